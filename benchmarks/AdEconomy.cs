@@ -67,7 +67,8 @@ static class AdEconomy
             GetDailyAdLimit(AdLocationIds.CityGift)
                 * giftRewards.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value));
 
-        var income = ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.CollectedIncomes).Where(income => Math.Abs(income.Level - level) <= 2)
+        var income = ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.CollectedIncomes)
+            .Where(income => Math.Abs(income.Level - level) <= 2)
             .Select(static income => (double)income.Coins).OrderDescending().Take(20).DefaultIfEmpty().Average();
         yield return new("collecting all income",
             GetDailyAdLimit(AdLocationIds.CollectAllIncome) * income * ((economy.GetCollectAllRange((int)income)?.adMultiplier ?? 1) - 1) / auctionProfit);
@@ -76,14 +77,16 @@ static class AdEconomy
             Energy: GetDailyAdLimit(AdLocationIds.AuctionEntryDiscount) * (step.EntryEnergy - step.Auction.GetCostEnergy(hasDiscount: true, economy)!.Value));
 
         // the trailer brings more items home, which the player would otherwise sell at a loss
-        yield return new("the trailer", GetDailyAdLimit(AdLocationIds.CarBucketRental) * (lostValue - lostValueWithTrailer) * -haul.normalProfit / auctionProfit);
+        yield return new("the trailer",
+            GetDailyAdLimit(AdLocationIds.CarBucketRental) * (lostValue - lostValueWithTrailer) * -haul.normalProfit / auctionProfit);
 
         yield return new("the sale of items left behind",
             GetDailyAdLimit(AdLocationIds.HaulSale) * lostValue * (haul.adProfit - haul.normalProfit) / auctionProfit);
 
         var broken = items.Where(static item => item.state == ItemState.BROKEN).Select(static item => (double)item.Kind.price).DefaultIfEmpty().Average();
         yield return new("the repair shop",
-            GetDailyAdLimit(AdLocationIds.BetterRepairChance) * broken * (repair.GetSuccessRate("ad")!.value - repair.GetSuccessRate("basic")!.value) / auctionProfit);
+            GetDailyAdLimit(AdLocationIds.BetterRepairChance) * broken * (repair.GetSuccessRate("ad")!.value - repair.GetSuccessRate("basic")!.value)
+                / auctionProfit);
 
         yield return new("the store", 0,
             Energy: GetDailyAdLimit("energy_ad") * Settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("energy_ad")!.rewards[0].value);

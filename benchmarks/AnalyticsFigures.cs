@@ -14,8 +14,9 @@ static class AnalyticsFigures
         new("analytics", "bytes that analytics allocate in 1,200 idle frames of the city", "B", 0, static () =>
         {
             // takes the lowest of several rounds, because code allocates less after the compiler has optimised it
-            var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.MeasureInCity(static town => MeasureWithAnalytics(town, MeasureIdleAllocation)),
-                Without: CityMenuFigures.MeasureInCity(MeasureIdleAllocation))).ToArray();
+            var rounds = Enumerable.Range(0, Rounds)
+                .Select(static _ => (With: CityMenuFigures.MeasureInCity(static town => MeasureWithAnalytics(town, MeasureIdleAllocation)),
+                    Without: CityMenuFigures.MeasureInCity(MeasureIdleAllocation))).ToArray();
             return rounds.Min(static round => round.With) - rounds.Min(static round => round.Without);
         }),
         new("analytics", "game time for the slowest analytics event, the end of an auction", "ms", 0.1,

@@ -8,8 +8,9 @@ sealed record AuctionAtLevel(SettingsAuctionData Auction, int Level)
     public int EntryEnergy => Auction.entrances[0].cost[0].price;
 
     /// <summary>Returns the auction for each level at which its prices change, beginning with the level that unlocks it.</summary>
-    public static IEnumerable<AuctionAtLevel> GetPriceLevels(SettingsAuctionData auction) => auction.defaultPoolSpawn.Where(static step => step.suggestPrice > 0)
-        .Select(step => new AuctionAtLevel(auction, step.minLevel)).Prepend(new(auction, Math.Max(1, auction.GetLevel())));
+    public static IEnumerable<AuctionAtLevel> GetPriceLevels(SettingsAuctionData auction) =>
+        auction.defaultPoolSpawn.Where(static step => step.suggestPrice > 0)
+            .Select(step => new AuctionAtLevel(auction, step.minLevel)).Prepend(new(auction, Math.Max(1, auction.GetLevel())));
 
     /// <summary>Returns the most expensive auction on the main road of the map that a player of this level can enter.</summary>
     public static AuctionAtLevel GetMostExpensiveOnRoad(Settings settings, int level) =>

@@ -13,7 +13,8 @@ static class AuctionEconomy
     /// unit.</summary>
     static readonly double[] blindBidLimits = [1.5, 2, 2.5, 3, 3.5, 4, 5, 6, 8, 10, double.PositiveInfinity];
 
-    sealed record AuctionResult(AuctionAtLevel Auction, double ValueFactor, double WonPercent, double LossPercent, double ProfitPercent, double BlindProfitPercent, double LegendaryPercent)
+    sealed record AuctionResult(AuctionAtLevel Auction, double ValueFactor, double WonPercent,
+        double LossPercent, double ProfitPercent, double BlindProfitPercent, double LegendaryPercent)
     {
         public bool IsLate => Auction.Level >= LateLevel;
     }
@@ -21,7 +22,8 @@ static class AuctionEconomy
     static readonly Lazy<AuctionResult[]> results = new(SimulateAllAuctions);
 
     /// <summary>The average profit of a sensible bidder in each auction, in coins.</summary>
-    public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits => results.Value.Select(static one => (one.Auction, one.ProfitPercent / 100 * one.Auction.SuggestedMoney));
+    public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits =>
+        results.Value.Select(static one => (one.Auction, one.ProfitPercent / 100 * one.Auction.SuggestedMoney));
 
     static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Auction.IsOnRoad);
 
@@ -37,7 +39,8 @@ static class AuctionEconomy
             static () => CoastResults.Max(static one => FigureRunner.GetDistanceFromRange(one.ProfitPercent, 20, 30))),
         new("economy", "profit without inspecting items, in % of a sensible bidder's", "%", 33,
             static () => CoastResults.Max(static one => 100 * one.BlindProfitPercent / one.ProfitPercent)),
-        new("economy", "auctions with a legendary item", "%", 33.4, static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.LegendaryPercent)),
+        new("economy", "auctions with a legendary item", "%", 33.4,
+            static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.LegendaryPercent)),
         new("economy", "auctions with a legendary item from level 42 on", "%", 50,
             static () => results.Value.Where(static one => one.IsLate).Max(static one => one.LegendaryPercent)),
     ];
@@ -49,7 +52,8 @@ static class AuctionEconomy
 
     /// <summary>Returns the coins that a sensible player of this level earns on the coast for each point of energy.</summary>
     public static double GetEarningsPerEnergy(Settings settings, int level) =>
-        AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level) / AuctionAtLevel.GetMostExpensiveOnRoad(settings, level).EntryEnergy;
+        AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level)
+        / AuctionAtLevel.GetMostExpensiveOnRoad(settings, level).EntryEnergy;
 
     static AuctionResult[] SimulateAllAuctions()
     {
@@ -87,7 +91,8 @@ static class AuctionEconomy
         return new(step, createdLots.Average(static lot => lot.units.Sum(GetUnitValue)) / step.SuggestedMoney,
             100.0 * won / units, 100.0 * lost / won, 100 * earned / LotCount / step.SuggestedMoney, 100 * blindProfit / LotCount / step.SuggestedMoney,
             100.0 * createdLots.Count(
-                lot => lot.units.Any(unit => unit.items.Exists(item => itemDatabase.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / LotCount);
+                lot => lot.units.Any(
+                    unit => unit.items.Exists(item => itemDatabase.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / LotCount);
     }
 
     static double GetUnitValue(AuctionUnitData unit) => unit.items.Sum(static item => item.price);

@@ -37,12 +37,13 @@ static class AuctionFigures
             static () => MeasureInAuction(hasWindow: true, static game => MeasureIdleAllocation(game, AuctionPages.Auction))),
         new("auction", "other auction types: slowest loading time", "ms", 2000,
             static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: false, game => game.RunUntilPage(one.Arrival).Taken, one.Place))),
-        new("auction", "other auction types: slowest frame time at low quality", "ms", 33.3, static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: true, game =>
-        {
-            game.RunUntilPage(one.Page);
-            game.RunSteps(SettlingSteps);
-            return FigureRunner.MeasureMedian(Frames, game.MeasureFrameTime);
-        }, one.Place))),
+        new("auction", "other auction types: slowest frame time at low quality", "ms", 33.3,
+            static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: true, game =>
+            {
+                game.RunUntilPage(one.Page);
+                game.RunSteps(SettlingSteps);
+                return FigureRunner.MeasureMedian(Frames, game.MeasureFrameTime);
+            }, one.Place))),
         new("auction", "other auction types: most bytes allocated in an idle frame", "B", 0,
             static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: true, game => MeasureIdleAllocation(game, one.Page), one.Place))),
         new("auction", "memory growth from the 2nd to the 20th auction", "MB", 6, static () => MeasureInAuction(hasWindow: false, static game =>

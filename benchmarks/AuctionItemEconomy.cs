@@ -10,7 +10,8 @@ static class AuctionItemEconomy
     /// <param name="DifferentItems">The number of different items in ten auctions.</param>
     /// <param name="OwnCategoryPercent">The percentage of items from the auction's own categories.</param>
     /// <param name="UsualCategoryPercent">The same percentage, if the items were drawn as in all other auctions.</param>
-    sealed record ItemVariety(AuctionAtLevel Auction, int DuplicateCount, double RepeatedPercent, double DifferentItems, double OwnCategoryPercent, double UsualCategoryPercent)
+    sealed record ItemVariety(AuctionAtLevel Auction, int DuplicateCount, double RepeatedPercent,
+        double DifferentItems, double OwnCategoryPercent, double UsualCategoryPercent)
     {
         /// <summary>True for levels far above the auction's own level. The auction then contains so many epic items that repetitions can't be
         /// avoided.</summary>
@@ -20,7 +21,8 @@ static class AuctionItemEconomy
     static readonly Lazy<ItemVariety[]> results = new(static () =>
     {
         var auctions = BenchmarkSettings.Settings.Get<DatabaseAuctionsScriptable>().auctions;
-        ItemVariety[] results = [.. auctions.Where(static auction => auction.IsOnRoad).SelectMany(AuctionAtLevel.GetPriceLevels).AsParallel().AsOrdered().Select(SimulateAuction)];
+        ItemVariety[] results = [.. auctions.Where(static auction => auction.IsOnRoad)
+            .SelectMany(AuctionAtLevel.GetPriceLevels).AsParallel().AsOrdered().Select(SimulateAuction)];
         Console.WriteLine($"{"stop",-12} {"level",5} {"again",6} {"kinds in ten",12} {"its own",8} {"else",5}");
         foreach (var one in results)
             Console.WriteLine($"{one.Auction.Auction.id,-12} {one.Auction.Level,5} {one.RepeatedPercent,5:0}% {one.DifferentItems,12:0} {one.OwnCategoryPercent,7:0}% {one.UsualCategoryPercent,4:0}%");

@@ -10,23 +10,27 @@ static class AuctionTypeEconomy
     const double BidLimitFactor = 0.85;
 
     /// <param name="ProfitPerEnergyFactor">The coins that the player earns for each point of energy, as a factor of the coast's at this level.</param>
-    /// <param name="CarelessProfitFraction">What a player earns who accepts every first price and guesses blindly, as a fraction of a sensible player's earnings.</param>
+    /// <param name="CarelessProfitFraction">What a player earns who accepts every first
+    /// price and guesses blindly, as a fraction of a sensible player's earnings.</param>
     /// <param name="OverpricedPercent">The percentage of storage units that are offered above their value.</param>
     /// <param name="SecondsUntilRivalBuys">How many seconds it takes on average until a falling price reaches the highest rival limit.</param>
-    sealed record AuctionTypeResult(AuctionAtLevel Auction, double AverageProfit, double ProfitPerEnergyFactor, double CarelessProfitFraction, double OverpricedPercent, double SecondsUntilRivalBuys);
+    sealed record AuctionTypeResult(AuctionAtLevel Auction, double AverageProfit, double ProfitPerEnergyFactor,
+        double CarelessProfitFraction, double OverpricedPercent, double SecondsUntilRivalBuys);
 
     static readonly Lazy<AuctionTypeResult[]> results = new(SimulateAllAuctions);
 
     public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits => results.Value.Select(static one => (one.Auction, one.AverageProfit));
 
-    static IEnumerable<AuctionTypeResult> GetResultsOfTypes(params GameplayType[] types) => results.Value.Where(one => types.Contains(one.Auction.Auction.gameplayType));
+    static IEnumerable<AuctionTypeResult> GetResultsOfTypes(params GameplayType[] types) =>
+        results.Value.Where(one => types.Contains(one.Auction.Auction.gameplayType));
 
     public static IEnumerable<Figure> All =>
     [
         new("economy", "special auctions' profit per energy: distance from 80 to 160 % of coast", "%", 0,
             static () => results.Value.Max(static one => FigureRunner.GetDistanceFromRange(100 * one.ProfitPerEnergyFactor, 80, 160))),
         new("economy", "profit of a careless player there, in % of a sensible one's", "%", 50,
-            static () => GetResultsOfTypes(GameplayType.GUESS_THE_PRICE, GameplayType.DUTCH, GameplayType.BID_OR_PASS).Max(static one => 100 * one.CarelessProfitFraction)),
+            static () => GetResultsOfTypes(GameplayType.GUESS_THE_PRICE, GameplayType.DUTCH, GameplayType.BID_OR_PASS)
+                .Max(static one => 100 * one.CarelessProfitFraction)),
         new("economy", "Bid or Pass offers above the unit's value: distance from 40 to 50 %", "%", 0,
             static () => GetResultsOfTypes(GameplayType.BID_OR_PASS).Max(static one => FigureRunner.GetDistanceFromRange(one.OverpricedPercent, 40, 50))),
         new("economy", "Dutch auction: time until a rival buys, distance from 15 to 25 s", "s", 0,

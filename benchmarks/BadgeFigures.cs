@@ -37,7 +37,8 @@ static class BadgeFigures
         new("badges", $"{progress} player: large badges for them", "", LargeBadgeSelector.MaxLargeBadges,
             () => MeasureInCity(static game => LargeBadgeSelector.Find(game.World)!.LargeBadgeCount, progress)),
         new("badges", $"{progress} player: small badges for them", "", BuildingCount, () =>
-            MeasureInCity(static game => Badges.Count(static badge => badge.notificationIsActive) - LargeBadgeSelector.Find(game.World)!.LargeBadgeCount, progress)),
+            MeasureInCity(static game => Badges.Count(static badge => badge.notificationIsActive)
+                - LargeBadgeSelector.Find(game.World)!.LargeBadgeCount, progress)),
     ];
 
     static double MeasureInCity(Func<BenchmarkGame, double> measure, SampleProgress progress = SampleProgress.Full) =>

@@ -11,7 +11,8 @@ static class BotPlayerFigures
     public static IEnumerable<Figure> All =>
     [
         new("world", "finding the hundred richest players", "ms", 5, static () =>
-            MeasureAction(static (settings, day) => settings.Bots.FindRichestBots(100, now.AddDays(day)).Sum(one => one.GetProfile(now).networth.GetTotalNetWorth()))),
+            MeasureAction(static (settings, day) => settings.Bots.FindRichestBots(100, now.AddDays(day))
+                .Sum(one => one.GetProfile(now).networth.GetTotalNetWorth()))),
         new("world", "creating the city of a made-up player", "ms", 10, static () => MeasureAction(static (settings, day) => new CityVisitFactory(settings)
             .CreateVisit(settings.Bots.PickRandomBots(1, 30..40, null, new(day), now)[0], now).networth)),
     ];

@@ -9,26 +9,28 @@ static class EngineFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("town", "city of 2,000 objects: frame time of the engine without drawing", "ms", 1, static () => MeasureInCity(null, static (world, _) => MeasureMilliseconds(() =>
-        {
-            world.Step();
-            PrepareFrame(world);
-        }))),
-        new("town", "time of a whole frame, compared with drawing alone", "x", 1.1, static () => MeasureInCity(FigureRunner.OpenWindow(), static (world, device) =>
-        {
-            var engineTime = MeasureMilliseconds(() =>
+        new("town", "city of 2,000 objects: frame time of the engine without drawing", "ms", 1,
+            static () => MeasureInCity(null, static (world, _) => MeasureMilliseconds(() =>
             {
                 world.Step();
                 PrepareFrame(world);
-            });
-            var preparationTime = MeasureMilliseconds(() => PrepareFrame(world));
-            var drawingTime = MeasureMilliseconds(() =>
+            }))),
+        new("town", "time of a whole frame, compared with drawing alone", "x", 1.1,
+            static () => MeasureInCity(FigureRunner.OpenWindow(), static (world, device) =>
             {
-                device!.BeginFrame();
-                world.Cameras.Draw(device);
-            }, beforeEachRound: device!.EndFrame);
-            return (engineTime - preparationTime + drawingTime) / (drawingTime - preparationTime);
-        })),
+                var engineTime = MeasureMilliseconds(() =>
+                {
+                    world.Step();
+                    PrepareFrame(world);
+                });
+                var preparationTime = MeasureMilliseconds(() => PrepareFrame(world));
+                var drawingTime = MeasureMilliseconds(() =>
+                {
+                    device!.BeginFrame();
+                    world.Cameras.Draw(device);
+                }, beforeEachRound: device!.EndFrame);
+                return (engineTime - preparationTime + drawingTime) / (drawingTime - preparationTime);
+            })),
         new("town", "bytes allocated in a frame of the city", "B", 0,
             static () => MeasureInCity(FigureRunner.OpenWindow(), static (world, device) => FigureRunner.MeasureAllocation(Frames, frames =>
             {

@@ -19,7 +19,8 @@ static class EventFigures
             () => MeasureWithListener(eventManager => FigureRunner.MeasureAllocation(1, _ => MeasureEvents(eventManager, 10_000)))),
     ];
 
-    static double MeasureEvents() => MeasureWithListener(eventManager => FigureRunner.MeasureNanoseconds(1_000_000, calls => MeasureEvents(eventManager, calls)));
+    static double MeasureEvents() =>
+        MeasureWithListener(eventManager => FigureRunner.MeasureNanoseconds(1_000_000, calls => MeasureEvents(eventManager, calls)));
 
     static void MeasureEvents(EventManager eventManager, int calls)
     {

@@ -13,12 +13,14 @@ static class GalleryFigures
         new("gallery", "loading a gallery with six full rooms", "ms", 500, static () => FigureRunner.MeasureMedian(3, MeasureLoading)),
         new("gallery", "frame time with all price labels", "ms", 33, static () => OpenGallery(static gallery => gallery.MeasureFrameTime())),
         new("gallery", "frame time while an item is dragged", "ms", 33, MeasureDragging),
-        new("gallery", "bytes allocated in an idle frame", "B", 0, static () => OpenGallery(static gallery => FigureRunner.MeasureMedian(Frames, gallery.MeasureFrameAllocation))),
-        new("gallery", "longest step on the way to the next room", "ms", 16, static () => FigureRunner.MeasureMedian(3, static () => OpenGallery(static gallery =>
-        {
-            gallery.View.GoToNextRoom();
-            return Enumerable.Range(0, Frames).Max(_ => gallery.MeasureStep());
-        }))),
+        new("gallery", "bytes allocated in an idle frame", "B", 0,
+            static () => OpenGallery(static gallery => FigureRunner.MeasureMedian(Frames, gallery.MeasureFrameAllocation))),
+        new("gallery", "longest step on the way to the next room", "ms", 16,
+            static () => FigureRunner.MeasureMedian(3, static () => OpenGallery(static gallery =>
+            {
+                gallery.View.GoToNextRoom();
+                return Enumerable.Range(0, Frames).Max(_ => gallery.MeasureStep());
+            }))),
         new("gallery", "opening the room of a collection", "ms", 1000, static () => FigureRunner.MeasureMedian(3, MeasureOpeningCollection)),
     ];
 

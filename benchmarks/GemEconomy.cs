@@ -34,13 +34,15 @@ static class GemEconomy
                     Settings.Economy.GetCollectAllRange(income.Coins) is { } range ? income.Coins * (range.hcMultiplier - 1.0) / range.hcPrice : 0)
                 .OrderDescending().Take(20).DefaultIfEmpty().Average()),
             ("a second appraisal",
-                Average(static item => item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, GetSecondAppraisalGain) / college.rerollCostIncrement),
+                Average(static item => item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, GetSecondAppraisalGain)
+                    / college.rerollCostIncrement),
             ("keeping a broken item", Average(static item => item.state == ItemState.BROKEN, static item => item.price) / repair.taxToCollect),
             ("a sure repair", Average(static item => item.state == ItemState.BROKEN,
                 item => (gems.value - coins.value) * item.Kind.price + coins.GetPrice(item)) / gems.price),
         ];
         var auctionProfit = AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), level);
-        Console.WriteLine($"level {level,2}: a gem is worth {string.Join(", ", uses.Select(use => $"{use.Gain:0} ({use.Gain / auctionProfit:0.00} A) for {use.Use}"))}");
+        Console.WriteLine(
+            $"level {level,2}: a gem is worth {string.Join(", ", uses.Select(use => $"{use.Gain:0} ({use.Gain / auctionProfit:0.00} A) for {use.Use}"))}");
         return uses.Max(static use => use.Gain) / auctionProfit;
 
         double Average(Func<RuntimeItemData, bool> needsIt, Func<RuntimeItemData, double> getGain) =>

@@ -23,7 +23,8 @@ static class GoalEconomy
         new("economy", "gems from a day's tasks: distance from 9 to 11", "", 0,
             static () => days.Value.Max(static day => FigureRunner.GetDistanceFromRange(day.Gems, 9, 11))),
         new("economy", "experience from a day's tasks, in auctions", "", 2, static () => days.Value.Max(GetExperienceInAuctions)),
-        new("economy", "auctions that a player needs for the second reward box of a day", "", 4, static () => GetAuctionsForSecondBox(static level => level < LateLevel)),
+        new("economy", "auctions that a player needs for the second reward box of a day", "", 4,
+            static () => GetAuctionsForSecondBox(static level => level < LateLevel)),
         new("economy", "auctions for the second reward box from level 25 on", "", 6, static () => GetAuctionsForSecondBox(static level => level >= LateLevel)),
         new("economy", "missions that new players don't complete in the first hour, of eight", "", 0,
             static () => ProgressFigures.FirstHours.Value.Average(static player => ExpectedMissions - player.GetState<GoalProgressLog>().MissionCount)),
@@ -48,7 +49,8 @@ static class GoalEconomy
         double Sum(string currency) => seasonRewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.values.Average());
     }
 
-    static IEnumerable<SecondBoxResult> SecondBoxes => ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.GetState<GoalProgressLog>().SecondBoxes);
+    static IEnumerable<SecondBoxResult> SecondBoxes =>
+        ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.GetState<GoalProgressLog>().SecondBoxes);
 
     /// <summary>Returns the experience of a day, measured in the experience of one auction. Compares it with simulated players of about the same level who
     /// opened the second box of a day.</summary>
@@ -58,5 +60,6 @@ static class GoalEconomy
         return day.Experience / SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= maxDifference).Average(static box => box.AuctionExperience);
     }
 
-    static double GetAuctionsForSecondBox(Func<int, bool> includesLevel) => SecondBoxes.Where(box => includesLevel(box.Level)).Average(static box => box.Auctions);
+    static double GetAuctionsForSecondBox(Func<int, bool> includesLevel) =>
+        SecondBoxes.Where(box => includesLevel(box.Level)).Average(static box => box.Auctions);
 }

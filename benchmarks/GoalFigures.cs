@@ -48,19 +48,20 @@ static class GoalFigures
     ];
 
     /// <summary>Runs a city whose player has goals of all types, which the server's code has created.</summary>
-    static double MeasureInCity(Func<CityMenuFigures.BenchmarkCity, double> measure) => CityMenuFigures.MeasureInCity(city => MeasureWithPlayer((serverPlayer, _) =>
-    {
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        var (mission, serverMission) = (player.playerMission, serverPlayer.GetReadOnly<PlayerMissionData>());
-        (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params, mission.goal, mission.status) =
-            (serverMission.chapterOrder, serverMission.missionOrder, serverMission.type, serverMission.@params, serverMission.goal, serverMission.status);
-        var (today, serverTasks) = (player.playerDailyTasks, serverPlayer.GetReadOnly<PlayerDailyTasksData>());
-        (today.tasks, today.rewardTierBoxes, today.validUntil) = (serverTasks.tasks, serverTasks.rewardTierBoxes, serverTasks.validUntil);
-        var (season, serverSeason) = (player.playerTasks.season, serverPlayer.GetReadOnly<PlayerTaskData>().season);
-        (season.tasks, season.validUntil) = (serverSeason.tasks, serverSeason.validUntil);
-        player.playerAuctionsBigTasks.info = serverPlayer.GetReadOnly<PlayerAuctionsBigTasksData>().info;
-        return measure(city);
-    }));
+    static double MeasureInCity(Func<CityMenuFigures.BenchmarkCity, double> measure) =>
+        CityMenuFigures.MeasureInCity(city => MeasureWithPlayer((serverPlayer, _) =>
+        {
+            var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+            var (mission, serverMission) = (player.playerMission, serverPlayer.GetReadOnly<PlayerMissionData>());
+            (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params, mission.goal, mission.status) =
+                (serverMission.chapterOrder, serverMission.missionOrder, serverMission.type, serverMission.@params, serverMission.goal, serverMission.status);
+            var (today, serverTasks) = (player.playerDailyTasks, serverPlayer.GetReadOnly<PlayerDailyTasksData>());
+            (today.tasks, today.rewardTierBoxes, today.validUntil) = (serverTasks.tasks, serverTasks.rewardTierBoxes, serverTasks.validUntil);
+            var (season, serverSeason) = (player.playerTasks.season, serverPlayer.GetReadOnly<PlayerTaskData>().season);
+            (season.tasks, season.validUntil) = (serverSeason.tasks, serverSeason.validUntil);
+            player.playerAuctionsBigTasks.info = serverPlayer.GetReadOnly<PlayerAuctionsBigTasksData>().info;
+            return measure(city);
+        }));
 
     static double MeasureWithPlayer(Func<Player, DateTime, double> measure)
     {

@@ -14,11 +14,12 @@ static class GuideFigures
     [
         new("guide", "bytes allocated in an idle frame of the city, with all tutorials open", "B", 0,
             static () => MeasureWithAllTutorials(static game => game.MeasureAllocation())),
-        new("guide", "  time to check all tutorials", "ms", 0.05, static () => MeasureWithAllTutorials(static _ => BenchmarkGame.MeasureFrameTime(20, static () =>
-        {
-            for (var look = 0; look < CheckCount; look++)
-                TutorialController.HasNextTutorial();
-        }) / CheckCount)),
+        new("guide", "  time to check all tutorials", "ms", 0.05,
+            static () => MeasureWithAllTutorials(static _ => BenchmarkGame.MeasureFrameTime(20, static () =>
+            {
+                for (var look = 0; look < CheckCount; look++)
+                    TutorialController.HasNextTutorial();
+            }) / CheckCount)),
         new("guide", "frame time while the city is dragged under the pointing hand", "ms", 28, static () => MeasureWithAllTutorials(static game =>
         {
             var storage = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.DEPOSIT)!;

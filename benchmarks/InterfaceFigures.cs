@@ -27,7 +27,8 @@ static class InterfaceFigures
         new("interface", $"opening a page of {CardCount} cards for the first time", "ms", 50, MeasureFirstOpening),
         new("interface", "longest frame while a page of the kit opens for the second time", "ms", 1000f / GameTime.StepsPerSecond, MeasureSecondOpening),
         new("interface", "longest step while a hundred rewards are animated at once", "ms", 16, MeasureRewardAnimations),
-        new("interface", $"time that {PageCount} registered pages add to loading the city", "ms", 20, static () => MeasureLoadingPages(PageCount) - MeasureLoadingPages(0)),
+        new("interface", $"time that {PageCount} registered pages add to loading the city", "ms", 20,
+            static () => MeasureLoadingPages(PageCount) - MeasureLoadingPages(0)),
         new("interface", "time from process start to the first frame", "ms", 2000, MeasureFirstFrame),
         new("interface", "time from process start to a picture of the city, with the server", "ms", 8000, MeasureCityPicture),
     ];
@@ -204,7 +205,8 @@ static class InterfaceFigures
     static double MeasureCityPicture() => MeasureMilliseconds(static () =>
     {
         var picture = Path.GetTempFileName();
-        using var game = Process.Start(new ProcessStartInfo(GameExecutablePath, ["--player", "middle", "--picture", picture]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(
+            new ProcessStartInfo(GameExecutablePath, ["--player", "middle", "--picture", picture]) { RedirectStandardOutput = true })!;
         game.StandardOutput.ReadToEnd();
         game.WaitForExit();
         var isThere = new FileInfo(picture).Length > 0;

@@ -17,7 +17,8 @@ static class LeagueEconomy
             static () => ProgressFigures.FirstHours.Value.Max(static simulation => simulation.Player.Status.highestLevelNetworth - 1)),
         new("economy", "sensible bidder's league position: distance from 5 to 22", "", 0,
             static () => results.Value.Max(static one => FigureRunner.GetDistanceFromRange(one.AveragePosition, 5, 22))),
-        new("economy", "loss in an average league week, in profits of average auctions", "", 0, static () => results.Value.Max(static one => -one.WeeklyProfit)),
+        new("economy", "loss in an average league week, in profits of average auctions", "", 0,
+            static () => results.Value.Max(static one => -one.WeeklyProfit)),
         new("economy", "loss in the worst league week, in daily earnings", "", 1, static () => results.Value.Max(static one => one.WorstLoss)),
     ];
 
@@ -48,7 +49,8 @@ static class LeagueEconomy
         {
             var group = player.SharedRecords.Find<LeagueGroupRecord>(matchmaker.JoinGroup(player, week,
                 week.GetRules(settings).GetDivisionByOrder(divisionOrder)!, week.Start))!;
-            var score = GetBestWeeklyScore(settings, matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount, level, 7 * auctionsPerDay, player.Random);
+            var score = GetBestWeeklyScore(settings,
+                matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount, level, 7 * auctionsPerDay, player.Random);
             var position = 1 + group.GetRanking(group.end).Count(one => one.Member.id != player.Id && one.Score > score);
             var rewards = group.Division.GetRewardPerPosition(position).ToLookup(static prize => prize.GetRewardSubType(), static prize => prize.value);
             var coins = rewards[CurrencyType.SC].Sum() - group.Division.registerCostSc;
@@ -62,7 +64,8 @@ static class LeagueEconomy
         folder.Delete(recursive: true);
         var settledResults = weeklyResults.Skip(WeeksToSettle).ToArray();
         return new(settledResults.Average(static one => one.AveragePosition),
-            settledResults.Average(static one => one.Division), settledResults.Average(static one => one.WeeklyProfit), weeklyResults.Max(static one => one.WorstLoss));
+            settledResults.Average(static one => one.Division),
+            settledResults.Average(static one => one.WeeklyProfit), weeklyResults.Max(static one => one.WorstLoss));
     }
 
     /// <summary>Returns the score of the best items that the player wins in a week.</summary>

@@ -37,5 +37,6 @@ static class MapPlayerActions
 
     static bool BuyNextPin(SimulatedPlayer simulation) =>
         GetOpenAuctions(simulation).FirstOrDefault(one => !IsUnlocked(simulation, one.Pin)).Pin is { unlockCost: { } cost } pin
-        && simulation.CanAfford([cost]) && simulation.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, ActionMinutes, $"opens {pin.id}");
+        && simulation.CanAfford([cost])
+        && simulation.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, ActionMinutes, $"opens {pin.id}");
 }

@@ -9,22 +9,24 @@ static class OfferFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("offers", "time until an ad is shown", "ms", 500, static () => FigureRunner.MeasureMedian(3, static () => CityMenuFigures.MeasureInCity(static city =>
-        {
-            var ad = ShowAd();
-            var sum = 0.0;
-            do
-                sum += city.MeasureFrameTime();
-            while (city.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
-            return sum;
-        }))),
-        new("offers", "frame time of an ad over an auction, at low quality", "ms", 28, static () => AuctionFigures.MeasureInAuction(hasWindow: true, static game =>
-        {
-            game.RunUntilPage(AuctionPages.Auction);
-            ShowAd();
-            game.RunSteps(Frames);
-            return FigureRunner.MeasureMedian(Frames / 8, game.MeasureFrameTime);
-        })),
+        new("offers", "time until an ad is shown", "ms", 500,
+            static () => FigureRunner.MeasureMedian(3, static () => CityMenuFigures.MeasureInCity(static city =>
+            {
+                var ad = ShowAd();
+                var sum = 0.0;
+                do
+                    sum += city.MeasureFrameTime();
+                while (city.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
+                return sum;
+            }))),
+        new("offers", "frame time of an ad over an auction, at low quality", "ms", 28,
+            static () => AuctionFigures.MeasureInAuction(hasWindow: true, static game =>
+            {
+                game.RunUntilPage(AuctionPages.Auction);
+                ShowAd();
+                game.RunSteps(Frames);
+                return FigureRunner.MeasureMedian(Frames / 8, game.MeasureFrameTime);
+            })),
         new("offers", "bytes allocated in an idle frame with piggy bank and gift", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
             DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank =

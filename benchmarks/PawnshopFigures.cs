@@ -22,7 +22,8 @@ static class PawnshopFigures
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
         new("pawnshop", "processor time of such a frame, on all cores", "ms", 133,
             static () => MeasureInPawnshop(static frame => FigureRunner.MeasureProcessorTime(Frames, frame))),
-        new("pawnshop", "bytes allocated in an idle frame", "B", 0, static () => MeasureInPawnshop(static frame => FigureRunner.MeasureFrameAllocation(Frames, frame))),
+        new("pawnshop", "bytes allocated in an idle frame", "B", 0,
+            static () => MeasureInPawnshop(static frame => FigureRunner.MeasureFrameAllocation(Frames, frame))),
     ];
 
     /// <param name="measure">Receives an action that runs a whole frame. If this is null, the method returns the milliseconds that it took to open the
@@ -32,7 +33,8 @@ static class PawnshopFigures
         using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
-        InProcessServer.GetOrCreate(world).FixedResponses[EndpointType.GetPawnshopInfo] = GameJson.Serialize(new GetPawnshopResponse { playerPawnshop = CreateFullPawnshop() });
+        InProcessServer.GetOrCreate(world).FixedResponses[EndpointType.GetPawnshopInfo] =
+            GameJson.Serialize(new GetPawnshopResponse { playerPawnshop = CreateFullPawnshop() });
         world.Step();
         var start = Stopwatch.GetTimestamp();
         StandaloneScenes.OpenInterior(world, BuildingType.PAWNSHOP);

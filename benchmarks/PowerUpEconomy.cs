@@ -85,7 +85,8 @@ static class PowerUpEconomy
         var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(3));
         var (rules, variation) = (Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data,
             Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
-        AuctionUnitData[] units = [.. Enumerable.Range(0, LotCount).SelectMany(_ => lotFactory.CreateLot(step.Auction, step.Level, random, DateTime.UnixEpoch).units)];
+        AuctionUnitData[] units =
+            [.. Enumerable.Range(0, LotCount).SelectMany(_ => lotFactory.CreateLot(step.Auction, step.Level, random, DateTime.UnixEpoch).units)];
         return GetProfitPerGem("wallet",
             GetBestProfit(unit => GetAverageEstimate(unit.bids.Values.Max(), variation, random)) - GetBestProfit(static unit => unit.initialValue), step.Level);
 
@@ -122,6 +123,7 @@ static class PowerUpEconomy
         var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(5));
         return Settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
             price * Settings.Economy.GetCoinsPerGem(auction.GetLevel()) / Enumerable.Range(0, LotCount)
-                .SelectMany(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
+                .SelectMany(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units)
+                .Average(static unit => unit.items[0].price));
     }
 }

@@ -17,7 +17,8 @@ static class ProgressFigures
         return hours;
     });
 
-    static readonly Lazy<SimulatedPlayer[]> eagerPlayers = new(static () => SimulatePlayers("eager", eagerHabits)), casualPlayers = new(static () => SimulatePlayers("casual", casualHabits));
+    static readonly Lazy<SimulatedPlayer[]> eagerPlayers = new(static () => SimulatePlayers("eager", eagerHabits)),
+        casualPlayers = new(static () => SimulatePlayers("casual", casualHabits));
 
     public static IEnumerable<Figure> All =>
     [
@@ -26,28 +27,32 @@ static class ProgressFigures
         new("economy", "new player: time from the end of the tutorial to the first income", "min", 10,
             static () => FirstHours.Value.Average(static player => player.GetFirstMinute(CityPlayerActions.IncomeEntry) - SimulatedPlayer.TutorialMinutes)),
         new("economy", "new player: time from the tutorial to the first own building", "min", 5,
-            static () => FirstHours.Value.Average(static player => player.GetFirstMinute(CityPlayerActions.OwnBuildingEntry) - SimulatedPlayer.TutorialMinutes)),
+            static () => FirstHours.Value.Average(static player =>
+                player.GetFirstMinute(CityPlayerActions.OwnBuildingEntry) - SimulatedPlayer.TutorialMinutes)),
         new("economy", "new player: longest time without anything new in the first hour", "min", 12,
             static () => FirstHours.Value.Average(static player => player.LongestWaitMinutes)),
         new("economy", "new player: level after the first hour, distance from 10", "", 2,
             static () => Math.Abs(FirstHours.Value.Average(static player => player.LevelAfterFirstHour) - 10)),
         new("economy", "eager player: level after 1 h, 1, 7, 30 days, off 11, 19, 35, 52", "", 2,
             static () => GetMaxLevelDistance(eagerPlayers.Value, 11, 19, 35, 52)),
-        new("economy", "casual player: level after 1 h, 1, 7, 30 days, off 11, 14, 22, 36", "", 2, static () => GetMaxLevelDistance(casualPlayers.Value, 11, 14, 22, 36)),
+        new("economy", "casual player: level after 1 h, 1, 7, 30 days, off 11, 14, 22, 36", "", 2,
+            static () => GetMaxLevelDistance(casualPlayers.Value, 11, 14, 22, 36)),
         new("economy", "eager player: missing upgrades on day 30, of those up to level 40", "", 5,
             static () => eagerPlayers.Value.Average(static player => player.Days[DaysPerMonth - 1].MissingUpgrades)),
-        new("economy", "both players: longest time without anything new", "days", 3, static () => EagerAndCasualPlayers.Max(static player => player.LongestWaitDays)),
+        new("economy", "both players: longest time without anything new", "days", 3,
+            static () => EagerAndCasualPlayers.Max(static player => player.LongestWaitDays)),
         new("economy", "both players: most coins left after a visit, in average auctions", "", 40,
             static () => EagerAndCasualPlayers.Max(static player => player.MaxCoinsLeft)),
     ];
 
     public static IEnumerable<SimulatedPlayer> EagerAndCasualPlayers => eagerPlayers.Value.Concat(casualPlayers.Value);
 
-    static double GetMaxLevelDistance(SimulatedPlayer[] players, double levelAfterHour, double levelAfterDay, double levelAfterWeek, double levelAfterMonth) => new[]
-    {
-        players.Average(static player => player.LevelAfterFirstHour) - levelAfterHour,
-        GetAverageLevel(players, 1) - levelAfterDay, GetAverageLevel(players, 7) - levelAfterWeek, GetAverageLevel(players, DaysPerMonth) - levelAfterMonth,
-    }.Max(Math.Abs);
+    static double GetMaxLevelDistance(SimulatedPlayer[] players, double levelAfterHour,
+        double levelAfterDay, double levelAfterWeek, double levelAfterMonth) => new[]
+        {
+            players.Average(static player => player.LevelAfterFirstHour) - levelAfterHour,
+            GetAverageLevel(players, 1) - levelAfterDay, GetAverageLevel(players, 7) - levelAfterWeek, GetAverageLevel(players, DaysPerMonth) - levelAfterMonth,
+        }.Max(Math.Abs);
 
     static double GetAverageLevel(SimulatedPlayer[] players, int day) => players.Average(player => player.Days[Math.Min(day, player.Days.Count) - 1].Level);
 

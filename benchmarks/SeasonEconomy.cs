@@ -24,7 +24,8 @@ static class SeasonEconomy
         new("economy", "daily rare materials from gifts and season rewards", "", 2, static () => GetDailyAmount(rareMaterials)),
         new("economy", "days to the last season level, all tasks: distance from 38 to 45", "", 0,
             static () => FigureRunner.GetDistanceFromRange(GetDaysToLastLevel(2 * EasyPoints + 2 * MediumPoints + HardPoints), 38, 45)),
-        new("economy", "days to the last season level, with three tasks a day", "", 59, static () => GetDaysToLastLevel(EasyPoints + MediumPoints + HardPoints)),
+        new("economy", "days to the last season level, with three tasks a day", "", 59,
+            static () => GetDaysToLastLevel(EasyPoints + MediumPoints + HardPoints)),
         new("economy", "auctions until a sensible bidder has all relics of a season", "", 10, GetAuctionsToFindRelics),
     ];
 
@@ -43,7 +44,8 @@ static class SeasonEconomy
                 .Sum(static reward => (double)reward.value);
     }
 
-    static double GetDaysToLastLevel(int pointsADay) => Math.Ceiling((Season.maxPoints - Season.relicItems.Sum(static relic => relic.points)) / (double)pointsADay);
+    static double GetDaysToLastLevel(int pointsADay) =>
+        Math.Ceiling((Season.maxPoints - Season.relicItems.Sum(static relic => relic.points)) / (double)pointsADay);
 
     static double GetAuctionsToFindRelics()
     {

@@ -23,7 +23,8 @@ static class TaskEconomy
             .Select(static group => group.MaxBy(static one => one.Auctions)!)
             .OrderBy(static one => one.Difficulty)
             .ThenByDescending(static one => one.Auctions))
-            Console.WriteLine($"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.Subject,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
+            Console.WriteLine(
+                $"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.Subject,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
         return all;
     });
 

@@ -42,7 +42,8 @@ static class TradingEconomy
         new("economy", "daily profit of the best bargainer, in average auctions", "", 0.25, static () => results.Value.Max(static one => one.BargainProfit)),
         new("economy", "value of a swapped item: distance from 70 to 90 % of the given one", "%", 0,
             static () => swapReturnPercents.Value.Max(static share => FigureRunner.GetDistanceFromRange(share, 70, 90))),
-        new("economy", "auctions with a scout until the last item of a collection is found", "", 2.5, static () => MeasureWithPlayer(50, CountAuctionsToLastItem)),
+        new("economy", "auctions with a scout until the last item of a collection is found", "", 2.5,
+            static () => MeasureWithPlayer(50, CountAuctionsToLastItem)),
     ];
 
     /// <summary>Returns the daily profit from flea market stalls for a player who pays the full price, measured in profits of average auctions.</summary>

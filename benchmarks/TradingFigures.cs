@@ -15,20 +15,22 @@ static class TradingFigures
     [
         .. places.Select(static place => new Figure("trading", $"opening {place}", "ms", 500,
             () => FigureRunner.MeasureMedian(3, () => MeasureInBuilding(place, null)))),
-        new("trading", "longest frame while walking along the flea market", "ms", 33.3, static () => MeasureInBuilding(BuildingType.FLEAMARKET, static (world, frame) =>
-        {
-            var menu = world.Scenes.Find<FleaMarketBuildingMenu>()!;
-            menu.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
-            return MeasureTypicalFrameTime(frame, _ => menu.SelectNextStall(1));
-        })),
-        new("trading", "longest frame while 30 offers scroll in the market", "ms", 33.3, static () => MeasureInBuilding(BuildingType.GLOBALMARKET, static (world, frame) =>
-        {
-            world.Scenes.Find<GlobalMarketBuildingMenu>()!.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS);
-            for (var step = 0; step < 120; step++)
-                frame();
-            var list = world.Scenes.FindAll<GlobalMarketNegotiationsGridScroll>()[0].Object.Get<Scroller>()!;
-            return MeasureTypicalFrameTime(frame, step => list.Position = step % 30 / 10f);
-        })),
+        new("trading", "longest frame while walking along the flea market", "ms", 33.3,
+            static () => MeasureInBuilding(BuildingType.FLEAMARKET, static (world, frame) =>
+            {
+                var menu = world.Scenes.Find<FleaMarketBuildingMenu>()!;
+                menu.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
+                return MeasureTypicalFrameTime(frame, _ => menu.SelectNextStall(1));
+            })),
+        new("trading", "longest frame while 30 offers scroll in the market", "ms", 33.3,
+            static () => MeasureInBuilding(BuildingType.GLOBALMARKET, static (world, frame) =>
+            {
+                world.Scenes.Find<GlobalMarketBuildingMenu>()!.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS);
+                for (var step = 0; step < 120; step++)
+                    frame();
+                var list = world.Scenes.FindAll<GlobalMarketNegotiationsGridScroll>()[0].Object.Get<Scroller>()!;
+                return MeasureTypicalFrameTime(frame, step => list.Position = step % 30 / 10f);
+            })),
         // measures processor time and allocations, because they hardly depend on other programs
         .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, on all cores", "ms", 133,
             () => MeasureInBuilding(place, static (_, frame) => FigureRunner.MeasureProcessorTime(Frames, frame)))),

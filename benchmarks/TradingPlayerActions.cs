@@ -27,7 +27,8 @@ static class TradingPlayerActions
     }
 
     static bool OpenFreeBin(SimulatedPlayer simulation) =>
-        simulation.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null && simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.DUMPSTER, simulation.Now)
+        simulation.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null
+        && simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.DUMPSTER, simulation.Now)
         && simulation.SendRequest(EndpointType.GetPlayerDumpster, null, []) is not null
         && simulation.TryRequest(EndpointType.PostCollectDumpsterReward,
             new SearchDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE }, VisitMinutes);

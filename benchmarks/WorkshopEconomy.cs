@@ -24,13 +24,15 @@ static class WorkshopEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "item types that aren't worth cleaning", "kinds", 0, static () => ItemTypes.Count(static kind => GetCleaningProfit(settings.Value, kind) <= 0)),
+        new("economy", "item types that aren't worth cleaning", "kinds", 0,
+            static () => ItemTypes.Count(static kind => GetCleaningProfit(settings.Value, kind) <= 0)),
         new("economy", "item types from UNCOMMON on that aren't worth repairing for coins", "kinds", 0,
             static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.UNCOMMON && GetRepairProfit(settings.Value, kind, "coins") <= 0)),
         new("economy", "item types from RARE on that aren't worth repairing for free", "kinds", 0,
             static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.RARE && GetRepairProfit(settings.Value, kind, "basic") <= 0)),
         new("economy", "item types from EPIC on for which an ad is no better than coins", "kinds", 0, static () =>
-            ItemTypes.Count(static kind => kind.rarity >= Rarity.EPIC && GetRepairProfit(settings.Value, kind, "ad") <= GetRepairProfit(settings.Value, kind, "coins"))),
+            ItemTypes.Count(static kind => kind.rarity >= Rarity.EPIC
+                && GetRepairProfit(settings.Value, kind, "ad") <= GetRepairProfit(settings.Value, kind, "coins"))),
         new("economy", "value added by an appraisal: distance from 17, 31 and 45 %", "%", 1,
             static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }
                 .Max(static goal => Math.Abs(100 * GetAppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
@@ -41,7 +43,8 @@ static class WorkshopEconomy
             .Max(static frame => GetDistancePercent(GetPrice(frame.goldItemId!) / GetPrice(frame.newItemId)))),
         new("economy", "parts of a dismantled frame: missing to half of its price", "%", 0,
             static () => Math.Max(0, 50 - 100 * Frames.Min(static frame => GetDismantledPartsValue(frame) / GetPrice(frame.id)))),
-        new("economy", "auctions of levels 5 to 8 with items to appraise: missing to 1/3", "%", 0, static () => Math.Max(0, 100 / 3.0 - GetAppraisableLotPercent())),
+        new("economy", "auctions of levels 5 to 8 with items to appraise: missing to 1/3", "%", 0,
+            static () => Math.Max(0, 100 / 3.0 - GetAppraisableLotPercent())),
         new("economy", "profit added by cleaning and repairing: missing to 10 %", "%", 0, static () => Math.Max(0, 10 - GetWorkshopProfitPercent())),
     ];
 
@@ -85,7 +88,8 @@ static class WorkshopEconomy
     /// <summary>Returns the cost of a vehicle in coins. The frame counts with its full price. The parts count with the average condition in which barns contain
     /// them.</summary>
     static double GetVehicleCost(Settings settings, FrameItemData frame) =>
-        GetPrice(frame.id) + frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId)) * GetConditionFactor(settings) + GetAssemblyCost(settings);
+        GetPrice(frame.id) + frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId)) * GetConditionFactor(settings)
+        + GetAssemblyCost(settings);
 
     static double GetConditionFactor(Settings settings)
     {
@@ -100,7 +104,8 @@ static class WorkshopEconomy
 
     /// <summary>Returns the cost of starting to build a vehicle, in coins.</summary>
     static double GetAssemblyCost(Settings settings) =>
-        settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * ToolValue);
+        settings.Get<SettingsAssembleScriptable>().Data.finalCost
+            .Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * ToolValue);
 
     /// <summary>Returns the average value of the parts that a player gets from a dismantled frame.</summary>
     static double GetDismantledPartsValue(FrameItemData frame) =>
@@ -117,7 +122,8 @@ static class WorkshopEconomy
             .Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnRoad && one.GetLevel() >= FirstLevel))
         {
             var random = new Random(12);
-            var createdLots = Enumerable.Range(0, LotCount).Select(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch)).ToArray();
+            var createdLots = Enumerable.Range(0, LotCount)
+                .Select(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch)).ToArray();
             var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
             var (earned, added) = (0.0, 0.0);
             foreach (var lot in createdLots)
@@ -176,7 +182,8 @@ static class WorkshopEconomy
             var price = kinds.Average(static kind => kind.Data.price);
             double Found(ItemState state) => kinds.Average(kind => GetPriceInState(settings, kind.Data, state));
             Print("laundry", Found(ItemState.DIRTY), price,
-                kinds.Average(kind => price - Found(ItemState.DIRTY) - GetCleaningProfit(settings, kind.Data)), cleaning.GetCleaningTimeByRarity(kinds.Key) / 60);
+                kinds.Average(kind => price - Found(ItemState.DIRTY) - GetCleaningProfit(settings, kind.Data)),
+                cleaning.GetCleaningTimeByRarity(kinds.Key) / 60);
             foreach (var chance in (string[])["basic", "coins"])
             {
                 var gain = kinds.Average(kind => GetRepairProfit(settings, kind.Data, chance));

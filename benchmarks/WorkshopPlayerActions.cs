@@ -28,7 +28,8 @@ static class WorkshopPlayerActions
             static (simulation, item) => simulation.TryRequest(EndpointType.PostAddItemCleaning, item, TapMinutes));
 
     static bool RepairItems(SimulatedPlayer simulation) =>
-        UseWorkshop(simulation, BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo, static answer => ((ResponseGetRepairShop)answer).playerRepairShop!.slots,
+        UseWorkshop(simulation, BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo,
+            static answer => ((ResponseGetRepairShop)answer).playerRepairShop!.slots,
             static (simulation, slot) => simulation.TryRequest(EndpointType.PostRepairResult, slot, TapMinutes)
                 && simulation.TryRequest(EndpointType.PostRepairCollectItem,
                     new CollectRepairedItemRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber }, TapMinutes),
@@ -61,7 +62,8 @@ static class WorkshopPlayerActions
             static answer => ((GetDismantleInfoResponse)answer).playerDismantle!.itemDismantle!.slots,
             static (simulation, slot) => new[] { CurrencyType.BRICK, CurrencyType.TOOL }.Count(material =>
                 simulation.TryRequest(EndpointType.GetDismantleCollectItem,
-                    new CollectDismantledMaterialRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber, materialType = material }, TapMinutes)) > 0,
+                    new CollectDismantledMaterialRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber, materialType = material },
+                    TapMinutes)) > 0,
             item => isNeeded && item.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART,
             static (simulation, item) => simulation.TryRequest(EndpointType.PostDismantleAdd, new DismantleItemRequest
             {

@@ -13,7 +13,8 @@ using var temporaryFolder = options is { PageName.Length: > 0, DataFolder: null 
 var folder = temporaryFolder?.FolderPath ?? StartUp.GetDataFolder(options.SamplePlayer, options.DataFolder ?? StartUp.DefaultFolder);
 var days = options.DaysToAdvance == 0 && options.PageName.Length > 0 ? PageNavigator.FindRoute(options.PageName)?.DaysPlayed ?? 0 : options.DaysToAdvance;
 // true for a prepared player whose folder is still empty
-var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
+var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) }
+    && !File.Exists(Path.Combine(folder, "identity.json"));
 var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer ? FolderClockOffset.GetSamplePlayerStart(DateTime.UtcNow) : options.AdvanceUntil;
 // the default folder always uses the system time
 if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } clockOffset)
@@ -21,7 +22,8 @@ if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffs
     Console.WriteLine($"{options.AdvanceUntil} is past for this player");
     return 2;
 }
-using var device = WindowDevice.TryOpen("Vantor", options.WindowWidth, options.WindowHeight, keepsSize: options.HasWindowSize || options.PictureFile.Length > 0);
+using var device = WindowDevice.TryOpen("Vantor", options.WindowWidth, options.WindowHeight,
+    keepsSize: options.HasWindowSize || options.PictureFile.Length > 0);
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;

@@ -43,7 +43,8 @@ public static class StandaloneAuction
             {
                 List<RuntimeItemData> items = auction.unitOverride is [var unitOverride, ..]
                     ? [itemDatabase.CreateRuntimeItemById(unitOverride.items[0].itemConfigId)]
-                    : [.. Enumerable.Range(0, ItemsPerUnit).Select(_ => itemDatabase.CreateRuntimeItemById(possibleItems[random.Next(possibleItems.Length)].Data.id))];
+                    : [.. Enumerable.Range(0, ItemsPerUnit)
+                        .Select(_ => itemDatabase.CreateRuntimeItemById(possibleItems[random.Next(possibleItems.Length)].Data.id))];
                 items.ForEach(item => item.isNew = random.Next(3) == 0);
                 var unitValue = items.Sum(static item => item.price);
                 return new AuctionUnitData

@@ -82,7 +82,8 @@ public sealed class AudioMixer
         }
         foreach (ref var sample in buffer)
             if (MathF.Abs(sample) > CompressionThreshold)
-                sample = MathF.CopySign(CompressionThreshold + (1 - CompressionThreshold) * MathF.Tanh((MathF.Abs(sample) - CompressionThreshold) / (1 - CompressionThreshold)), sample);
+                sample = MathF.CopySign(CompressionThreshold
+                    + (1 - CompressionThreshold) * MathF.Tanh((MathF.Abs(sample) - CompressionThreshold) / (1 - CompressionThreshold)), sample);
     }
 }
 

@@ -66,7 +66,8 @@ public static class SoundFile
             for (var index = 0; index < length && loss < bestLoss; index++)
             {
                 var (sample, guess) = (samples[(from + index) * channels + channel], trial.PredictedSample);
-                var step = nearestStepIndexes[Math.Clamp((int)MathF.Round((float)(sample - guess) / errorScales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
+                var step = nearestStepIndexes[Math.Clamp((int)MathF.Round((float)(sample - guess) / errorScales[scale],
+                    MidpointRounding.AwayFromZero), -8, 8) + 8];
                 var heard = ClampSample(guess + scaledErrorSteps[scale][step]);
                 loss += (long)(sample - heard) * (sample - heard);
                 trial.UpdateWeights(heard, scaledErrorSteps[scale][step]);

@@ -163,7 +163,8 @@ public sealed class Cameras
     {
         var offset = pixel / ScreenSize * 2 - Vector2.One;
         var half = MathF.Tan(CurrentView.FieldOfView * MathF.PI / 360);
-        return new Ray(CurrentView.Position, Vector3.Normalize(CurrentView.Direction + CurrentView.Right * (offset.X * half * WidthToHeight) + CurrentView.Up * (offset.Y * half)));
+        return new Ray(CurrentView.Position,
+            Vector3.Normalize(CurrentView.Direction + CurrentView.Right * (offset.X * half * WidthToHeight) + CurrentView.Up * (offset.Y * half)));
     }
 
     /// <summary>Returns the rectangle on the screen, in pixels, that encloses a box in the world. Returns null if the whole box is behind the camera.</summary>

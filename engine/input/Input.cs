@@ -158,7 +158,8 @@ public sealed class Input
 
     /// <summary>Returns the position of a finger. While the right mouse button is held, two simulated fingers move side by side with the pointer
     /// between them.</summary>
-    Vector2 GetFingerPosition(int finger) => hasSimulatedFingers ? PointerPosition + new Vector2(finger == 0 ? -SimulatedFingerDistance : SimulatedFingerDistance, 0) / 2 : PointerPosition;
+    Vector2 GetFingerPosition(int finger) =>
+        hasSimulatedFingers ? PointerPosition + new Vector2(finger == 0 ? -SimulatedFingerDistance : SimulatedFingerDistance, 0) / 2 : PointerPosition;
 
     /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>
     public void CancelTouchesAndKeys()

@@ -28,7 +28,8 @@ public class DeepLinkHandlerController : Component
         }
     }
 
-    static void ReportEvent(AnalyticsData record) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
+    static void ReportEvent(AnalyticsData record) =>
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
 
     /// <summary>Returns true if the game was installed on this device less than a day ago.</summary>
     public bool HasInstalledNow()

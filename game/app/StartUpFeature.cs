@@ -29,7 +29,8 @@ public sealed class StartUpFeature : IFeature
             [
                 new("start_identity", CreateSystem<FirebaseController>()),
                 new("start_sign_in",
-                    CreateSystem<SignOnController>(static system => system.gamesService = World.Current.GetSingleton<PlatformServices>().Games)) { waitsForPlayer = true },
+                    CreateSystem<SignOnController>(static system => system.gamesService =
+                        World.Current.GetSingleton<PlatformServices>().Games)) { waitsForPlayer = true },
                 new("start_services",
                     CreateSystem<InitializeCustomIDsController>(),
                     CreateSystem<DevToDevInitializationController>(),

@@ -43,7 +43,8 @@ public static class AuctionFinished
 
     public static AnalyticsData GetAnalytics(SettingsAuctionData auction, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)
     {
-        var data = AuctionStarted.CreateAuctionParameters(auction).With("qtd_storages", units.Count).With("storage_value", AuctionStarted.FormatUnitValues(units));
+        var data = AuctionStarted.CreateAuctionParameters(auction).With("qtd_storages", units.Count)
+            .With("storage_value", AuctionStarted.FormatUnitValues(units));
         if (auction.gameplayType != GameplayType.GUESS_THE_PRICE)
             data.With("max_bid", AnalyticsHelper.FormatList(units.ConvertAll(static unit => ((ClassicAuctionUnitModel)unit).playerMaxBid)));
         var results = gameplay.GetBidderResults();

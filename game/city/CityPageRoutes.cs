@@ -6,7 +6,8 @@ namespace Vantor;
 /// <summary>The routes by which the game's --page switch opens the pages of the city's buildings, with the buildings in different states.</summary>
 public sealed class CityPageRoutes : IPageRoutes
 {
-    const string PawnshopPath = "pawnshop_path", CottagePath = "rent_house_cottage_path", TowerPath = "rent_house_tower_path", FlowersPath = "decoration_flowers_path";
+    const string PawnshopPath = "pawnshop_path", CottagePath = "rent_house_cottage_path",
+        TowerPath = "rent_house_tower_path", FlowersPath = "decoration_flowers_path";
 
     public IEnumerable<PageRoute> Routes =>
     [

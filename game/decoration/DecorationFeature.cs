@@ -13,7 +13,8 @@ public sealed class DecorationFeature : IFeature
         ScenePages.AddPage(world, new(DecorationPages.MonumentPhoto, PopupCongratulationStatueView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(DecorationPages.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedWithScene = true });
         ScenePages.AddPage(world,
-            new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE), SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedWithScene = true });
+            new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE),
+                SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedWithScene = true });
         ScenePages.AddPage(world, new(CityPages.BuildingSkins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world,
             new(DecorationPages.StatueIsReady, StatueIsReadyPopup.Build) { Scene = CollectionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });

@@ -10,7 +10,8 @@ public sealed class DailyRewardsUIEntry : Component
 
     static readonly Colour collectedTint = new(0.25f, 0.2f, 0.16f, 0.28f);
 
-    public SceneObject giftObject = null!, currentDayVisual = null!, collectedVisual = null!, catObject = null!, adOldRewardsButton = null!, tagCollectOthersFirst = null!;
+    public SceneObject giftObject = null!, currentDayVisual = null!, collectedVisual = null!,
+        catObject = null!, adOldRewardsButton = null!, tagCollectOthersFirst = null!;
     public Image itemIconImage = null!;
     public Text txtDay = null!, txtRewardAmount = null!, txtAdOldReward = null!;
     public TimerUI timerUI = null!;

@@ -11,7 +11,8 @@ public sealed class GoalsFeature : IFeature
         PersistentSystems.Add(world, static owner => GoalToastFactory.BuildToasts(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
-        AddPopup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueueSettings = (QueuedPageKind.Important, 18) });
+        AddPopup(
+            new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueueSettings = (QueuedPageKind.Important, 18) });
         AddPopup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
         void AddPopup(PageDefinition definition) => ScenePages.AddPage(world, definition with { IsPopup = true });

@@ -1,7 +1,8 @@
 namespace Vantor.Analytics.List;
 
 /// <summary>Values that describe a task in analytics events. All kinds of tasks use them.</summary>
-public record TaskAnalyticsValues(TypeOfTask Category, string TaskId, Enum TaskType, int RequiredAmount, string[]? TaskParameters, IEnumerable<RewardValueDataWithString>? Rewards);
+public record TaskAnalyticsValues(TypeOfTask Category, string TaskId, Enum TaskType, int RequiredAmount,
+    string[]? TaskParameters, IEnumerable<RewardValueDataWithString>? Rewards);
 
 public enum TypeOfTask
 {
@@ -58,7 +59,8 @@ public static class MissionCompleted
 
     public static AnalyticsData GetAnalytics(string chapterId, string missionId, TimeSpan timeToComplete, IEnumerable<RewardValueDataWithString> rewards) =>
         new(ANALYTIC_NAME,
-            MissionAvailable.CreateMissionParameters(chapterId, missionId).With("time_to_complete", (long)timeToComplete.TotalSeconds).AddCurrencies(rewards, "reward"));
+            MissionAvailable.CreateMissionParameters(chapterId, missionId)
+                .With("time_to_complete", (long)timeToComplete.TotalSeconds).AddCurrencies(rewards, "reward"));
 }
 
 public static class SeasonPassUnlockTier

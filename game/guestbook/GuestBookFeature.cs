@@ -9,7 +9,11 @@ public sealed class GuestBookFeature : IFeature
     {
         CitySystemRegistry.AddSystem<GameReviewController>(world);
         ScenePages.AddPage(world,
-            new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, QueueOrder) });
+            new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build)
+            {
+                IsPopup = true,
+                QueueSettings = (QueuedPageKind.Unsolicited, QueueOrder),
+            });
     }
 }
 

@@ -6,7 +6,14 @@ partial class PopupGameReviewController
     const float PopupWidth = 640, SceneHeight = 290, BookWidth = 880, BookHeight = 500, PageWidth = 410, EntryHeight = 138, PortraitSize = 84;
 
     static readonly BoxStyle
-        coverStyle = new() { FillColour = Colour.FromHex("9C4A3C"), BottomColour = Colour.FromHex("7A352B"), CornerRadius = 16, ShadowWidth = 26, ShadowOffset = 10 },
+        coverStyle = new()
+        {
+            FillColour = Colour.FromHex("9C4A3C"),
+            BottomColour = Colour.FromHex("7A352B"),
+            CornerRadius = 16,
+            ShadowWidth = 26,
+            ShadowOffset = 10,
+        },
         pageStyle = new() { FillColour = Colour.FromHex("FFF8E6"), BottomColour = Colour.FromHex("F3E5C4"), CornerRadius = 6 };
 
     /// <summary>Style of the golden frame on the cover of the book.</summary>
@@ -48,12 +55,14 @@ partial class PopupGameReviewController
     {
         closedBook = window.AddChild("cover").PinAt(new(0.5f), new(BookWidth / 2, BookHeight));
         closedBook.AddBackground(coverStyle);
-        closedBook.AddChild("spine").PinAt(new(0, 0.5f), new(44, BookHeight)).AddBackground(new() { FillColour = Colour.Black.WithAlpha(0.18f), CornerRadius = 16 });
+        closedBook.AddChild("spine").PinAt(new(0, 0.5f), new(44, BookHeight))
+            .AddBackground(new() { FillColour = Colour.Black.WithAlpha(0.18f), CornerRadius = 16 });
         var front = closedBook.AddChild("front").PinAt(new(1, 0.5f), new(BookWidth / 2 - 84, BookHeight - 48), new(-Theme.SpacingL, 0));
         front.AddBackground(goldFrame);
         front.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
         front.AddPicture(Icons.GetPortrait("clock_tower"), 230).Object.PinAt(new(0.5f), new(230), new(0, 64));
-        front.AddText(GetLocalizedText("title"), Theme.CreateTextOnColour(30, coverStyle.BottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre }).Object
+        front.AddText(GetLocalizedText("title"),
+            Theme.CreateTextOnColour(30, coverStyle.BottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
         var row = front.AddRow(null, 4, name: "stars").PinAt(new(0.5f), new(200, 32), new(0, -146)).CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(0.5f);

@@ -10,7 +10,12 @@ public sealed class KioskFeature : IFeature
         world.GetSingleton<PlatformServices>().CreateSurveyView = SurveyQuizView.CreateView;
         CitySystemRegistry.AddSystem<KioskBuilder>(world);
         ScenePages.AddPage(world,
-            new(PopupNews.PageName, PopupNews.Build) { IsPopup = true, IsCreatedWithScene = true, QueueSettings = (QueuedPageKind.Unsolicited, NewsQueueOrder) });
+            new(PopupNews.PageName, PopupNews.Build)
+            {
+                IsPopup = true,
+                IsCreatedWithScene = true,
+                QueueSettings = (QueuedPageKind.Unsolicited, NewsQueueOrder),
+            });
         ScenePages.AddPage(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
     }
 }

@@ -24,7 +24,8 @@ static class NewspaperStyle
 
     /// <summary>Adds a horizontal line across the whole width of the sheet.</summary>
     public static void AddLine(this SceneObject sheet, float distanceFromTop, float height) => sheet.AddChild("rule")
-        .PinAt(new(0.5f, 1), new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), new(0, -distanceFromTop)).AddBackground(new BoxStyle { FillColour = LineColour });
+        .PinAt(new(0.5f, 1), new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), new(0, -distanceFromTop))
+        .AddBackground(new BoxStyle { FillColour = LineColour });
 
     /// <summary>Places a text across the whole width of the sheet, at a distance from its upper edge. Returns the same text.</summary>
     public static Text PlaceAcrossSheet(this SceneObject sheet, Text text, float distanceFromTop, float height)

@@ -48,20 +48,23 @@ public sealed class PopUpSurvey : Component
             popup.resultPhotos = popup.openSurveyContent.AddRow(null, Theme.SpacingM, name: "photos")
                 .PinAt(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).CentreChildren();
             popup.resultPhotos.Get<RowLayout>()!.Alignment = new(0.5f);
-            popup.openSurveyContent.AddText(GetLocalizedText("survey_reward"), Theme.Message with { FontSize = 20 }).Object.PinAt(new(0.5f, 0), new(360, 60), new(-76, 104));
+            popup.openSurveyContent.AddText(GetLocalizedText("survey_reward"), Theme.Message with { FontSize = 20 }).Object
+                .PinAt(new(0.5f, 0), new(360, 60), new(-76, 104));
             popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
             popup.rewardContent.Object.PinAt(new(0.5f, 0), new(130, 102), new(182, 84));
             popup.openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), popup.OpenSurvey, 240).PressOnEnter().Object
                 .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
             popup.completedSurveyContent = AddPage("end");
-            popup.completedSurveyContent.AddText(GetLocalizedText("survey_thanks"), Theme.Message with { FontSize = 20 }).Object.PinAt(new(0.5f), new(600, 60), new(0, 34));
+            popup.completedSurveyContent.AddText(GetLocalizedText("survey_thanks"), Theme.Message with { FontSize = 20 }).Object
+                .PinAt(new(0.5f), new(600, 60), new(0, 34));
             popup.rewardsReceived = RewardRow.Build(popup.completedSurveyContent);
             popup.rewardsReceived.Object.PinAt(new(0.5f), new(500, 102), new(0, -50));
             popup.completedSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_end"), ClosePopup, 240).PressOnEnter().Object
                 .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
             sheet.AddCloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(16, 16));
 
-            SceneObject AddPage(string name) => sheet.AddChild(name).PinAt(new(0.5f, 0), new(SheetWidth - 2 * NewspaperStyle.SheetMargin, SheetHeight - HeaderHeight), new(0, 14));
+            SceneObject AddPage(string name) =>
+                sheet.AddChild(name).PinAt(new(0.5f, 0), new(SheetWidth - 2 * NewspaperStyle.SheetMargin, SheetHeight - HeaderHeight), new(0, 14));
         });
         var page = root.AddWindowTransition(window, popup.sheet).AddWindowSounds().AsPage(PageName);
         page.onEnterPage.Add(popup.Init);
@@ -123,7 +126,8 @@ public sealed class PopUpSurvey : Component
         headerRewardText.Object.SetActive(page == reference);
     }
 
-    static void ShowRewards(RewardRow row, List<RewardValueData> rewards) => row.ShowRewards(rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
+    static void ShowRewards(RewardRow row, List<RewardValueData> rewards) =>
+        row.ShowRewards(rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
 
     public void OpenSurvey()
     {

@@ -55,7 +55,8 @@ partial class PopupNews
         frame.AddBackground(NewspaperStyle.PictureBackground);
         var picture = frame.AddPicture(null, contentWidth);
         picture.Object.FillParent();
-        frame.AddChild("line").FillParent().AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
+        frame.AddChild("line").FillParent()
+            .AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
         var columnWidth = (contentWidth - Theme.SpacingL) / 2;
         Text[] columns = [.. Enumerable.Range(0, 2).Select(index =>
         {
@@ -95,7 +96,8 @@ partial class PopupNews
         peg.AddBackground(new BoxStyle { FillColour = Colour.FromHex("D79A55"), BottomColour = Colour.FromHex("B57636"), CornerRadius = 3 });
         var stamp = hangingPaper.AddChild("stamp").PinAt(new(1, 0), new(62, 26), new(8, 74));
         stamp.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.Red, CornerRadius = 4 });
-        stamp.AddText(new LocalizedText(TextTables.Base, "new"), Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.FillParent(2);
+        stamp.AddText(new LocalizedText(TextTables.Base, "new"),
+            Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.FillParent(2);
         stamp.LocalAngles = new(0, 0, 14);
         return hangingPaper.Add<NewsEntry>(entry =>
             (entry.titleText, entry.image, entry.gamePictureStyle, entry.newStamp, entry.selectionFrame) = (title, picture, croppedStyle, stamp, mark));

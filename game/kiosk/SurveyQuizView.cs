@@ -39,7 +39,8 @@ public sealed class SurveyQuizView : Component, ISurveyView
         var (sheet, question) = (ReplacePage(), chosenResults.Count);
         sheet.AddText($"{question + 1} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 1), new(200, 24), new(0, -8));
-        sheet.AddText(quiz.GetText($"{question + 1}"), NewspaperStyle.HeadlineText with { FontSize = 32 }).Object.PinAt(new(0.5f, 1), new(700, 92), new(0, -44));
+        sheet.AddText(quiz.GetText($"{question + 1}"), NewspaperStyle.HeadlineText with { FontSize = 32 }).Object
+            .PinAt(new(0.5f, 1), new(700, 92), new(0, -44));
         var row = sheet.AddRow(null, Theme.SpacingM, name: "pictures")
             .PinAt(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.SpacingM, CardHeight), new(0, -172)).CentreChildren();
         for (var index = 0; index < quiz.ResultNames.Length; index++)
@@ -70,11 +71,13 @@ public sealed class SurveyQuizView : Component, ISurveyView
         var photo = sheet.AddChild("portrait").PinAt(new(0, 1), new(PhotoWidth, PhotoHeight), new(Theme.SpacingXS, -Theme.SpacingL));
         photo.AddBackground(NewspaperStyle.PictureBackground with { BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
         photo.Add<Mask>();
-        photo.AddPicture(Icons.GetPortrait(quiz.ResultPictures[result]), PhotoWidth + Theme.SpacingL).Object.PinAt(new(0.5f, 0), new(PhotoWidth + Theme.SpacingL));
+        photo.AddPicture(Icons.GetPortrait(quiz.ResultPictures[result]), PhotoWidth + Theme.SpacingL).Object
+            .PinAt(new(0.5f, 0), new(PhotoWidth + Theme.SpacingL));
         var story = sheet.AddChild("story").PinAt(new(1, 1), new(360, PhotoHeight), new(-Theme.SpacingXS, -Theme.SpacingL));
         story.AddText(quiz.GetText(name), NewspaperStyle.HeadlineText with { FontSize = 40, Align = TextAlign.Left }).Object.PinAt(new(0, 1), new(360, 104));
         story.AddText(quiz.GetText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 }).Object.PinAt(new(0, 1), new(360, 190), new(0, -112));
-        var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), () => MessageReceived?.Invoke(), 360).PressOnEnter();
+        var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"),
+            () => MessageReceived?.Invoke(), 360).PressOnEnter();
         thanks.Object.PinAt(Vector2.Zero, new(360, Theme.ButtonHeight));
         CurrentButtons.Add(thanks.button);
         sheet.LocalScale = new(0.02f, 1, 1);

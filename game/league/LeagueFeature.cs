@@ -10,7 +10,8 @@ public sealed class LeagueFeature : IFeature
         LeagueHall? hall = null;
         RoomRegistry.AddScene(world, LeaguePages.SceneName, LeagueLighting.GetForDivision(1), root => hall = LeagueHall.Build(root));
         ScenePages.AddPage(world, new(LeaguePages.MainPage,
-            static canvas => RoomRegistry.AddEntrancePage(canvas, LeaguePages.SceneName, LeaguePages.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
+            static canvas => RoomRegistry.AddEntrancePage(canvas,
+                LeaguePages.SceneName, LeaguePages.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
         ScenePages.AddPage(world, new(LeaguePages.MainPage, canvas => BuildingPageRegistry.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
             Scene = LeaguePages.SceneName,

@@ -44,7 +44,8 @@ public sealed class ManagerController : Component
     public ManagerDiscount CurrentDiscount => managerData.GetDiscount(managerConfig);
 
     /// <summary>Sets the time before which the manager's popup doesn't open by itself.</summary>
-    public static void PostponePopup(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.FillPlaceholders(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
+    public static void PostponePopup(string buildingId, DateTime until) =>
+        PlayerPrefs.SetObject(TextFormat.FillPlaceholders(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
 
     string FreeOfferKey => TextFormat.FillPlaceholders(MANAGER_FREE_OPTION_KEY, buildingId);
 

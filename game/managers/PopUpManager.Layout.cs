@@ -49,7 +49,8 @@ partial class PopUpManager
     {
         (contentIap, descriptionIap, durationTimerIap) = AddOffer(row, "hire", card =>
         {
-            freeButton = card.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnter();
+            freeButton = card.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnter();
             buffIAPButton = card.AddIAPButton();
         });
         (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play", card => adButton = card.AddAdButton("", ""));

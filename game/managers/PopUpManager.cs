@@ -60,7 +60,8 @@ public sealed partial class PopUpManager : Component
 
     void ActivateFree() => requestRunner.Run(() => HireManager(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
 
-    Task<bool> HireManagerForAd() => HireManager(DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
+    Task<bool> HireManagerForAd() =>
+        HireManager(DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
 
     /// <summary>Waits for the request and closes the popup. If the request fails, shows the error and leaves the popup open.</summary>
     async Task<bool> HireManager(Task<WebResult<GameResponseBase>> request)

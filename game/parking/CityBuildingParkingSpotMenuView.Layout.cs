@@ -4,7 +4,8 @@ namespace Vantor;
 
 public partial class CityBuildingParkingSpotMenuView
 {
-    static readonly BoxStyle emptySlotStyle = new() { FillColour = Colour.FromHex("FFFFFF2E"), CornerRadius = 34, BorderWidth = 4, BorderColour = Colour.FromHex("FFFFFFC0") };
+    static readonly BoxStyle emptySlotStyle =
+        new() { FillColour = Colour.FromHex("FFFFFF2E"), CornerRadius = 34, BorderWidth = 4, BorderColour = Colour.FromHex("FFFFFFC0") };
 
     UIPage page = null!;
 

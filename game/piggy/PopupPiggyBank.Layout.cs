@@ -12,7 +12,15 @@ partial class PopupPiggyBank
     static readonly BoxStyle
         wall = new() { FillColour = Colour.FromHex("FCE3C5"), BottomColour = Colour.FromHex("F6CFA4"), CornerRadius = 18 },
         table = new() { FillColour = Colour.FromHex("B9764A"), BottomColour = Colour.FromHex("95582F"), CornerRadius = 18, RoundsBottomOnly = true },
-        doorFrame = new() { FillColour = Colour.FromHex("A9622F"), BottomColour = Colour.FromHex("7F4420"), CornerRadius = 22, RoundsTopOnly = true, ShadowWidth = 10, ShadowOffset = 3 },
+        doorFrame = new()
+        {
+            FillColour = Colour.FromHex("A9622F"),
+            BottomColour = Colour.FromHex("7F4420"),
+            CornerRadius = 22,
+            RoundsTopOnly = true,
+            ShadowWidth = 10,
+            ShadowOffset = 3,
+        },
         eveningSky = new() { FillColour = Colour.FromHex("7FB4E8"), BottomColour = Colour.FromHex("FFD3A0"), CornerRadius = 14, RoundsTopOnly = true },
         hill = new() { FillColour = Colour.FromHex("A9D27C"), BottomColour = Colour.FromHex("7FB35A"), CornerRadius = 300 },
         path = new() { FillColour = Colour.FromHex("EAD7B0"), BottomColour = Colour.FromHex("D8BE93") };

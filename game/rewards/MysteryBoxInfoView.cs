@@ -45,7 +45,8 @@ public sealed class MysteryBoxInfoView : Component
         rangeColumn = side.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingL, 0), "ranges");
         var list = row.AddChild("finds").SetSize(grow: 1);
         list.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        itemList = list.AddScrollView(static _ => { }, spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
+        itemList = list.AddScrollView(static _ => { }, spacing: Theme.SpacingS,
+            padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
         itemList.Object.FillParent(4);
         itemGameObjects = [list];
     }

@@ -42,7 +42,8 @@ static class KitAnimationSection
         {
             Button floatingTextButton = null!, questionButton = null!;
             floatingTextButton = row.AddButton(ButtonStyle.Accent, GetKitText("rising_words"),
-                () => EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40", floatingTextButton.Object.Position, Colour.White), 170);
+                () => EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40",
+                    floatingTextButton.Object.Position, Colour.White), 170);
             questionButton = row.AddButton(ButtonStyle.Navigation, GetKitText("ask"), () => Send(
                 new TriggerFloatingView(GetKitText("question"), GetKitText("offer"), GetKitText("sell"), GetKitText("keep"),
                     floating.ClosePopup, floating.ClosePopup, questionButton.Object)), 170);

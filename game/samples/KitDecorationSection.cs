@@ -20,7 +20,8 @@ static class KitDecorationSection
             var group = card.Add<MaskableGraphicGroup>();
             row.AddToggle(GetKitText("in_stock"), true, group.SetActiveGraphic);
             Button crown = null!;
-            crown = row.AddPictureButton(new(96, 112), static card => card.AddPicture(Icons.GetPortrait("royal_crown"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)),
+            crown = row.AddPictureButton(new(96, 112),
+                static card => card.AddPicture(Icons.GetPortrait("royal_crown"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)),
                 () => stage.PlayRingEffect(stage.Position, Theme.Orange));
         }).CentreChildren();
         AddItemTabs(panel);

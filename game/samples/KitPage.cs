@@ -12,7 +12,8 @@ static class KitPage
         var canvas = Canvas.Create("kit");
         var background = canvas.Object.AddChild("ground");
         background.Rect!.FillParent();
-        background.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), BottomColour = Colour.FromHex("7FB4CF") });
+        background.Add<BoxGraphic>(shape => shape.Style =
+            BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), BottomColour = Colour.FromHex("7FB4CF") });
         var columns = background.AddScrollView(content => content.AddRow(row =>
         {
             row.AddColumn(BuildLeftColumn, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
@@ -206,7 +207,8 @@ static class KitPage
 
     static void AddTabsAndTimers(SceneObject panel)
     {
-        var tabs = panel.AddTabs(("all", GetKitText("all")), ("items", GetKitText("items")), ("materials", GetKitText("materials")), ("frames", GetKitText("frames")));
+        var tabs = panel.AddTabs(("all", GetKitText("all")), ("items", GetKitText("items")),
+            ("materials", GetKitText("materials")), ("frames", GetKitText("frames")));
         tabs.tabs[3].SetTabState(Tab.TabState.LOCKED, force: true);
         panel.AddRow(row =>
         {

@@ -6,7 +6,8 @@ namespace Vantor.UI.Kit;
 /// <summary>The section with pages, popups and loading screens on the sample page of the interface kit. They are opened by name, as in the game.</summary>
 static class KitPageSection
 {
-    const string FirstPage = "IN_KIT_FIRST", SecondPage = "IN_KIT_SECOND", SlowPage = "IN_KIT_SLOW", CrowdedPage = "IN_KIT_CROWDED", FreshPage = "IN_KIT_FRESH", FarPage = "IN_KIT_FAR";
+    const string FirstPage = "IN_KIT_FIRST", SecondPage = "IN_KIT_SECOND", SlowPage = "IN_KIT_SLOW",
+        CrowdedPage = "IN_KIT_CROWDED", FreshPage = "IN_KIT_FRESH", FarPage = "IN_KIT_FAR";
     const string FreshPageAsset = "kit/fresh page", FarScene = "kit far away", FarPopup = "POPUP_KIT_FAR";
     const string QuestionPopup = "POPUP_KIT_QUESTION", AnswerPopup = "POPUP_KIT_ANSWER";
     static readonly string[] queuedPopups = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
@@ -15,14 +16,16 @@ static class KitPageSection
     public static void RegisterContent(World world)
     {
         world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
-            AddPage<UIPage>(parent!, FreshPage, static page => AddItemPictures(page, GetKitText("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
+            AddPage<UIPage>(parent!, FreshPage,
+                static page => AddItemPictures(page, GetKitText("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
         world.Scenes.Register(FarScene, static _ =>
         {
             var layer = Canvas.Create("far popups", 1).Object;
             layer.Add<UIPopupsController>(popups =>
             {
                 popups.listenToGlobalEvents = true;
-                popups.controlledPages = [AddPopup(layer, GetKitText("far_title"), FarPopup, static panel => panel.AddMessage(GetKitText("far_text")), ReturnToPreviousPage)];
+                popups.controlledPages = [AddPopup(layer, GetKitText("far_title"), FarPopup,
+                    static panel => panel.AddMessage(GetKitText("far_text")), ReturnToPreviousPage)];
             });
         });
     }
@@ -55,7 +58,8 @@ static class KitPageSection
         {
             popups.listenToGlobalEvents = true;
             popups.controlledPages = [
-            AddPopup(layer, GetKitText("popup_title"), QuestionPopup, panel => panel.AddButton(ButtonStyle.Navigation, GetKitText("one_more"), static () => OpenPopup(AnswerPopup))),
+            AddPopup(layer, GetKitText("popup_title"), QuestionPopup,
+                panel => panel.AddButton(ButtonStyle.Navigation, GetKitText("one_more"), static () => OpenPopup(AnswerPopup))),
             AddPopup(layer, GetKitText("second_title"), AnswerPopup, static panel => panel.AddMessage(GetKitText("second_text"))),
             .. queuedPopups.Select((name, index) => AddPopup(layer, GetKitText("number_of", index + 1, queuedPopups.Length), name,
                 static panel => panel.AddMessage(GetKitText("queue_text")))),
@@ -65,7 +69,8 @@ static class KitPageSection
 
     public static void Build(SceneObject panel)
     {
-        foreach (var pages in ((string Text, string Name)[][])[[(GetKitText("first"), FirstPage), (GetKitText("second"), SecondPage), (GetKitText("crowded"), CrowdedPage)],
+        foreach (var pages in ((string Text, string Name)[][])[[(GetKitText("first"), FirstPage),
+            (GetKitText("second"), SecondPage), (GetKitText("crowded"), CrowdedPage)],
             [(GetKitText("slow"), SlowPage), (GetKitText("fresh"), FreshPage), (GetKitText("far"), FarPage)]])
             panel.AddRow(row =>
             {
@@ -75,9 +80,11 @@ static class KitPageSection
         var stage = panel.AddChild("stage").SetSize(height: 190);
         stage.Add<Mask>();
         stage.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        var first = AddPage<UIPage>(stage, FirstPage, static page => AddItemPictures(page, GetKitText("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
+        var first = AddPage<UIPage>(stage, FirstPage,
+            static page => AddItemPictures(page, GetKitText("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
         first.SetPageOn();
-        var slow = AddPage<CustomUIPage>(stage, SlowPage, static page => AddItemPictures(page, GetKitText("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
+        var slow = AddPage<CustomUIPage>(stage, SlowPage,
+            static page => AddItemPictures(page, GetKitText("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
         slow.Object.Add<Loader>();
         stage.Add<UIPagesController>(pages =>
         {
@@ -85,7 +92,8 @@ static class KitPageSection
             pages.listenToGlobalEvents = true;
             pages.controlledPages = [
             first,
-            AddPage<UIPage>(stage, SecondPage, static page => AddItemPictures(page, GetKitText("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
+            AddPage<UIPage>(stage, SecondPage,
+                static page => AddItemPictures(page, GetKitText("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
             slow,
             AddPage<UIPage>(stage, CrowdedPage, AddSmallCards),
             stage.AddChild(FreshPage).FillParent().Add<CustomUIPageAddressable>(static page =>
@@ -124,7 +132,8 @@ static class KitPageSection
     static void OpenPopup(string popup) => Send(new TriggerOpenPopup(popup));
 
     static UIPage AddPopup(SceneObject layer, string title, string name, Action<SceneObject> buildContent, Action? onClose = null) =>
-        layer.AddChild(name).FillParent().AddDialogWithPlainTitle(title, buildContent, 420, onClose ?? (static () => Send(new TriggerClosePopup()))).AsPage(name);
+        layer.AddChild(name).FillParent().AddDialogWithPlainTitle(title, buildContent, 420,
+            onClose ?? (static () => Send(new TriggerClosePopup()))).AsPage(name);
 
     static T AddPage<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()
     {

@@ -8,7 +8,8 @@ static class KitRewardSection
     public static void Build(SceneObject panel)
     {
         var grid = panel.AddRewardsGrid(hasPlus: true);
-        grid.FillRewards([CreateReward(CurrencyType.SC, 2500), CreateReward(CurrencyType.HC, 15), CreateReward(CurrencyType.BRICK, 4), CreateReward(CurrencyType.POWER_UP_KICK, 1)]);
+        grid.FillRewards([CreateReward(CurrencyType.SC, 2500), CreateReward(CurrencyType.HC, 15),
+            CreateReward(CurrencyType.BRICK, 4), CreateReward(CurrencyType.POWER_UP_KICK, 1)]);
         panel.AddRow(row =>
         {
             DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsLimitCount = 40;

@@ -14,7 +14,8 @@ static class KitTextSection
         speech.ShowText(GetKitText(textKeys[0]), withAnimation: false);
         panel.AddRow(row =>
         {
-            row.AddButton(ButtonStyle.Navigation, GetKitText("go_on"), () => speech.ShowText(GetKitText(textKeys[++textIndex % textKeys.Length]), withAnimation: true), 130, 48);
+            row.AddButton(ButtonStyle.Navigation, GetKitText("go_on"),
+                () => speech.ShowText(GetKitText(textKeys[++textIndex % textKeys.Length]), withAnimation: true), 130, 48);
             row.AddPercentageLabel().Set(12.5f);
             row.AddPercentageLabel().Set(-3);
             var timer = row.AddTimer(hasRing: true);
@@ -26,5 +27,6 @@ static class KitTextSection
                 CreateRequirement(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), CreateRequirement(RequirementsType.HC, "5")]);
     }
 
-    static RequirementData CreateRequirement(RequirementsType type, string value) => new() { requirementType = EnumType.STATUS, requirementSubType = type, value = value };
+    static RequirementData CreateRequirement(RequirementsType type, string value) =>
+        new() { requirementType = EnumType.STATUS, requirementSubType = type, value = value };
 }

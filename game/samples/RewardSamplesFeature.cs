@@ -23,10 +23,12 @@ sealed class RewardSamplesFeature : IFeature
         async Task SendReward()
         {
             await Wait.Seconds(0.2f);
-            Send(new TriggerRewardBox([CreateReward(EnumType.CURRENCY, "SC", 4200), CreateReward(EnumType.CURRENCY, "HC", 18), CreateReward(EnumType.MATERIAL, "GEAR", 9),
+            Send(new TriggerRewardBox([CreateReward(EnumType.CURRENCY, "SC", 4200),
+                CreateReward(EnumType.CURRENCY, "HC", 18), CreateReward(EnumType.MATERIAL, "GEAR", 9),
                 CreateReward(EnumType.ITEM, "royal_crown", 1), CreateReward(EnumType.ITEM, "jade_frog", 1)], null, box));
         }
     }
 
-    static RewardValueDataWithString CreateReward(EnumType type, string subType, int value) => new() { rewardType = type, rewardSubType = subType, value = value };
+    static RewardValueDataWithString CreateReward(EnumType type, string subType, int value) =>
+        new() { rewardType = type, rewardSubType = subType, value = value };
 }

@@ -24,7 +24,8 @@ static class SlotsPage
     {
         var canvas = Canvas.Create("slots");
         var background = canvas.Object.AddChild("ground").FillParent();
-        background.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), BottomColour = Colour.FromHex("7FB4CF") });
+        background.Add<BoxGraphic>(static shape =>
+            shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), BottomColour = Colour.FromHex("7FB4CF") });
         SceneObject slots = null!;
         var panel = background.AddPanel(GetKitText("workbench"), body => slots = AddRow(body), 580);
         panel.Rect!.PlaceAtAnchor(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
@@ -84,7 +85,8 @@ static class SlotsPage
     {
         var inventory = SampleInventory.FillInventory(40, 45);
         var row = body.AddRow(null, Theme.SpacingM, name: "slots");
-        body.AddToggle(GetKitText("inventory_full"), false, isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);
+        body.AddToggle(GetKitText("inventory_full"), false,
+            isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);
         return row;
     }
 

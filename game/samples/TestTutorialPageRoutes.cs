@@ -81,7 +81,12 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
                 targetObjectsSettings = CreateTargets(
                     new()
                     {
-                        target = new BuildingTarget { buildingType = BuildingType.DEPOSIT, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance },
+                        target = new BuildingTarget
+                        {
+                            buildingType = BuildingType.DEPOSIT,
+                            onlyClickOnThisBuilding = false,
+                            zoom = CityCameraEventFactory.CloseZoomDistance,
+                        },
                         hasTrigger = true,
                         triggersSettings = [new AnyClickTriggerSettings()],
                         effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }],
@@ -117,7 +122,12 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             new WaitCityBuildingFeedbackTutorialState(),
             new DownloadAddressablesTutorialState(),
             new InputTutorialState { tutorialName = "Unlock", setLockAllInputs = true, lockAllInputs = false },
-            new TargetCameraEventState { targetCamera = new TargetCameraEventState.EmptyLotTarget(), waitTarget = true, zoomIn = CityCameraEventFactory.CloseZoomDistance },
+            new TargetCameraEventState
+            {
+                targetCamera = new TargetCameraEventState.EmptyLotTarget(),
+                waitTarget = true,
+                zoomIn = CityCameraEventFactory.CloseZoomDistance,
+            },
             new CameraZoomTutorialState { returnOriginalZoom = true },
             new SecondaryCameraTutorialState { transitionTime = 0.2f },
             new SecondaryCameraTutorialState { tutorialName = "Back", actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },

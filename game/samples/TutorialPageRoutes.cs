@@ -16,7 +16,8 @@ public sealed class TutorialPageRoutes : IPageRoutes
     {
         await openPage();
         var (time, scenes) = (World.Current.Time, World.Current.Scenes);
-        for (var endTime = time.ScaledSeconds + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null && time.ScaledSeconds < endTime; await Wait.NextFrame())
+        for (var endTime = time.ScaledSeconds + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null
+            && time.ScaledSeconds < endTime; await Wait.NextFrame())
             if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
     }

@@ -38,6 +38,7 @@ public static class SeasonNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings StartSeasonPassLocalNotification(SeasonPassData season) =>
-            LocalNotificationFactory.CreateNotification(START_SEASON_PASS, "", LocalNotificationFactory.ToLocalTime(season.endDate), "start_season_pass_notification");
+            LocalNotificationFactory.CreateNotification(START_SEASON_PASS, "",
+                LocalNotificationFactory.ToLocalTime(season.endDate), "start_season_pass_notification");
     }
 }

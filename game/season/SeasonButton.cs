@@ -24,12 +24,14 @@ public sealed class SeasonButton : Component
         name.Object.Rect!.AnchoredPosition = new(0, 18);
         var timer = name.Object.Parent!.Add<TimerUI>(timerUI =>
         {
-            timerUI.timerText = name.Object.Parent!.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
+            timerUI.timerText = name.Object.Parent!.AddText("",
+                Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
             timerUI.timerText.Object.PinAt(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
         });
         NotificationWithNumberTriggerComponent.AddToButton<SeasonPassNotificationTrigger>(button);
         // adds this component to the column, because it must also run while the button is hidden between two seasons
-        column.Add<SeasonButton>(component => (component.buttonObject, component.houseIcon, component.progressBar, component.seasonEndTimer) = (button.Object, icon, bar, timer));
+        column.Add<SeasonButton>(component =>
+            (component.buttonObject, component.houseIcon, component.progressBar, component.seasonEndTimer) = (button.Object, icon, bar, timer));
     }
 
     static void OpenSeasonPage() => CityPages.OpenPage(CurrentSeason.PageName);

@@ -10,5 +10,6 @@ sealed class SeasonEndQueuePause : IPageQueuePause
     public bool IsActive => false;
 
     public bool DelaysResults =>
-        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonData!.endDate - GameTimeController.GetServerCurrentTime() is var left && left > TimeSpan.Zero && left < delayedPeriod;
+        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonData!.endDate - GameTimeController.GetServerCurrentTime() is var left
+        && left > TimeSpan.Zero && left < delayedPeriod;
 }

@@ -35,7 +35,8 @@ public sealed class SeasonPageRoutes : IPageRoutes
 
     /// <summary>The ID of the season before the current one.</summary>
     static string PreviousSeasonId =>
-        CurrentSeason.SeasonSettings.GetCurrentSeason(CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
+        CurrentSeason.SeasonSettings
+            .GetCurrentSeason(CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
     static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageRoute.OpenPageByName(CurrentSeason.PageName))
     {

@@ -29,8 +29,10 @@ partial class SeasonPassMenu
     void BuildInfoPanel(SceneObject window)
     {
         var back = window.AddIconButton(ButtonStyle.Accent, "back", ClosePage, RoomHeaderExtensions.HeaderHeight, "leave");
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -TopMargin)).Add<BackButtonUI>(component => component.button = back);
-        var sign = window.AddChild("sign").PinAt(new(0, 1), new(InfoWidth, 316), new(Theme.SpacingL, -TopMargin - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS));
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -TopMargin))
+            .Add<BackButtonUI>(component => component.button = back);
+        var sign = window.AddChild("sign").PinAt(new(0, 1), new(InfoWidth, 316),
+            new(Theme.SpacingL, -TopMargin - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 22 });
         housePicture = sign.AddPicture(null, 120);
         housePicture.Object.PinAt(new(0.5f, 1), new(120), new(0, -6));
@@ -52,7 +54,8 @@ partial class SeasonPassMenu
         window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetLocalizedText("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
             .PinAt(new(0, 0), new(InfoWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
         var corner = window.AddChild("pass").PinAt(new(0, 0), new(InfoWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
-        premiumButton = corner.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetLocalizedText("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
+        premiumButton = corner.AddActionButton(ButtonStyle.Accent,
+            CurrentSeason.GetLocalizedText("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
         ownedPassLabel = corner.AddChild("has pass").FillParent();
         ownedPassLabel.AddBackground(Theme.Pill with { CornerRadius = 18 });
         ownedPassLabel.AddIcon("check_circle").Object.PinAt(new(0, 0.5f), new(36), new(Theme.SpacingS, 0));

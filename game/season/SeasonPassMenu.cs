@@ -81,7 +81,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>Opens the rooms with the premium rewards, after the popups about the purchase have been closed and the house is visible.</summary>
     IEnumerator OpenPremiumRooms()
     {
-        for (var visibleSeconds = 0f; visibleSeconds < OpenRoomsDelaySeconds; visibleSeconds = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
+        for (var visibleSeconds = 0f; visibleSeconds < OpenRoomsDelaySeconds; visibleSeconds =
+            DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
             : visibleSeconds + (float)World.Time.UnscaledDeltaSeconds)
             yield return null;
         seasonPassScrollView.AnimatePremiumRooms();

@@ -48,7 +48,8 @@ static class MaterialCardFactory
         var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
         body.Add<TextureLayer>();
         const float window = 310, picture = 220;
-        var ground = body.AddChild("window").PinAt(new(0.5f, 1), new(ItemCardFactory.LargeCardSize.X - 28, window), new(0, -ItemCardFactory.LargeCardPictureTop));
+        var ground = body.AddChild("window").PinAt(new(0.5f, 1),
+            new(ItemCardFactory.LargeCardSize.X - 28, window), new(0, -ItemCardFactory.LargeCardPictureTop));
         ground.AddBackground(Theme.SunkenArea);
         var icon = ground.AddPicture(null, picture);
         icon.Object.PinAt(new(0.5f), new(picture));

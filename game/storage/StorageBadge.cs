@@ -5,7 +5,8 @@ public sealed class StorageBadge : BuildingBadge
 {
     public override string BuildingName => "deposit";
 
-    public override void AddNotificationChecks(SceneObject panel) => panel.Add<DepositFullNotificationComponent>(static check => check.smallBadgeIcon = "inventory");
+    public override void AddNotificationChecks(SceneObject panel) =>
+        panel.Add<DepositFullNotificationComponent>(static check => check.smallBadgeIcon = "inventory");
 }
 
 /// <summary>Badge that is shown while the storage is full.</summary>

@@ -105,7 +105,8 @@ public abstract class BaseStoreController : Component
             adListeners.RemoveAll();
             adEnded.TrySetResult(ad);
         });
-        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true, useStoreItemRewards: AdsState.IsUsingStoreItemRewards(location), isFree: isFree));
+        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true,
+            useStoreItemRewards: AdsState.IsUsingStoreItemRewards(location), isFree: isFree));
         return adEnded.Task;
     }
 

@@ -13,7 +13,8 @@ public sealed class StoreFeature : IFeature
         PersistentSystems.Add<MissingMoneyMessage>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 30, CityStoreButton.AddStoreButton);
         CityMainPage.AddButton(world, CityPageArea.Offers, 0, StoreBannersController.AddOfferButtons);
-        ScenePages.AddPage(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
+        ScenePages.AddPage(world,
+            new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
         ScenePages.AddPage(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
         // an offer opens after all other queued pages
         ScenePages.AddPage(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 100) });

@@ -19,7 +19,8 @@ public sealed class StorePageRoutes : IPageRoutes
         new("payment paid", static () => OpenPayment(true)) { PreparePlayer = CreatePlayerChanges(9) },
         new(StorePages.ExternalPurchases, PlayLatePayment) { PreparePlayer = CreatePlayerChanges(9) },
         new(StorePages.BuyQuestion, static () =>
-            RunAndComplete(static () => PurchasePopups.AskForConfirmation(Catalog.GetProductByID("box_gold")!, static () => { }))) { PreparePlayer = CreatePlayerChanges(9) },
+            RunAndComplete(static () => PurchasePopups.AskForConfirmation(Catalog.GetProductByID("box_gold")!,
+                static () => { }))) { PreparePlayer = CreatePlayerChanges(9) },
         new("bought", static () => RunAndComplete(static () => PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2")).Forget())),
         new("not bought", static () => RunAndComplete(static () => PurchasePopups.ShowError(new(PurchaseOutcome.DeliveredLater)).Forget())),
         new(StorePages.SupportRefunds, static () =>

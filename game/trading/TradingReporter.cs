@@ -21,8 +21,9 @@ public sealed class TradingReporter : AnalyticsReporter
 
     static void OnPawnshopItemAdded(OnPawnshopItemAdded added) => Report(PawnshopItemPlaced.GetAnalytics(SelectedBuilding, added));
 
-    static void OnPawnshopItemSold(OnPawnshopItemSold sold) => Report(PawnshopItemSold.GetAnalytics(SelectedBuilding, sold.playerItemData, sold.profitOnOriginalPrice,
-        DataContainers.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
+    static void OnPawnshopItemSold(OnPawnshopItemSold sold) =>
+        Report(PawnshopItemSold.GetAnalytics(SelectedBuilding, sold.playerItemData, sold.profitOnOriginalPrice,
+            DataContainers.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
 
     static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Report(FleaMarketTrade.GetAnalytics(SelectedBuilding, trade));
 

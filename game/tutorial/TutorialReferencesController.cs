@@ -17,11 +17,12 @@ public class TutorialReferencesController : Component
     public void DispatchReferences() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerTargetReferencesTutorial([.. stageReferences]));
 
     /// <summary>Adds this component to an object, so that the named steps of a tutorial stage can point at the object.</summary>
-    public static void AddTo(SceneObject target, TutorialStageType stage, params List<string> stepNames) => target.Add<TutorialReferencesController>(references =>
-    {
-        references.isAwake = true;
-        references.SetReference(target, stage, stepNames);
-    });
+    public static void AddTo(SceneObject target, TutorialStageType stage, params List<string> stepNames) =>
+        target.Add<TutorialReferencesController>(references =>
+        {
+            references.isAwake = true;
+            references.SetReference(target, stage, stepNames);
+        });
 
     public void SetReference(SceneObject target, TutorialStageType stage, params List<string> stepNames) =>
         SetReference([new TargetReferencesSettings(target)], stage, stepNames);

@@ -50,12 +50,14 @@ public static class WorkshopNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
-        public static LocalNotificationSettings CleaningItemCompletedNotification(WorkshopSlotData slot) => CreateNotification(CLEANING_ITEM_COMPLETED, slot, "cleaning");
+        public static LocalNotificationSettings CleaningItemCompletedNotification(WorkshopSlotData slot) =>
+            CreateNotification(CLEANING_ITEM_COMPLETED, slot, "cleaning");
 
         public static LocalNotificationSettings RepairShopItemCompletedNotification(WorkshopSlotData slot) =>
             CreateNotification(REPAIR_SHOP_ITEM_COMPLETED, slot, "repair_shop");
 
-        public static LocalNotificationSettings CollegeItemCompletedNotification(WorkshopSlotData slot) => CreateNotification(COLLEGE_ITEM_COMPLETED, slot, "college");
+        public static LocalNotificationSettings CollegeItemCompletedNotification(WorkshopSlotData slot) =>
+            CreateNotification(COLLEGE_ITEM_COMPLETED, slot, "college");
     }
 
     static LocalNotificationSettings CreateNotification(LocalNotificationType kind, WorkshopSlotData slot, string textKey) =>

@@ -58,7 +58,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
 
     static async Task OpenHallBays(FrameType frameType, Action<AssembleBuildingMenu> onOpened)
     {
-        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant()));
+        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE,
+            frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant()));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         FillHallSlots(menu.RuntimeAssembleData, frameType);
         menu.GoToSlotSelection();

@@ -37,7 +37,8 @@ public sealed class WorkshopReporter : AnalyticsReporter
     {
         var item = collected.itemCollegeData.item!;
         _ = int.TryParse(SlotMetadata.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS), CultureInfo.InvariantCulture, out var rerolls);
-        Report(ResearchFinished.GetAnalytics(EnteredBuilding, collected.collectedItem, collected.slotsAvailable, FindUsedHurryUp(GameFeature.COLLEGE, item), rerolls,
+        Report(ResearchFinished.GetAnalytics(EnteredBuilding, collected.collectedItem,
+            collected.slotsAvailable, FindUsedHurryUp(GameFeature.COLLEGE, item), rerolls,
             DataContainers.Get<SettingsEconomyConfigScriptable>().Data));
         SlotMetadata.ResetMetadata(GameFeature.COLLEGE, item.playerItemId);
     }
@@ -53,7 +54,8 @@ public sealed class WorkshopReporter : AnalyticsReporter
     static void OnAssemblyFrameAdded(OnAssemblyFrameAdded added) => Report(MountingStarted.GetAnalytics(EnteredBuilding, added));
 
     static void OnAssembleFrameSold(OnAssembleFrameSold sold) =>
-        Report(MountingFinished.GetAnalytics(EnteredBuilding, sold.slotsAvailable, sold.frame, FindUsedHurryUp(GameFeature.ASSEMBLY, sold.frame), sold.sellPrice));
+        Report(MountingFinished.GetAnalytics(EnteredBuilding, sold.slotsAvailable, sold.frame,
+            FindUsedHurryUp(GameFeature.ASSEMBLY, sold.frame), sold.sellPrice));
 
     static void OnAssembleCompletedItemCollect(OnAssembleCompletedItemCollect collected) =>
         Report(MountingFinished.GetAnalytics(EnteredBuilding, collected.slotsAvailable, collected.frame,

@@ -4,7 +4,8 @@ namespace Vantor;
 static class WorkshopRequests
 {
     /// <summary>Loads a workshop's data. If the server refuses the request, the player sees a popup and the task is cancelled.</summary>
-    public static Task<WebResult<T>> LoadWorkshop<T>(EndpointType endpoint, string playerBuildingId, GameUpdateSettings? updates = null) where T : GameResponseBase
+    public static Task<WebResult<T>> LoadWorkshop<T>(EndpointType endpoint, string playerBuildingId, GameUpdateSettings? updates = null)
+        where T : GameResponseBase
     {
         var request = new GetAPIWebRequest(endpoint) { gameUpdateSettings = updates };
         request.AddHeader("playerBuildingId", playerBuildingId);

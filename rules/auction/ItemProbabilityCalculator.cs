@@ -24,7 +24,8 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         return 1 - (1 - special) * Math.Pow(1 - normal, auction.unitAmount);
     }
 
-    public double GetProbabilityForItemInOverridenUnit(SettingsUnitOverrideData unit, string itemConfigId) => FindItem(unit.items, itemConfigId)?.probability ?? 0;
+    public double GetProbabilityForItemInOverridenUnit(SettingsUnitOverrideData unit, string itemConfigId) =>
+        FindItem(unit.items, itemConfigId)?.probability ?? 0;
 
     static SettingsItemProbabilityData? FindItem(List<SettingsItemProbabilityData> items, string itemConfigId) =>
         items.Find(item => item.itemConfigId == itemConfigId);
@@ -34,7 +35,8 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         GetProbabilityOfAny(extraPools.Select(pool => GetProbabilityForItemInPool(pool, itemConfigId))
             .Append(defaultPool is null ? 0 : GetProbabilityInSpawn(defaultPool, itemConfigId)));
 
-    public double GetProbabilityForItemInPool(SettingsExtraPoolSpawnData pool, string itemConfigId) => GetProbabilityInSpawn(pool, itemConfigId) * pool.probability;
+    public double GetProbabilityForItemInPool(SettingsExtraPoolSpawnData pool, string itemConfigId) =>
+        GetProbabilityInSpawn(pool, itemConfigId) * pool.probability;
 
     double GetProbabilityInSpawn(SettingsPoolSpawnData spawn, string itemConfigId)
     {

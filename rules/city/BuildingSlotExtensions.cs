@@ -11,7 +11,8 @@ public static class BuildingSlotExtensions
         public int GetInitialSlotCount(BenefitType slotBenefit) => CountSlots(path.GetFirstLevel(), 0, slotBenefit);
 
         /// <summary>Returns how many slots the player can have at this level, including those that must be bought.</summary>
-        public int GetSlotCount(int level, int minorLevel, BenefitType slotBenefit) => CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, slotBenefit);
+        public int GetSlotCount(int level, int minorLevel, BenefitType slotBenefit) =>
+            CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, slotBenefit);
 
         /// <summary>Returns how many more slots the player can buy at the building's current level.</summary>
         public int CountPurchasableSlots(BuildingSaveData building, int boughtSlots, BenefitType slotBenefit) =>

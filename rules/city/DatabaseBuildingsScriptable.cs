@@ -1,7 +1,8 @@
 namespace Vantor.Databases;
 
 /// <summary>The settings of all buildings. Each building has a path, which contains its levels.</summary>
-public class DatabaseBuildingsScriptable() : SettingsContainerDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
+public class DatabaseBuildingsScriptable()
+    : SettingsContainerDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
 {
     readonly Dictionary<string, SettingsBuildingScriptable> levels = [];
 

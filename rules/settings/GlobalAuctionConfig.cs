@@ -20,7 +20,8 @@ public class GlobalGuessThePriceConfig
     public GTPDifficultRange[] difficultRanges = [];
 
     public Difficult GetDifficultByRange(float priceVariation) =>
-        Ranges.FindRange(difficultRanges, range => range.minPriceVariation <= priceVariation && priceVariation <= range.maxPriceVariation)?.id ?? Difficult.NONE;
+        Ranges.FindRange(difficultRanges, range => range.minPriceVariation <= priceVariation && priceVariation <= range.maxPriceVariation)?.id
+        ?? Difficult.NONE;
 }
 
 public class AuctionDifficultRange

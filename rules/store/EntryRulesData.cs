@@ -59,7 +59,8 @@ public class EntryRulesData
     };
 
     /// <summary>Checks whether all rules in showWhen are met, and none of those in hideWhen.</summary>
-    public static bool AreRulesMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? availability) =>
+    public static bool AreRulesMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen,
+        IStoreCustomer customer, StoreAvailabilityData? availability) =>
         showWhen.TrueForAll(rule => rule.IsMet(customer, availability)) && !hideWhen.Exists(rule => rule.IsMet(customer, availability));
 
     bool CompareWithValue(long amount) => comparisonType == StoreSettings.ComparisonType.LESS_THAN ? amount < value : amount >= value;

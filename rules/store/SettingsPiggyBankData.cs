@@ -21,7 +21,8 @@ public class SettingsPiggyBankData : BaseData
 
     public PiggyBankState GetState(PiggyBankData piggyBank, DateTime now)
     {
-        if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed || FindConfig(piggyBank) is not { } kind || now < piggyBank.dateStarted)
+        if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed
+            || FindConfig(piggyBank) is not { } kind || now < piggyBank.dateStarted)
             return PiggyBankState.GONE;
         if (now < kind.GetEndDate(piggyBank))
             return PiggyBankState.RUNNING;

@@ -11,14 +11,16 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_X], static (goal, one) => IsAtTargetStorage(goal, one) ? 1 : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_X_FINISH_1_PLACE],
             static (goal, one) => IsAtTargetStorage(goal, one) && one is { Rank: 1, Profit: > 0 } ? 1 : 0, CanEnterTargetStorage);
-        CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_WIN_X_UNITS], static (goal, one) => IsAtTargetStorage(goal, one) ? one.UnitsWon : 0, CanEnterTargetStorage);
+        CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_WIN_X_UNITS],
+            static (goal, one) => IsAtTargetStorage(goal, one) ? one.UnitsWon : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsRarity(item)),
             static goal => goal.CanFindItems(goal.AcceptsRarity, GoalAuctionExtensions.OnePerAuction));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCategory(item)),
             static goal => goal.CanFindItems(goal.AcceptsCategory, GoalAuctionExtensions.OnePerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCondition(item)),
             static goal => goal.FindTarget<ItemState>() is not { } state || goal.CanFindItems(state, GoalAuctionExtensions.OnePerTwoAuctions));
-        CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y], static (goal, one) => one.WonItems.Count(item => goal.AcceptsCondition(item)));
+        CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y],
+            static (goal, one) => one.WonItems.Count(item => goal.AcceptsCondition(item)));
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, one) => IsAtTargetPinType(goal, one) ? 1 : 0);
         CountEvents<AuctionFinishedEvent>([MissionType.EARN_X_SC_AUCTION_TYPE_Y], static (goal, one) => IsAtTargetPinType(goal, one) ? one.Profit : 0);
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_ID_X], static (goal, one) => one.PinId == goal.Target ? 1 : 0);

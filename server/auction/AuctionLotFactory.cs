@@ -120,7 +120,8 @@ public sealed class AuctionLotFactory(Settings settings)
         {
             items = items,
             initialValue = Math.Max(1, RoundDownPrice(opening)),
-            bids = rivals.Select((name, index) => (name, (int)(index == leader ? highest : highest * Between(bidSettings.otherLimitsMin, bidSettings.otherLimitsMax))))
+            bids = rivals.Select((name, index) => (name,
+                (int)(index == leader ? highest : highest * Between(bidSettings.otherLimitsMin, bidSettings.otherLimitsMax))))
                 .ToDictionary(),
         };
 

@@ -9,15 +9,18 @@ static class GoalAuctionExtensions
 
     extension(Goal goal)
     {
-        public IEnumerable<GameplayPinData> AccessibleStoragePins => goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
-            .Where(pin => goal.Player.CanEnterPin(pin, goal.Settings, goal.Now));
+        public IEnumerable<GameplayPinData> AccessibleStoragePins =>
+            goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
+                .Where(pin => goal.Player.CanEnterPin(pin, goal.Settings, goal.Now));
 
         /// <summary>Returns whether one of the storage auctions that the player can enter contains, on average, at least this many suitable items.</summary>
         public bool CanFindItems(Func<RuntimeItemData, bool> matches, double minimumPerAuction) => goal.HasSuitableAuction((auction, spawn) =>
-            GetAverageItemCount(auction, spawn) * GetMatchingFraction(spawn, matches, goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minimumPerAuction);
+            GetAverageItemCount(auction, spawn) * GetMatchingFraction(spawn, matches,
+                goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minimumPerAuction);
 
         public bool CanFindItems(ItemState state, double minimumPerAuction) =>
-            goal.HasSuitableAuction((auction, spawn) => GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minimumPerAuction);
+            goal.HasSuitableAuction((auction, spawn) =>
+                GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minimumPerAuction);
 
         bool HasSuitableAuction(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> isSuitable) =>
             goal.AccessibleStoragePins.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()

@@ -54,13 +54,14 @@ sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsSc
 
     /// <summary>Returns the name of the pool that replaces a used-up pool; null if there is none. The pool of a coast auction is replaced by the general pool
     /// of the same rarity, and a general pool by that of the next lower rarity.</summary>
-    static string? FindReplacementPool(string poolConfigId) => Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)) switch
-    {
-        < 0 => null,
-        var rarity when poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal) => GeneralPools + rarities[rarity],
-        0 => null,
-        var rarity => GeneralPools + rarities[rarity - 1],
-    };
+    static string? FindReplacementPool(string poolConfigId) =>
+        Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)) switch
+        {
+            < 0 => null,
+            var rarity when poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal) => GeneralPools + rarities[rarity],
+            0 => null,
+            var rarity => GeneralPools + rarities[rarity - 1],
+        };
 }
 
 /// <summary>The item types from the player's earlier auctions. The latest are last.</summary>

@@ -119,7 +119,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
             if (request.watchedAd)
             {
-                player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade, settings, now);
+                player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade,
+                    settings, now);
                 building.endDateTime = settings.Economy.GetEndAfterAd(end, goal.secondsToBuild, now);
                 building.hurryUpAds++;
             }
@@ -220,7 +221,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                 player.PayWithAd(AdLocationIds.CollectAllIncome, settings, now);
             if (request.paidBonus == CollectCityIncomeRequest.PaidByGems)
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
-            var factor = request.paidBonus switch { CollectCityIncomeRequest.PaidByAd => range.adMultiplier, CollectCityIncomeRequest.PaidByGems => range.hcMultiplier, _ => 1 };
+            var factor = request.paidBonus switch { CollectCityIncomeRequest.PaidByAd => range.adMultiplier, CollectCityIncomeRequest.PaidByGems =>
+                range.hcMultiplier, _ => 1 };
             player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(coins, factor));
             player.Status.statueSquareNetWorth += CollectAllRange.ApplyBonus(worth, factor);
             foreach (var income in due)
@@ -228,7 +230,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                     income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);
                 else
                 {
-                    player.ReportEvent(new IncomeCollectedEvent(income.buildingSaveData.buildingType, income.buildingSaveData.GetCurrentCollectValue(now) ?? 0));
+                    player.ReportEvent(new IncomeCollectedEvent(income.buildingSaveData.buildingType,
+                        income.buildingSaveData.GetCurrentCollectValue(now) ?? 0));
                     income.buildingSaveData.RestartIncome(now);
                 }
         }

@@ -19,5 +19,6 @@ public sealed class CityGoalTracker : GoalTracker
         CountEvents<CityVisitedEvent>([MissionType.VISIT_X_CITIES], static (_, _) => 1);
     }
 
-    static IEnumerable<BuildingSaveData> GetUsableBuildings(Goal goal) => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Where(static one => one.IsUsable());
+    static IEnumerable<BuildingSaveData> GetUsableBuildings(Goal goal) =>
+        goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Where(static one => one.IsUsable());
 }

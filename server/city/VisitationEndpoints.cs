@@ -37,7 +37,8 @@ public sealed class VisitationEndpoints : FeatureEndpoints
         {
             player.PayCosts([visitSettings.GetVisitCost()]);
             var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
-            (lastVisit.rideId, lastVisit.maintenancePoints) = (request.rideId, CityRepairs.CreateRoadTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
+            (lastVisit.rideId, lastVisit.maintenancePoints) =
+                (request.rideId, CityRepairs.CreateRoadTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
             player.ReportEvent(new CityVisitedEvent(visit.playerId));
         }
         visit.maintenancePoints = lastVisit.maintenancePoints;

@@ -76,7 +76,8 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     {
         player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
-        var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId) ?? throw ApiException.Conflict("The player hasn't begun this collection");
+        var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)
+            ?? throw ApiException.Conflict("The player hasn't begun this collection");
         ApiException.ThrowUnless(save.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
         ApiException.ThrowUnless(collection.slotsData.All(slot => save.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
 

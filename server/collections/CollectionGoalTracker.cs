@@ -11,7 +11,8 @@ public sealed class CollectionGoalTracker : GoalTracker
                 ? goal.Settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(goal.Target)?.slotsData.Length ?? 0
                 : one.placedItemsSlot.Length
             : 0);
-        MeasureValue(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES, static goal => goal.Player.GetReadOnly<CollectionsRecord>().GetTimesCompleted(goal.Target));
+        MeasureValue(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES,
+            static goal => goal.Player.GetReadOnly<CollectionsRecord>().GetTimesCompleted(goal.Target));
         MeasureValue(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, static goal => goal.Player.GetReadOnly<CollectionsRecord>().collections
             .Count(one => int.TryParse(goal.Target, CultureInfo.InvariantCulture, out var level) && one.timesCompleted >= Math.Max(1, level)));
         MeasureValue(MissionType.GALLERY_WITH_X_ITEMS, static goal => goal.Player.GetReadOnly<GalleryRecord>().rooms.Sum(static room => room.itemsData.Count));

@@ -33,7 +33,8 @@ static class DatabaseChecksums
 
     static readonly ChecksumTable[] tables =
     [
-        new("state", "player, block, id, json", static row => ComputeChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
+        new("state", "player, block, id, json",
+            static row => ComputeChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
         new("identities", "credential, player", static row => ComputeChecksum(row.GetFieldValue<byte[]>(0), row.GetString(1))),
         new("accounts", "player, created", static row => ComputeChecksum(row.GetString(0), row.GetInt64(1))),
     ];

@@ -36,7 +36,8 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
             "skin_glass_gallery", "skin_gallery-lower_background-chequered" }
             .Select(id => new SkinData { skinConfigId = id, acquisitionDate = now })];
         var house = player.City.GetBuildingSaveData(BuildingType.PLAYER_HOUSE)!.playerBuildingId;
-        skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, SkinSubType.MAIN_BUILDING, house), "skin_harbour_house");
+        skins.ReplaceSkin(SkinType.PLAYER_HOUSE,
+            SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, SkinSubType.MAIN_BUILDING, house), "skin_harbour_house");
         skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, SkinSubType.GARDEN, house), "skin_rose_garden");
 
         void Place(BuildingSaveData square, string statue, int completions, int level, DateTime end)

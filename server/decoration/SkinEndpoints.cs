@@ -34,7 +34,8 @@ public sealed class SkinEndpoints : FeatureEndpoints
     SettingsSkinData GetSkinForPlace(Player player, SkinPlacementRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");
-        ApiException.ThrowUnless(GetOwnPlaceIds(player, skin.type).Any(place => SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place) == request.placement),
+        ApiException.ThrowUnless(
+            GetOwnPlaceIds(player, skin.type).Any(place => SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place) == request.placement),
             "The player has no such place for this skin");
         return skin;
     }

@@ -11,7 +11,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     public DailyTaskEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapPost<CollectTaskRequest>(EndpointType.PostCollectDailyTask, (player, request, now) => CollectRewards(player, task => task.id == request.taskId, now));
+        MapPost<CollectTaskRequest>(EndpointType.PostCollectDailyTask,
+            (player, request, now) => CollectRewards(player, task => task.id == request.taskId, now));
         MapPost(EndpointType.PostCollectAllDailyTask, (player, now) => CollectRewards(player, static _ => true, now));
         MapPost<CollectDailyTaskBoxRequest>(EndpointType.PostCollectDailyTaskBox, (player, request, now) => OpenRewardBox(player, request.tier, now));
     }
@@ -38,7 +39,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         if (today.GetRewardBoxState(tier, Rules) == RewardBoxState.COMPLETED)
         {
             player.GetForReplacingGoals<PlayerDailyTasksData>().tierCollected.Add(tier);
-            player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = today.rewardTierBoxes[tier - 1], value = 1 }],
+            player.GiveRewards(
+                [new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = today.rewardTierBoxes[tier - 1], value = 1 }],
                 settings, now);
         }
         return new();
@@ -82,7 +84,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         var today = player.GetForReplacingGoals<PlayerDailyTasksData>();
         var range = Array.FindLast(Rules.dailyTasks, range => range.range[0] <= player.Status.level) ?? Rules.dailyTasks[0];
         var open = range.tasksData
-            .Where(task => task.enabled && (task.type == DailyTaskType.DAILY_LOGIN || GoalTracker.CanProgress(CreateGoal(player, task.type, task.@params, now))))
+            .Where(task => task.enabled
+                && (task.type == DailyTaskType.DAILY_LOGIN || GoalTracker.CanProgress(CreateGoal(player, task.type, task.@params, now))))
             .ToLookup(static task => task.type switch
             {
                 DailyTaskType.DAILY_LOGIN => TaskGroup.Login,

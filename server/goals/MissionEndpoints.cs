@@ -48,7 +48,8 @@ public sealed class MissionEndpoints : FeatureEndpoints
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
         if (mission.status != MissionStatus.ONGOING
-            || GoalTracker.CalculateProgress(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
+            || GoalTracker.CalculateProgress(mission.progress, mission.goal,
+                new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
                 && progress == mission.progress)
             return;
         mission = player.Get<PlayerMissionData>();

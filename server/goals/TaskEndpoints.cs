@@ -44,7 +44,8 @@ public sealed class TaskEndpoints : FeatureEndpoints
         player.GetForReplacingGoals<PlayerTaskData>();
         season.amountCompleted -= SeasonSettings.amountToChest;
         season.lastCollectedDate = now;
-        player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = SeasonSettings.chestMysteryBoxId, value = 1 }], settings, now);
+        player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = SeasonSettings.chestMysteryBoxId, value = 1 }],
+            settings, now);
         return new();
     }
 

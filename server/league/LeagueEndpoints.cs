@@ -18,7 +18,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         matchmaker = new(settings, botSettings);
         MapGet(EndpointType.GetPlayerLeagueInfo, CreateResponse);
         MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerAsync, (player, request, now) => RegisterPlayer(player, request, now, now));
-        MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerSync, (player, request, now) => RegisterPlayer(player, request, now, now - registrationDuration));
+        MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerSync,
+            (player, request, now) => RegisterPlayer(player, request, now, now - registrationDuration));
         MapPost<List<LeagueScoreItem>>(EndpointType.PostLeaguePostScore, ShowItems);
         MapPost(EndpointType.PostLeagueCollectReward, CollectReward);
     }

@@ -6,7 +6,8 @@ public sealed class VehicleGoalTracker : GoalTracker
     public VehicleGoalTracker()
     {
         MeasureValue(MissionType.OWN_X_VEHICLES, static goal => GetParkedVehicles(goal).Concat(GetStoredVehicles(goal)).Count());
-        MeasureValue(BigTaskType.OWN_N_VEHICLES_TYPE_X, static goal => GetParkedVehicles(goal).Concat(GetStoredVehicles(goal)).Count(kind => goal.AcceptsValue(kind.GetFrameType())));
+        MeasureValue(BigTaskType.OWN_N_VEHICLES_TYPE_X,
+            static goal => GetParkedVehicles(goal).Concat(GetStoredVehicles(goal)).Count(kind => goal.AcceptsValue(kind.GetFrameType())));
         MeasureValue(MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE, static goal => GetParkedVehicles(goal).Count(kind => goal.AcceptsValue(kind.GetFrameType())));
         MeasureValue(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE, static goal => GetParkedVehicles(goal).Count(kind => goal.AcceptsValue(kind.GetFrameType())));
     }

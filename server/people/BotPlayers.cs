@@ -67,7 +67,8 @@ public sealed class BotPlayers
 
         // returns the net worth from the highest league division that includes players with this level and number of auctions
         long GetLeagueNetworth(int level, int auctions) =>
-            Array.FindLast(leagueBots.rivals, row => row.IncludesPlayer(level, auctions)) is { } row ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
+            Array.FindLast(leagueBots.rivals, row => row.IncludesPlayer(level, auctions)) is { } row
+                ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
     }
 
     /// <summary>The made-up players whom every player knows from the start. They never change.</summary>
@@ -121,7 +122,8 @@ public sealed class BotPlayers
     /// <summary>Returns random made-up players with a level and a number of auctions in the given ranges. Returns fewer than requested if there aren't
     /// enough.</summary>
     /// <param name="auctionRange">The allowed number of auctions per week; null for any number.</param>
-    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Range? auctionRange, Random random, DateTime now, IReadOnlySet<string>? excludedIds = null)
+    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Range? auctionRange, Random random, DateTime now,
+        IReadOnlySet<string>? excludedIds = null)
     {
         var matchingBots = Array.FindAll(allBots, bot => Holds(levelRange, bot.GetLevel(now))
             && (auctionRange is not { } requiredAuctions || Holds(requiredAuctions, bot.AuctionsPerWeek)) && excludedIds?.Contains(bot.Id) != true);

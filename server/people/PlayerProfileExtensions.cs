@@ -23,7 +23,8 @@ public static class PlayerProfileExtensions
         {
             const int near = 3, count = 20;
             var (bots, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));
-            var others = bots.PickRandomBots(count, (level - near)..(level + near), null, RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
+            var others = bots.PickRandomBots(count, (level - near)..(level + near), null,
+                RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
                 bots.Neighbours.Select(static one => one.Id).ToHashSet());
             return [.. bots.Neighbours.Concat(others).Select(static one => one.Id), .. player.FindOtherRealPlayers().Select(static one => one.Key)];
         }

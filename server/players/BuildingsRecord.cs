@@ -34,7 +34,8 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public TSlot GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
 
     /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
-    public void AddPurchasedSlots(BuildingSaveData building, BenefitType benefit) => AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(benefit) + boughtSlots);
+    public void AddPurchasedSlots(BuildingSaveData building, BenefitType benefit) =>
+        AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(benefit) + boughtSlots);
 
     /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
     public void AddSlotsOfLevel(BuildingSaveData building, BenefitType benefit) =>

@@ -17,7 +17,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
 
     /// <summary>Returns the random generator for one purpose. Using it doesn't change the random numbers for other purposes.</summary>
     public Random GetRandom(string purpose) => seed is null ? Random.Shared
-        : randomByPurpose.TryGetValue(purpose, out var random) ? random : randomByPurpose[purpose] = Server.RandomExtensions.CreateSeededRandom($"{seed} {purpose}");
+        : randomByPurpose.TryGetValue(purpose, out var random) ? random
+        : randomByPurpose[purpose] = Server.RandomExtensions.CreateSeededRandom($"{seed} {purpose}");
 
     public SharedRecords SharedRecords { get; } = sharedRecords ?? new(database);
 

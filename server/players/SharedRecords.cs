@@ -52,7 +52,8 @@ public sealed class SharedRecords(GameDatabase database)
         if (!recordsByType.TryGetValue(kind, out var all))
             try
             {
-                recordsByType[kind] = all = database.ReadSharedRecords(RecordTypes.GetStoredName(kind)).GroupBy(static entry => entry.Key, static entry => entry.Row)
+                recordsByType[kind] = all = database.ReadSharedRecords(RecordTypes.GetStoredName(kind))
+                    .GroupBy(static entry => entry.Key, static entry => entry.Row)
                     .ToDictionary(static rows => rows.Key, rows => new TrackedRecord(kind, [.. rows]));
             }
             catch (JsonException failure)

@@ -6,7 +6,8 @@ public abstract class PurchaseHandler
 {
     static readonly PurchaseHandler[] allHandlers = Kinds.CreateAll<PurchaseHandler>();
 
-    public static PurchaseHandler? FindHandler(ProductData product, Settings settings) => Array.Find(allHandlers, handler => handler.CanHandle(product, settings));
+    public static PurchaseHandler? FindHandler(ProductData product, Settings settings) =>
+        Array.Find(allHandlers, handler => handler.CanHandle(product, settings));
 
     public abstract bool CanHandle(ProductData product, Settings settings);
 

@@ -54,7 +54,8 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
         var slots = OpenPawnshop(player, request, now);
         // sells a better offer, or a faster wait for the next buyer; a better offer is possible even if the time of the current one has just run out
         if (slots[request.slotNumber] is { item: not null, offer: { } offer } slot
-            && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer && (offer.HasBuyer ? betterOffer is not null : slots.IsWaitingForBuyer(slot)))
+            && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer
+            && (offer.HasBuyer ? betterOffer is not null : slots.IsWaitingForBuyer(slot)))
         {
             player.PayToShortenWait(offer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, TimeSpan.MaxValue, settings, now);
             slots.CreateOffer(slot, betterOffer);

@@ -14,7 +14,8 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
     public AssemblyEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet(EndpointType.GetAssembleInfo, (Player player, BuildingInteriorRequest request, DateTime _) => CreateResponse(OpenHall(player, request.playerBuildingId)));
+        MapGet(EndpointType.GetAssembleInfo,
+            (Player player, BuildingInteriorRequest request, DateTime _) => CreateResponse(OpenHall(player, request.playerBuildingId)));
         MapPost<WorkshopItemRequest>(EndpointType.PostAssembleAddFrame, AddFrame);
         MapPost<WorkshopItemRequest>(EndpointType.PostAssembleAddPart, AddPart);
         MapPost<BuyAssemblyPartRequest>(EndpointType.PostAssemblePurchasePart, BuyPart);

@@ -3,7 +3,8 @@ namespace Vantor.Server;
 /// <summary>The manager of one type of assembly hall, for cars, aircraft or boats.</summary>
 public abstract class AssemblyHallManager(FrameType frameType) : BuildingManager
 {
-    public static AssemblyHallManager GetManager(FrameType frameType) => AllManagers.OfType<AssemblyHallManager>().First(hall => hall.ManagedFrameType == frameType);
+    public static AssemblyHallManager GetManager(FrameType frameType) =>
+        AllManagers.OfType<AssemblyHallManager>().First(hall => hall.ManagedFrameType == frameType);
 
     FrameType ManagedFrameType => frameType;
 

@@ -6,7 +6,8 @@ public sealed class CleaningEndpoints : WorkshopEndpoints<LaundriesRecord, Laund
     public CleaningEndpoints(Settings settings) : base(settings, BuildingType.CLEANING)
     {
         MapGet<BuildingInteriorRequest>(EndpointType.GetCleaningInfo,
-            (player, request, now) => new GetCleaningResponse { playerCleaning = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+            (player, request, now) =>
+                new GetCleaningResponse { playerCleaning = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         MapPost<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
         MapPost<HurryUpWorkshopRequest>(EndpointType.PostHurryUpCleaning,
             (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });

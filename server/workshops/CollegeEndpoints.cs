@@ -10,7 +10,8 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
         MapGet<BuildingInteriorRequest>(EndpointType.GetCollegeInfo,
-            (player, request, now) => new ResponseGetCollege { playerCollege = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+            (player, request, now) =>
+                new ResponseGetCollege { playerCollege = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         MapPost<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
         MapPost<HurryUpWorkshopRequest>(EndpointType.PostCollegeHurryUpItem,
             (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });

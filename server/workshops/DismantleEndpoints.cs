@@ -54,7 +54,8 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return response;
     }
 
-    GetDismantleInfoResponse AddScrapyardTo(Player player, BuildingInteriorRequest request, DateTime now) => AddScrapyardTo(player, request, now, new GetDismantleInfoResponse());
+    GetDismantleInfoResponse AddScrapyardTo(Player player, BuildingInteriorRequest request, DateTime now) =>
+        AddScrapyardTo(player, request, now, new GetDismantleInfoResponse());
 
     protected override TimeSpan GetReductionByAd(DismantleItemSlot slot)
     {

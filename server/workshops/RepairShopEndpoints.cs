@@ -7,7 +7,8 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
     public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
         MapGet<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo,
-            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+            (player, request, now) =>
+                new ResponseGetRepairShop { playerRepairShop = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         MapPost<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
         MapPost<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
         MapPost<CollectRepairedItemRequest>(EndpointType.PostRepairCollectItem, CollectItem);
@@ -29,7 +30,8 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         {
             ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
             var (rate, rarity) = (Rules.GetSuccessRate(request.id) ?? throw ApiException.NotFound("There is no such chance"), item.itemConfig!.Data.rarity);
-            player.PayCosts([new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
+            player.PayCosts(
+                [new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
             if (rate.costSubType != CurrencyType.NONE)
                 player.PayWithCurrencyOrAd(Currencies.CreateCost(rate.costSubType, rate.GetPrice(item)), AdLocationIds.BetterRepairChance, Settings, now);
             var level = building.GetBuildingData()!;
@@ -77,7 +79,8 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         return new() { playerRepairShop = CreateClientData(workshop, now), collectedItem = item };
     }
 
-    static PlayerRepairShopData CreateClientData(RepairShopState workshop, DateTime now) => workshop.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
+    static PlayerRepairShopData CreateClientData(RepairShopState workshop, DateTime now) =>
+        workshop.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
 }
 
 [PlayerRecord("RepairShops")]

@@ -20,7 +20,8 @@ public sealed class WorkshopGoalTracker : GoalTracker
         CountEvents<MaterialsDismantledEvent>([TaskType.DISMANTLE_COLLECT_X_MATERIALS],
             static (goal, one) => goal.AcceptsValue(one.Material) ? one.Amount : 0, HasBuilding(BuildingType.DISMANTLE));
         CountEvents<AssemblyStartedEvent>([MissionType.START_X_ASSEMBLE],
-            static (goal, one) => goal.Target == $"ASSEMBLE_{one.VehicleType}" || goal.AcceptsValue(one.VehicleType) ? 1 : 0, HasBuilding(BuildingType.ASSEMBLE));
+            static (goal, one) => goal.Target == $"ASSEMBLE_{one.VehicleType}" || goal.AcceptsValue(one.VehicleType) ? 1 : 0,
+            HasBuilding(BuildingType.ASSEMBLE));
         CountEvents<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], static (_, _) => 1, IsAssemblingVehicle);
     }
 

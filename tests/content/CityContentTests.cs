@@ -46,7 +46,8 @@ public sealed class CityContentTests
             {
                 AddFaultUnless(next.level == level.level + 1, $"{next.id} doesn't follow {level.id}");
                 var steps = level.GetLastMinorLevel();
-                AddFaultUnless(next.finalCost.Length > 0 && next.networth > level.networth + level.GetNwFromMinorLevels(steps), $"{next.id} costs or adds nothing");
+                AddFaultUnless(next.finalCost.Length > 0 && next.networth > level.networth + level.GetNwFromMinorLevels(steps),
+                    $"{next.id} costs or adds nothing");
                 foreach (var benefit in level.benefitsData)
                 {
                     var (before, after) = (level.GetBenefitValue(steps, benefit.benefitType), next.GetBenefitValue(0, benefit.benefitType));
@@ -54,7 +55,8 @@ public sealed class CityContentTests
                         $"{next.id}: {benefit.benefitType} falls from {before} to {after}");
                 }
                 AddFaultUnless(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
-                AddFaultUnless(!level.HasCollect() || level.minorLevel is null or { collectData: not null }, $"{level.id}: its small steps don't say what they earn");
+                AddFaultUnless(!level.HasCollect() || level.minorLevel is null or { collectData: not null },
+                    $"{level.id}: its small steps don't say what they earn");
             }
         Assert.Empty(faults);
     }
@@ -88,7 +90,8 @@ public sealed class CityContentTests
         Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path",
             "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
             .Except(buildingPaths.Select(static path => path.id)));
-        Assert.Empty(Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE]).Except(buildingPaths.Select(static path => path.buildingType)));
+        Assert.Empty(Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE])
+            .Except(buildingPaths.Select(static path => path.buildingType)));
         Assert.Equal("assemble_path", buildingDatabase.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
         Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.DECORATION) >= 12);
         Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.RENT_HOUSE) >= 4);
@@ -155,7 +158,8 @@ public sealed class CityContentTests
         var mine = buildingPaths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
         Assert.All(mine, static path => Assert.Equal(path.buildingLimits[0].amount, newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id)));
         Assert.Equal(mine.Sum(static path => path.buildingLimits[0].amount), newPlayerCity.buildingsData.Count);
-        Assert.True(newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN) > newPlayerCity.buildingsData.Count / 2);
+        Assert.True(
+            newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN) > newPlayerCity.buildingsData.Count / 2);
 
         var monuments = settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Where(static statue => statue.Data.statueType == CollectionType.BIG_5);
         Assert.Equal(monuments.Select(static statue => statue.Data.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));

@@ -9,10 +9,11 @@ public sealed class ItemContentTests : IDisposable
     static readonly SettingsFolder settings = new(Path.Combine(contentFolder, "settings"));
     static readonly List<ItemData> items = settings.ReadSection<List<ItemData>>("ItemsConfig");
     static readonly HashSet<string> itemIds = [.. items.Select(static item => item.id)];
-    static readonly Dictionary<string, Dictionary<string, JsonObject>> textsByLanguage = Directory.GetDirectories(Path.Combine(contentFolder, "texts")).ToDictionary(
-        static language => Path.GetFileName(language),
-        static language => Directory.GetFiles(language, "*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file),
-            static file => JsonNode.Parse(File.ReadAllText(file))!.AsObject()));
+    static readonly Dictionary<string, Dictionary<string, JsonObject>> textsByLanguage =
+        Directory.GetDirectories(Path.Combine(contentFolder, "texts")).ToDictionary(
+            static language => Path.GetFileName(language),
+            static language => Directory.GetFiles(language, "*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file),
+                static file => JsonNode.Parse(File.ReadAllText(file))!.AsObject()));
 
     readonly ModelLibrary models = new(Path.Combine(contentFolder, "models"));
     readonly List<string> faults = [];

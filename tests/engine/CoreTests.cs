@@ -42,7 +42,8 @@ public sealed class CoreTests : WorldTest
         for (var last = 0; last < 3; last++)
             new SceneObject("last").Add<CallRecorder>(recorder => recorder.NamePrefix = $"last {last} ");
         StepWorld();
-        Assert.Equal(3, recordedCalls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
+        Assert.Equal(3,
+            recordedCalls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
         recordedCalls.Clear();
         StepWorld();
         Assert.DoesNotContain("step", recordedCalls);

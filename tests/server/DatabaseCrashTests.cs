@@ -106,7 +106,8 @@ public sealed class DatabaseCrashTests : IDisposable
             using (var store = new GameDatabase(DatabasePath))
             {
                 Assert.Equal(time > 1, store.IsRestoredFromBackup);
-                store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+                store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "",
+                    new ApiResponse(200, []), DateTime.UnixEpoch);
                 store.WriteBackup();
             }
             var bytes = File.ReadAllBytes(DatabasePath);
@@ -127,7 +128,8 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
             store.WriteBackup();
-            store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":"many"}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            store.SaveChanges("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":"many"}"""))], "",
+                new ApiResponse(200, []), DateTime.UnixEpoch);
             store.WriteBackup();
         }
         File.Delete(DatabasePath);

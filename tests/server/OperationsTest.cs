@@ -82,7 +82,8 @@ public abstract class OperationsTest : IDisposable
         }),
     ];
 
-    protected BuildingSaveData GetBuilding(string buildingConfigId) => Player.City.buildingsData.First(building => building.buildingConfigId == buildingConfigId);
+    protected BuildingSaveData GetBuilding(string buildingConfigId) =>
+        Player.City.buildingsData.First(building => building.buildingConfigId == buildingConfigId);
 
     /// <summary>Makes a building available at the given level, and returns its id.</summary>
     protected string OpenBuilding(string buildingConfigId, int level = 1)

@@ -100,7 +100,8 @@ public sealed class PlayerTests : ServerTest
             if (restartsServer)
                 await RestartServer();
             await RemoveTools(1, $"back {time}");
-            Assert.Equal(end, (await GetState()).playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime);
+            Assert.Equal(end,
+                (await GetState()).playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime);
         }
     }
 

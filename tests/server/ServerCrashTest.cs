@@ -28,7 +28,8 @@ public abstract class ServerCrashTest : ServerTest
         tokenHeader = CreateTokenHeader((await SignIn(credential)).token);
     }
 
-    protected async Task SavePlayer(PlayerData player) => Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", player, staffHeader)).Status);
+    protected async Task SavePlayer(PlayerData player) =>
+        Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", player, staffHeader)).Status);
 
     protected async Task<T> GetResponse<T>(OperationPath operation, params (string, string)[] headers) =>
         GameJson.Deserialize<T>((await SendRequest("GET", operation.Path, null, [tokenHeader, .. headers])).Text)!;

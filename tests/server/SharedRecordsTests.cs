@@ -25,7 +25,8 @@ public sealed class SharedRecordsTests : OperationsTest
         return new GameResponseBase();
     });
 
-    OperationRunner CreateRunner() => new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
+    OperationRunner CreateRunner() =>
+        new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
 
     ApiResponse RunOperation(OperationRunner players, string playerId, string requestId, Operation operation) =>
         players.RunOperation(playerId, requestId, operation, new ApiRequest(new HeaderDictionary(), [], Now));

@@ -10,7 +10,8 @@ public sealed class StaffTests : ServerTest
     string playerId = "";
     string token = "";
 
-    async Task<PlayerData> GetState() => GameJson.Deserialize<PlayerData>((await SendRequest("GET", "player/game-state", null, CreateTokenHeader(token))).Text)!;
+    async Task<PlayerData> GetState() =>
+        GameJson.Deserialize<PlayerData>((await SendRequest("GET", "player/game-state", null, CreateTokenHeader(token))).Text)!;
 
     async Task SignInPlayer()
     {
@@ -24,12 +25,14 @@ public sealed class StaffTests : ServerTest
     {
         await SignInPlayer();
         var before = await GetState();
-        Assert.Equal(200, (await SendRequest("POST", "admin/tools/backup-game-state", new { userId = playerId, tag = "before", desc = "x" }, staffHeader)).Status);
+        Assert.Equal(200,
+            (await SendRequest("POST", "admin/tools/backup-game-state", new { userId = playerId, tag = "before", desc = "x" }, staffHeader)).Status);
         Assert.Equal(200, (await SendRequest("PUT", "player/data", new { playerInfo = new { username = "Ada" } }, CreateTokenHeader(token))).Status);
 
         await RestartServer();
         var backup = Assert.Single(
-            GameJson.Deserialize<GameStateSaveListData>((await SendRequest("GET", $"admin/tools/game-state-backups/{playerId}", null, staffHeader)).Text)!.backups);
+            GameJson.Deserialize<GameStateSaveListData>(
+                (await SendRequest("GET", $"admin/tools/game-state-backups/{playerId}", null, staffHeader)).Text)!.backups);
         Assert.Equal(("before", 1, playerId), (backup.tag, backup.numControl, backup.userId));
         Assert.Equal(200, (await SendRequest("POST", "admin/tools/restore-game-state", new { userId = playerId, backupId = backup.id }, staffHeader)).Status);
         Assert.Equal(GameJson.Serialize(before), GameJson.Serialize(await GetState()));

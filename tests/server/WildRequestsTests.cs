@@ -23,7 +23,8 @@ public sealed class WildRequestsTests : OperationsTest
 
     /// <summary>Calls an operation. The server may refuse the request, but any other exception fails the test.</summary>
     void RunOperation(Operation operation, object? body = null) =>
-        operationRunner.RunOperation("wild", "", operation, new ApiRequest(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now));
+        operationRunner.RunOperation("wild", "", operation,
+            new ApiRequest(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now));
 
     static string?[] GetIds<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
 

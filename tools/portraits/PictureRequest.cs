@@ -15,7 +15,9 @@ sealed record PictureRequest(string Model, string State, string Frame, int Size)
         string[] models = name.EndsWith('*') ? [.. library.Names.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
         return from state in states
                from model in models
-               from one in state == "*" ? library.GetModel(model).States.Where(static one => !one.StartsWith(RoomStatePrefix, StringComparison.Ordinal)) : [state]
+               from one in state == "*"
+                   ? library.GetModel(model).States.Where(static one => !one.StartsWith(RoomStatePrefix, StringComparison.Ordinal))
+                   : [state]
                from frame in frames
                let parts = frame.Split('=')
                select new PictureRequest(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : size);

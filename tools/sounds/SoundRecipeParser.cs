@@ -146,7 +146,8 @@ sealed class SoundRecipeParser
         {
             var slide = tone.Split('>');
             var (from, to) = (Read(slide[0]), Read(slide[^1]));
-            var seconds = line.NoteSeconds ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
+            var seconds = line.NoteSeconds
+                ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
             recipe!.Notes.Add(new Note(instrument, at, seconds, from, to, line.Volume / MathF.Sqrt(all.Length), line.StereoPosition, line.AttackSeconds));
         }
 

@@ -28,7 +28,8 @@ sealed class Synthesizer(int length, bool isLoop)
     }
 
     static float GetFrequency(Note note, float seconds) =>
-        note.StartFrequency == note.EndFrequency ? note.StartFrequency : note.StartFrequency * MathF.Pow(note.EndFrequency / note.StartFrequency, Math.Min(seconds / note.Seconds, 1));
+        note.StartFrequency == note.EndFrequency ? note.StartFrequency
+        : note.StartFrequency * MathF.Pow(note.EndFrequency / note.StartFrequency, Math.Min(seconds / note.Seconds, 1));
 
     static SampleWriter CreateTone(Note note, float ratio, Random random)
     {
@@ -79,7 +80,8 @@ sealed class Synthesizer(int length, bool isLoop)
     {
         var (attack, release) = (Samples(note.AttackSeconds ?? note.Instrument.AttackSeconds), Samples(note.Instrument.ReleaseSeconds));
         var held = Math.Max((int)(note.Seconds * Wave.SampleRate), attack);
-        var fall = overtone.DecaySeconds > 0 ? MathF.Exp(-6.9f / (overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency) * Wave.SampleRate)) : 1;
+        var fall = overtone.DecaySeconds > 0
+            ? MathF.Exp(-6.9f / (overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency) * Wave.SampleRate)) : 1;
         var (left, right) = (MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2), MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2));
         var level = overtone.Volume * note.Volume;
         var start = (int)(note.StartSeconds * Wave.SampleRate);

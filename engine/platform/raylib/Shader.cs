@@ -10,7 +10,8 @@ sealed unsafe class Shader
     public Shader(string name, string vertexSource, string fragmentSource, string defines = "")
     {
         ProgramId = Gl.CreateProgram();
-        var parts = new[] { Compile(name, Gl.VertexShader, VersionLine + defines + vertexSource), Compile(name, Gl.FragmentShader, VersionLine + defines + fragmentSource) };
+        var parts = new[] { Compile(name, Gl.VertexShader, VersionLine + defines + vertexSource),
+            Compile(name, Gl.FragmentShader, VersionLine + defines + fragmentSource) };
         foreach (var part in parts)
             Gl.AttachShader(ProgramId, part);
         Gl.LinkProgram(ProgramId);

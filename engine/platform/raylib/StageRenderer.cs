@@ -121,7 +121,8 @@ sealed unsafe class StageRenderer
         scene[3] = new Vector4(sky, light.SnowStrength);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
         scene[5] = new Vector4(light.HorizonColour.ToLinear(), light.Greyness);
-        scene[6] = new Vector4(stage.HasSky ? light.HazeStart : float.MaxValue, 1 / (light.HazeEnd - light.HazeStart), shadows.SoftEdgeWidth, shadows.ShadowBias);
+        scene[6] = new Vector4(stage.HasSky ? light.HazeStart : float.MaxValue,
+            1 / (light.HazeEnd - light.HazeStart), shadows.SoftEdgeWidth, shadows.ShadowBias);
         scene[7] = shadows.HeightMapRegion;
         scene[8] = new Vector4(light.ZenithColour.ToLinear(), 0);
         scene[9] = new Vector4(1 / shadows.HeightMapRegion.Z, 1 / shadows.HeightMapRegion.W, shadows.HeightMapRegion.X, shadows.HeightMapRegion.Y);

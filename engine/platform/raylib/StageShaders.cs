@@ -237,7 +237,8 @@ static class StageShaders
         });
 
     /// <summary>Creates the shader that writes depth only.</summary>
-    public static Shader CreateDepth() => new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
+    public static Shader CreateDepth() =>
+        new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
 
     /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>
     public static Shader CreateSky() => new("sky", FullScreenVertexShader, ColourFunctions + """

@@ -79,7 +79,8 @@ sealed class PaintSurface : IDisposable
     void PaintWithEffects(Graphic graphic)
     {
         // the last three numbers say how bright red, green and blue appear to the eye
-        using var colours = graphic.Material is { } material ? SkiaConversions.CreateColourFilter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
+        using var colours = graphic.Material is { } material
+            ? SkiaConversions.CreateColourFilter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         Canvas.SaveLayer(paint);
         graphic.Paint(painter, graphic.Rect.LocalBounds);

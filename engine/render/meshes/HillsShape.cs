@@ -14,7 +14,8 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
     internal void AddTo(MeshBuilder mesh)
     {
         var (left, back) = (GetFirstIndex(Hills.Min(static hill => hill.X - hill.Z)), GetFirstIndex(Hills.Min(static hill => hill.Y - hill.Z)));
-        var (columns, rows) = (GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - left, GetFirstIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 3 - back);
+        var (columns, rows) = (GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - left,
+            GetFirstIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 3 - back);
         var points = new Vector3[columns, rows];
         for (var column = 0; column < columns; column++)
             for (var row = 0; row < rows; row++)

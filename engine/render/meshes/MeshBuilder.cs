@@ -41,7 +41,8 @@ sealed class MeshBuilder
 
     /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin one needs only a few.</summary>
     public int GetSideCount(int sides, float radius) =>
-        IsSimplified ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)), (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * MaxShapeDeviation)))) : sides;
+        IsSimplified ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)),
+            (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * MaxShapeDeviation)))) : sides;
 
     public int AddVertex(Vector3 position, Vector3 normal)
     {
@@ -58,7 +59,8 @@ sealed class MeshBuilder
     /// <summary>Adds a corner at the position of an existing one, but with another normal.</summary>
     public int AddVertexCopy(int corner, Vector3 normal)
     {
-        vertices.Add(new Vertex(vertices[corner].Position, Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSway, WalkSwing, SwingPivot));
+        vertices.Add(new Vertex(vertices[corner].Position,
+            Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSway, WalkSwing, SwingPivot));
         return vertices.Count - 1;
     }
 

@@ -80,7 +80,9 @@ readonly record struct TextShape(string Text, float Height)
     {
         var width = -LetterGap;
         foreach (var sign in Text)
-            width += letters.TryGetValue(char.ToUpperInvariant(sign), out var lines) ? GetHorizontalExtent(lines).Right - GetHorizontalExtent(lines).Left + LetterGap : SpaceWidth + LetterGap;
+            width += letters.TryGetValue(char.ToUpperInvariant(sign), out var lines)
+                ? GetHorizontalExtent(lines).Right - GetHorizontalExtent(lines).Left + LetterGap
+                : SpaceWidth + LetterGap;
         return width;
     }
 

@@ -51,7 +51,8 @@ public sealed class Model
         {
             if (!meshes.TryGetValue((part, state, detail), out var mesh))
                 meshes[(part, state, detail)] = mesh = builder.Build(part, state,
-                    detail == MeshDetail.Full ? 0 : GetPartMesh(part, state).Bounds.Size.Length() * (detail == MeshDetail.Coarse ? CoarseTolerance : LowestTolerance));
+                    detail == MeshDetail.Full ? 0
+                        : GetPartMesh(part, state).Bounds.Size.Length() * (detail == MeshDetail.Coarse ? CoarseTolerance : LowestTolerance));
             return mesh;
         }
     }

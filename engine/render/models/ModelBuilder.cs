@@ -77,7 +77,8 @@ sealed class ModelBuilder
     /// "apart250" returns 2.5.</summary>
     float GetLooseness(string state) =>
         state == "broken" ? pieces.Any(piece => ContainsState(piece.When, state) || ContainsState(piece.Unless, state)) ? 0 : 1
-        : state.StartsWith(ApartStatePrefix, StringComparison.Ordinal) ? int.Parse(state.AsSpan(ApartStatePrefix.Length), CultureInfo.InvariantCulture) / 100f : 0;
+        : state.StartsWith(ApartStatePrefix, StringComparison.Ordinal)
+        ? int.Parse(state.AsSpan(ApartStatePrefix.Length), CultureInfo.InvariantCulture) / 100f : 0;
 
     /// <summary>Returns the new place of a piece in a model that has fallen apart. Each piece is tilted and moved a little, but still touches its
     /// neighbours.</summary>
@@ -155,14 +156,17 @@ sealed class ModelBuilder
                 break;
             case "pose":
                 (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
-                    .Poses.Add((line.FindOptionWord("when") ?? throw line.CreateException("a pose needs a \"when\""), ModelPlacement.GetShapeMatrices(line)[0]));
+                    .Poses.Add((line.FindOptionWord("when") ?? throw line.CreateException("a pose needs a \"when\""),
+                        ModelPlacement.GetShapeMatrices(line)[0]));
                 break;
             case "part":
-                Parts.Add(new ModelPart(MakeUniqueName(line.Name, Parts.Select(static part => part.Name)), setting.PartIndex, GetOriginalMatrix(place, setting)));
+                Parts.Add(new ModelPart(MakeUniqueName(line.Name, Parts.Select(static part => part.Name)),
+                    setting.PartIndex, GetOriginalMatrix(place, setting)));
                 AddLines(line.Children, setting with { Matrix = Matrix4x4.Identity, Joint = null, PartIndex = Parts.Count - 1 });
                 break;
             case "point":
-                Points.Add(new ModelPoint(MakeUniqueName(line.Name, Points.Select(static point => point.Name)), setting.PartIndex, GetOriginalMatrix(place, setting)));
+                Points.Add(new ModelPoint(MakeUniqueName(line.Name, Points.Select(static point => point.Name)),
+                    setting.PartIndex, GetOriginalMatrix(place, setting)));
                 break;
             case "use":
                 if (setting.Depth == MaxUseDepth)

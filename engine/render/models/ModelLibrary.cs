@@ -106,7 +106,8 @@ public sealed class ModelLibrary
         }
     }
 
-    Model Assemble(ModelSource source) => new(new ModelBuilder(source, name => FindSource(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
+    Model Assemble(ModelSource source) =>
+        new(new ModelBuilder(source, name => FindSource(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
 
     /// <summary>Returns the lines of a model, beginning with those of the model from which it is derived. Returns null if there is no such
     /// model.</summary>

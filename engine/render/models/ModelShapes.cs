@@ -66,7 +66,8 @@ static class ModelShapes
                 var degrees = Size(2, 360);
                 LowerToMiddle(mesh, line, b * 2);
                 mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, b, 0) * mesh.ShapeToMesh;
-                new TubeShape(TubeShape.CreateCirclePath(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.GetSideCount(Math.Max(sides, 16), a)))),
+                new TubeShape(
+                    TubeShape.CreateCirclePath(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.GetSideCount(Math.Max(sides, 16), a)))),
                     b, (int)line.GetOptionNumber("sides", 8), degrees >= 360).AddTo(mesh);
                 break;
             case "lathe":

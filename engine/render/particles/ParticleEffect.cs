@@ -23,7 +23,8 @@ public sealed class ParticleEffect : Component
     /// <summary>The number of visible particles.</summary>
     public int ParticleCount => particleCount;
 
-    /// <summary>Starts the effect. <see cref="ParticleStyle.BurstCount"/> particles appear at once, and <see cref="ParticleStyle.ParticlesPerSecond"/> more in each
+    /// <summary>Starts the effect. <see cref="ParticleStyle.BurstCount"/> particles appear at once,
+    /// and <see cref="ParticleStyle.ParticlesPerSecond"/> more in each
     /// second.</summary>
     public void Play()
     {
@@ -102,11 +103,15 @@ public sealed class ParticleEffect : Component
             piece.Speed = (piece.Speed - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
             piece.Position += piece.Speed * delta;
             piece.Angle += piece.TurnSpeed * delta;
-            var size = piece.Age < 0.5f ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.Age * 2) : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.Age * 2 - 1);
+            var size = piece.Age < 0.5f
+                ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.Age * 2)
+                : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.Age * 2 - 1);
             items[index].WorldMatrix = Matrix4x4.CreateScale(MathF.Max(0.001f, size))
                 * Matrix4x4.CreateFromAxisAngle(piece.RotationAxis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
             if (items[index].Palette.SurfaceKind == SurfaceKind.Soft)
-                items[index].AnimationProgress = piece.Age < FadeInFraction ? 1 - piece.Age / FadeInFraction : (piece.Age - FadeInFraction) / (1 - FadeInFraction);
+                items[index].AnimationProgress = piece.Age < FadeInFraction
+                    ? 1 - piece.Age / FadeInFraction
+                    : (piece.Age - FadeInFraction) / (1 - FadeInFraction);
             items[index].IsVisible = true;
         }
     }

@@ -49,7 +49,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
         Matrix4x4.Invert(toPicture, out var fromPicture);
         var picture = new Picture(width, height);
-        var scene = new RenderedScene(lighting, view, fromPicture, toShadow, 4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
+        var scene = new RenderedScene(lighting, view, fromPicture, toShadow,
+            4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
         var palettes = new (Vector3 Colour, Finish Finish)[meshes.Length][];
         for (var index = 0; index < meshes.Length; index++)
             palettes[index] = Array.ConvertAll(meshes[index].Colours, static one => (one.Colour.ToLinear(), one.Finish));

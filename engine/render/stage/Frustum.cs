@@ -11,7 +11,8 @@ public readonly struct Frustum
         var y = new Vector4(toPicture.M12, toPicture.M22, toPicture.M32, toPicture.M42);
         var z = new Vector4(toPicture.M13, toPicture.M23, toPicture.M33, toPicture.M43);
         var w = new Vector4(toPicture.M14, toPicture.M24, toPicture.M34, toPicture.M44);
-        (left, right, bottom, top, near, far) = (NormalisePlane(w + x), NormalisePlane(w - x), NormalisePlane(w + y), NormalisePlane(w - y), NormalisePlane(w + z), NormalisePlane(w - z));
+        (left, right, bottom, top, near, far) = (NormalisePlane(w + x), NormalisePlane(w - x),
+            NormalisePlane(w + y), NormalisePlane(w - y), NormalisePlane(w + z), NormalisePlane(w - z));
     }
 
     /// <summary>Returns true if some part of a ball may be visible.</summary>
@@ -24,7 +25,8 @@ public readonly struct Frustum
 
     /// <summary>Returns true if some part of a box may be visible.</summary>
     public bool Intersects(in Box3 box) =>
-        IsPartlyInside(left, box) && IsPartlyInside(right, box) && IsPartlyInside(bottom, box) && IsPartlyInside(top, box) && IsPartlyInside(near, box) && IsPartlyInside(far, box);
+        IsPartlyInside(left, box) && IsPartlyInside(right, box) && IsPartlyInside(bottom, box)
+        && IsPartlyInside(top, box) && IsPartlyInside(near, box) && IsPartlyInside(far, box);
 
     static bool IsPartlyInside(Vector4 plane, in Box3 box)
     {

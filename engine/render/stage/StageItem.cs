@@ -108,7 +108,8 @@ public sealed class StageItem
     {
         Centre = Vector3.Transform(Group.Bounds.Centre, worldMatrix);
         var scale = MathF.Max(new Vector3(worldMatrix.M11, worldMatrix.M12, worldMatrix.M13).LengthSquared(),
-            MathF.Max(new Vector3(worldMatrix.M21, worldMatrix.M22, worldMatrix.M23).LengthSquared(), new Vector3(worldMatrix.M31, worldMatrix.M32, worldMatrix.M33).LengthSquared()));
+            MathF.Max(new Vector3(worldMatrix.M21, worldMatrix.M22, worldMatrix.M23).LengthSquared(),
+                new Vector3(worldMatrix.M31, worldMatrix.M32, worldMatrix.M33).LengthSquared()));
         Radius = Group.Bounds.Size.Length() / 2 * MathF.Sqrt(scale);
     }
 }

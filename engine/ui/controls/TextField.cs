@@ -117,10 +117,12 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         switch (key)
         {
             case Key.Left:
-                MoveCaret(isCommand ? FindWordEnd(caretIndex, -1) : !extendsSelection && anchorIndex != caretIndex ? SelectionStart : SkipLetter(caretIndex, -1), extendsSelection);
+                MoveCaret(isCommand ? FindWordEnd(caretIndex, -1) : !extendsSelection && anchorIndex != caretIndex ? SelectionStart
+                    : SkipLetter(caretIndex, -1), extendsSelection);
                 return true;
             case Key.Right:
-                MoveCaret(isCommand ? FindWordEnd(caretIndex, 1) : !extendsSelection && anchorIndex != caretIndex ? SelectionEnd : SkipLetter(caretIndex, 1), extendsSelection);
+                MoveCaret(isCommand ? FindWordEnd(caretIndex, 1) : !extendsSelection && anchorIndex != caretIndex ? SelectionEnd : SkipLetter(caretIndex, 1),
+                    extendsSelection);
                 return true;
             case Key.Home or Key.Up:
                 MoveCaret(0, extendsSelection);

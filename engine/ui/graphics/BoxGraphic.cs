@@ -22,7 +22,8 @@ public sealed class BoxGraphic : Graphic
     /// <summary>True if the box is a plain area of a single colour.</summary>
     internal bool IsOneColour => style is { BottomColour: null, CornerRadius: 0, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
-    public override bool IsInvisible => base.IsInvisible || style is { FillColour.A: <= 0, BottomColour: null, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
+    public override bool IsInvisible =>
+        base.IsInvisible || style is { FillColour.A: <= 0, BottomColour: null, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
     public override float PaintOverhang => style.PaintOverhang;
 

@@ -5,7 +5,13 @@ public static class GraphicTweenExtensions
 {
     public static ValueTween<Colour> TweenTint(this Graphic target, Colour to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        new(target, () => target.Tint, to, value => target.Tint = value, Colour.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IsUnscaled = unscaled };
+        new(target, () => target.Tint, to, value => target.Tint = value, Colour.Lerp)
+        {
+            Seconds = seconds,
+            Ease = ease,
+            DelaySeconds = delay,
+            IsUnscaled = unscaled,
+        };
 
     public static ValueTween<float> TweenAlpha(this CanvasGroup target, float to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>

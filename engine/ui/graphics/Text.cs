@@ -80,7 +80,8 @@ public sealed class Text : Graphic, ILayoutItem
             return new LayoutSize(0, unlimitedLayout.Size.Y);
         if (wrappedWidth != Rect.Width)
             (wrappedWidth, wrappedHeight) =
-                (Rect.Width, TextLayout.Create(content, style with { MinFontSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
+                (Rect.Width, TextLayout.Create(content, style with { MinFontSize = 0, Shortens = false },
+                    new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
         return new LayoutSize(0, wrappedHeight);
     }
 

@@ -100,7 +100,8 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     bool FitsIntoSurface(in Box2 covered)
     {
         var needed = ToPixels(covered).Size;
-        var isInside = ToPixels(covered) is var box && box.Min.X >= TextureArea.Min.X && box.Min.Y >= TextureArea.Min.Y && box.Max.X <= TextureArea.Max.X && box.Max.Y <= TextureArea.Max.Y;
+        var isInside = ToPixels(covered) is var box && box.Min.X >= TextureArea.Min.X
+            && box.Min.Y >= TextureArea.Min.Y && box.Max.X <= TextureArea.Max.X && box.Max.Y <= TextureArea.Max.Y;
         return isInside && TextureArea.Width * TextureArea.Height < 4 * MathF.Max(needed.X * needed.Y, 64 * 64);
     }
 
@@ -129,7 +130,8 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
             if (!bounds.Overlaps(region))
                 continue;
             var toSurface = entry.ToLayer * Matrix3x2.CreateScale(pixelsPerUnit) * Matrix3x2.CreateTranslation(-corner);
-            surface.Paint(entry.Graphic, toSurface, entry.Clip is { } clip ? new Box2(clip.Min * pixelsPerUnit - corner, clip.Max * pixelsPerUnit - corner) : null);
+            surface.Paint(entry.Graphic, toSurface,
+                entry.Clip is { } clip ? new Box2(clip.Min * pixelsPerUnit - corner, clip.Max * pixelsPerUnit - corner) : null);
         }
         surface.EndPainting();
         surface.Upload(Texture!, x, y, (int)region.Width, (int)region.Height);

@@ -52,7 +52,8 @@ public sealed class DragItem : Component, IDraggable
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
     /// <summary>Returns true if the finger is above a horizontal list, so that it can't be scrolling it.</summary>
-    bool IsAboveRow(Pointer pointer) => Object.GetInParents<ScrollView>() is { ScrollsVertically: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
+    bool IsAboveRow(Pointer pointer) =>
+        Object.GetInParents<ScrollView>() is { ScrollsVertically: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {

@@ -93,7 +93,8 @@ public sealed class TextLayout
             {
                 // a word is only hyphenated if the line has no other place to break; otherwise it moves to the next line as a whole
                 var dash = glyph with { CodePoint = '-' };
-                if ((breakAt == 0 || hyphen is not null) && new PlacedGlyph(dash, MeasureGlyph(dash, style, scale)) is var placed && used + placed.Width <= width)
+                if ((breakAt == 0 || hyphen is not null)
+                    && new PlacedGlyph(dash, MeasureGlyph(dash, style, scale)) is var placed && used + placed.Width <= width)
                     (breakAt, hyphen) = (line.Count, placed);
                 continue;
             }

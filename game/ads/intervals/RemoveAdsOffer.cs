@@ -8,7 +8,8 @@ public sealed class RemoveAdsOfferIcon : Component
     static GlobalAdsData AdSettings => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
 
     /// <summary>True if there are ads between screens and the player hasn't removed them.</summary>
-    public static bool IsOfferAvailable => AdSettings.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && AdSettings.interstitialLocations.Count > 0
+    public static bool IsOfferAvailable =>
+        AdSettings.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && AdSettings.interstitialLocations.Count > 0
         && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
 
     public static void AddOfferButton(SceneObject row)
@@ -64,7 +65,8 @@ public sealed class RemoveAdsOfferPopup : Component
         row.AddColumn(column =>
         {
             column.AddFlexibleSpace();
-            column.AddText(new LocalizedText(TextTables.Store, "no_intervals_text"), Theme.Heading with { FontSize = 21, Align = TextAlign.Centre, Wraps = true }).Object
+            column.AddText(new LocalizedText(TextTables.Store, "no_intervals_text"),
+                Theme.Heading with { FontSize = 21, Align = TextAlign.Centre, Wraps = true }).Object
                 .SetSize(height: 120);
             column.AddText(new LocalizedText(TextTables.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object
                 .SetSize(height: 46);

@@ -5,7 +5,8 @@ partial class FakeMediationCanvas
     /// <summary>The drawing order: above everything else, including loading screens.</summary>
     const int DrawingOrder = CanvasSortOrder.LoadingOverlays + 6;
 
-    const float TheatreWidth = 1016, TheatreHeight = 640, StageWidth = 880, StageHeight = 440, FigureSize = 330, FigureX = 242, ObjectSize = 170, BuildingSize = 290;
+    const float TheatreWidth = 1016, TheatreHeight = 640, StageWidth = 880, StageHeight = 440,
+        FigureSize = 330, FigureX = 242, ObjectSize = 170, BuildingSize = 290;
 
     /// <summary>The fraction of a curtain that stays visible while it is open.</summary>
     const float OpenCurtainWidth = 0.19f;
@@ -129,7 +130,11 @@ partial class FakeMediationCanvas
                 .AddBackground(valanceStyle);
         var signPanel = theatre.AddChild("sign").PinAt(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
         signPanel.AddBackground(signStyle);
-        signPanel.AddText(new LocalizedText(TextTables.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object
+        signPanel.AddText(new LocalizedText(TextTables.Theatre, isFree ? "interval" : "name"), Theme.Heading with
+        {
+            Align = TextAlign.Centre,
+            Wraps = false,
+        }).Object
             .FillParent(Theme.SpacingXS);
 
         var lightRow = theatre.AddRow(null, 50, name: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
@@ -209,7 +214,8 @@ partial class FakeMediationCanvas
         var spectator = hall.AddChild("watcher").PinAt(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
         spectator.Add<TextureLayer>();
         var (hair, skin, clothes) = spectatorColours[seat];
-        spectator.AddChild("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
+        spectator.AddChild("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f))
+            .AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
         foreach (var ear in (ReadOnlySpan<int>)[-1, 1])
             spectator.AddChild("ear").PinAt(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f))
                 .AddBackground(headStyle with { FillColour = Colour.FromHex(skin) });

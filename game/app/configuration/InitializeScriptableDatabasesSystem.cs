@@ -13,11 +13,13 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         configs = await DownloadSections("include", auctionsSection);
         await InitializeDatabase<SettingsAuctionData[]>(configs, auctionsSection, DataContainers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
 
-        configs = await DownloadSections("exclude", $"{poolsSection},{auctionsSection},{buildingsSection},ItemGroupConfig,{itemsSection}", GameUpdateType.ServerTime);
+        configs = await DownloadSections("exclude",
+            $"{poolsSection},{auctionsSection},{buildingsSection},ItemGroupConfig,{itemsSection}", GameUpdateType.ServerTime);
         await InitializeDatabase<LotData[]>(configs, "MapLotsConfig", DataContainers.Get<DatabaseLotsScriptable>().InitializeFromRemote);
         await InitializeDatabase<StatuesConfig>(configs, "StatuesConfig",
             static config => DataContainers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
-        await InitializeDatabase<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig", DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
+        await InitializeDatabase<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig",
+            DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
         var settings = DataContainers.Get<DatabaseGlobalSettingsScriptable>();
         settings.InitializeFromRemote(await BackgroundWork.Run(() => settings.ReadSections(configs)));
         DataContainers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await ReadSection<BannerConfig>(configs, "AdBannerConfig"),

@@ -29,11 +29,12 @@ public sealed class StartErrorFeature : IFeature
     }
 
     static void BuildAlreadyRunningScene() =>
-        CreateErrorCanvas().AddScreen<AlreadyRunningMessage>(static notice => notice.popup = notice.Object.AddDialog(GetStartUpText("open_twice_title"), panel =>
-        {
-            panel.AddIconMessage("app", GetStartUpText("open_twice_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), notice.QuitGame).PressOnEnter();
-        }, close: notice.QuitGame));
+        CreateErrorCanvas().AddScreen<AlreadyRunningMessage>(static notice =>
+            notice.popup = notice.Object.AddDialog(GetStartUpText("open_twice_title"), panel =>
+            {
+                panel.AddIconMessage("app", GetStartUpText("open_twice_text"));
+                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), notice.QuitGame).PressOnEnter();
+            }, close: notice.QuitGame));
 
     /// <summary>Shows the error that prevents the start of the game. The message's restart button tries to start the game again.</summary>
     sealed class StartErrorReporter : Component

@@ -32,10 +32,13 @@ static class ErrorScreenFactory
         layer.AddScreen<UIOlderBackupMessage>(static notice => notice.popupTransition = notice.Object.AddDialog(GetStartUpText("older_copy_title"), panel =>
         {
             panel.AddIconMessage("history", GetStartUpText("older_copy_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), notice.Close, name: "older copy").PressOnEnter().PressOnBackKey();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), notice.Close, name: "older copy")
+                .PressOnEnter().PressOnBackKey();
         }));
-        layer.AddScreen<UINoInternetError>(static error => error.BuildErrorPopup("no_internet", "wifi_warning", panel => error.AddAnswerButtons(panel, "try_again")));
-        layer.AddScreen<UIServerMaintenanceError>(static error => error.BuildErrorPopup("maintenance", "tools", panel => error.AddAnswerButtons(panel, "try_again"),
+        layer.AddScreen<UINoInternetError>(static error => error.BuildErrorPopup("no_internet", "wifi_warning",
+            panel => error.AddAnswerButtons(panel, "try_again")));
+        layer.AddScreen<UIServerMaintenanceError>(static error => error.BuildErrorPopup("maintenance", "tools",
+            panel => error.AddAnswerButtons(panel, "try_again"),
             text => error.textMessage = text));
         layer.AddScreen<UIServerVersionLockError>(static error => error.popup = error.Object.AddDialog(GetStartUpText("version_title"), panel =>
         {
@@ -64,7 +67,8 @@ static class ErrorScreenFactory
                     column.AddRow(row =>
                     {
                         row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Base, "generic_ok"), error.ClosePopup).PressOnBackKey();
-                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnter();
+                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"),
+                            error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnter();
                     });
                 }, Theme.SpacingM, name: "linking failed");
                 error.unknownPlayerError = panel.AddColumn(column =>
@@ -73,7 +77,8 @@ static class ErrorScreenFactory
                     column.AddRow(row =>
                     {
                         row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), error.StartNewGame);
-                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "search again").PressOnEnter();
+                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"),
+                            error.ClosePopupAndRetriggerLogin, name: "search again").PressOnEnter();
                     });
                     column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
                 }, Theme.SpacingM, name: "player unknown");

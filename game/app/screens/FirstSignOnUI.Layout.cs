@@ -11,7 +11,8 @@ public partial class FirstSignOnUI
             panel.AddIconMessage("person", GetStartUpText("sign_in_text"));
             var guest = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("sign_in_guest"),
                 () => choice.StartLoginProcess(SignOnType.ANONYMOUS), name: "guest").PressOnEnter();
-            var account = panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("sign_in_account"), () => choice.StartLoginProcess(SignOnType.GOOGLE_PLAY));
+            var account = panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("sign_in_account"),
+                () => choice.StartLoginProcess(SignOnType.GOOGLE_PLAY));
             choice.googleLoginText = account.textButton;
             choice.perPlataformButtons =
                 [new(guest.Object, showInGoogle: true, showInApple: true), new(account.Object, showInGoogle: true, showInApple: false)];

@@ -16,11 +16,14 @@ public static class LoadingOverlayFactory
             var overlays = screen.dictionaryLoadingScreen;
             overlays[LoadingScreenType.FULL_SCREEN] = new(AddTownOverlay(layer, out screen.loadingTextLocalization));
             overlays[LoadingScreenType.MINIMAL] = new(AddWaitingOverlay(layer));
-            overlays[LoadingScreenType.INTERN_AUCTION] = new(AddFadingOverlay(layer, "auction hall", Theme.CurtainNight, static cover => AddIconWithSpinner(cover, "hammer_dark")));
+            overlays[LoadingScreenType.INTERN_AUCTION] =
+                new(AddFadingOverlay(layer, "auction hall", Theme.CurtainNight, static cover => AddIconWithSpinner(cover, "hammer_dark")));
             overlays[LoadingScreenType.FADE_TRANSITION] = new(AddFadingOverlay(layer, "fade", Theme.CurtainNight));
             overlays[LoadingScreenType.SCENE_AUCTION] = AddSounds(AddDoorOverlay(layer, "auction door"), "gate_shut", "gate_open");
-            overlays[LoadingScreenType.VISIT_GALLERY] = new(AddFadingOverlay(layer, "visit to a gallery", Theme.CurtainTeal, static cover => AddIconWithSpinner(cover, "people")));
-            overlays[LoadingScreenType.PLAYER_GALLERY] = new(AddFadingOverlay(layer, "own gallery", Theme.CurtainTeal, static cover => AddIconWithSpinner(cover, "ribbon")));
+            overlays[LoadingScreenType.VISIT_GALLERY] =
+                new(AddFadingOverlay(layer, "visit to a gallery", Theme.CurtainTeal, static cover => AddIconWithSpinner(cover, "people")));
+            overlays[LoadingScreenType.PLAYER_GALLERY] =
+                new(AddFadingOverlay(layer, "own gallery", Theme.CurtainTeal, static cover => AddIconWithSpinner(cover, "ribbon")));
             overlays[LoadingScreenType.GATE_TRANSITION] = AddSounds(AddDoorOverlay(layer, "gate"), "gate_shut", "gate_open");
             overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(AddPaintersSheetOverlay(layer));
             overlays[LoadingScreenType.CLOUNDS_TRANSITION] = AddSounds(AddCloudOverlay(layer), AudioList.CLOUD_CLOSE, AudioList.CLOUD_OPEN);

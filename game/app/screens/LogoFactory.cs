@@ -11,7 +11,8 @@ static class LogoFactory
     /// <summary>The logo's scale above the picture of the town. It is smaller there, to leave space for a popup.</summary>
     const float ScaleAboveTown = 0.85f;
 
-    static readonly ButtonStyle[] letterStyles = [ButtonStyle.Accent, ButtonStyle.Navigation, ButtonStyle.Close, ButtonStyle.Primary, ButtonStyle.Accent, ButtonStyle.Navigation];
+    static readonly ButtonStyle[] letterStyles =
+        [ButtonStyle.Accent, ButtonStyle.Navigation, ButtonStyle.Close, ButtonStyle.Primary, ButtonStyle.Accent, ButtonStyle.Navigation];
 
     public static SceneObject AddLogo(SceneObject parent)
     {
@@ -21,7 +22,8 @@ static class LogoFactory
         {
             var (boxStyle, textStyle) = Theme.GetButtonStyle(letterStyles[index]);
             var direction = index % 2 == 0 ? 1 : -1;
-            var crate = logo.AddChild("box").PinAt(new(0.5f), new(BoxSize), new((index - (GameName.Length - 1) / 2f) * LetterDistance, direction * VerticalOffset));
+            var crate = logo.AddChild("box").PinAt(new(0.5f), new(BoxSize),
+                new((index - (GameName.Length - 1) / 2f) * LetterDistance, direction * VerticalOffset));
             crate.LocalAngles = new(0, 0, direction * 4);
             crate.Add<TextureLayer>();
             crate.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = 9, ShadowWidth = 18, ShadowOffset = 8 });

@@ -55,7 +55,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             {
                 itemNameText = texts.AddText("", Theme.Heading);
                 baseValueText = texts.AddText("");
-                texts.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "tax_value_format"), HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
+                texts.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "tax_value_format"),
+                    HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
                 texts.AddText(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation) * 3600));
             }, Theme.SpacingXS).SetSize(grow: 1);
         });
@@ -121,7 +122,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         itemNameText.Content = itemData.GetItemName();
         baseValueText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "base_value_format"), FormatPrice(itemData.Kind.price));
         priceText.Content = FormatPrice(negotiationValue);
-        sellerAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "offer_final_value_format"), FormatPrice(SellerAmount));
+        sellerAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "offer_final_value_format"),
+            FormatPrice(SellerAmount));
         addButton.IsInteractable = addLotButton.IsInteractable = SellerAmount < maxWithTaxValue;
         reduceButton.IsInteractable = reduceLotButton.IsInteractable = SellerAmount > minWithTaxValue;
     }

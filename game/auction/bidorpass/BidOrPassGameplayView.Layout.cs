@@ -66,7 +66,8 @@ partial class BidOrPassGameplayView
             BorderWidth = 5,
             BorderColour = Colour.White,
         });
-        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(44, Colour.Black) with { Wraps = false }).Object.FillParent(Theme.SpacingL);
+        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(44, Colour.Black) with { Wraps = false }).Object
+            .FillParent(Theme.SpacingL);
         var transition = sign.AddFadeTransition();
         transition.SetState(false);
         return transition;

@@ -45,7 +45,8 @@ public partial class NewItemBigFiveCollected : Component
 
     PlayAudioData AuctionMusic => new() { audioClip = AuctionPlaces.Get(Gameplay.sceneId).Music, audioType = AudioType.BGM };
 
-    protected override void OnCreated() => listeners.Add<TriggerCollectBig5Item>(presentation => presentation.coroutine = StartRoutine(PresentItem(presentation)));
+    protected override void OnCreated() =>
+        listeners.Add<TriggerCollectBig5Item>(presentation => presentation.coroutine = StartRoutine(PresentItem(presentation)));
 
     protected override void OnDestroyed()
     {

@@ -16,7 +16,8 @@ static class CharacterVoices
     static readonly Dictionary<CharacterInteractionType, Syllable[]> phrases = new()
     {
         [CharacterInteractionType.BID_MAKE_BID] = [CreateESyllable(1, 1.22f, 0.1f), CreateASyllable(1.24f, 1.05f, 0.16f)],
-        [CharacterInteractionType.BID_WIN_AUCTION_UNIT] = [CreateASyllable(1.15f, 1.1f, 0.1f), CreateASyllable(1.32f, 1.25f, 0.1f), CreateASyllable(1.5f, 1.72f, 0.26f)],
+        [CharacterInteractionType.BID_WIN_AUCTION_UNIT] = [CreateASyllable(1.15f, 1.1f, 0.1f),
+            CreateASyllable(1.32f, 1.25f, 0.1f), CreateASyllable(1.5f, 1.72f, 0.26f)],
         [CharacterInteractionType.BID_MADE_PROFIT] = [CreateOSyllable(1, 1.08f, 0.13f), CreateOSyllable(1.2f, 1.15f, 0.11f), CreateOSyllable(1.34f, 1, 0.24f)],
         [CharacterInteractionType.BID_MADE_LOSS] = [CreateOSyllable(1.12f, 1.2f, 0.12f), CreateOSyllable(1.16f, 0.72f, 0.46f)],
         [CharacterInteractionType.BID_PLAYER_NOT_BID] = [CreateOSyllable(0.9f, 0.88f, 0.12f), CreateESyllable(0.95f, 1.35f, 0.2f)],
@@ -42,7 +43,8 @@ static class CharacterVoices
                 foreach (var (interaction, phrase) in phrases)
                 {
                     var (name, pitch, tempo) = (HelperCharacter.GetSoundAssetAddress(character, mood, interaction), GetPitch(character), GetTempo(mood));
-                    assets.Register(name, () => new AudioClip(name, GetLength(phrase, tempo), () => GenerateVoice(phrase, pitch * (0.8f + 0.2f * tempo), tempo)));
+                    assets.Register(name,
+                        () => new AudioClip(name, GetLength(phrase, tempo), () => GenerateVoice(phrase, pitch * (0.8f + 0.2f * tempo), tempo)));
                 }
     }
 

@@ -11,10 +11,12 @@ partial class AuctionCollectView
             view.controller = root.Add<AuctionCollectController>(controller => controller.view = view);
             var page = root.AddChild("page").FillParent();
             view.messageHolder = page.AddHint(new(TextTables.Auction, "collect_hint"));
-            view.collectAllButton = page.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all")
+            view.collectAllButton = page.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all")
                 .PressOnEnter().AddTapGuard(restartsWithPage: false);
             view.collectAllButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, 34));
-            view.skipButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");
+            view.skipButton = page.AddActionButton(ButtonStyle.Secondary,
+                new LocalizedText(TextTables.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");
             view.skipButton.Object.PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
             var transition = page.AddFadeTransition();
             view.collectPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);

@@ -3,8 +3,10 @@ namespace Vantor;
 /// <summary>Animates the items that are taken out of a storage unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, FrontGlow = 0.22f, PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.2f, PresentationPauseSeconds = 0.5f,
-        LatePresentationSeconds = 1.5f, UnitEndSeconds = 1.3f, SkippedUnitEndSeconds = 0.7f, BotArrivalSeconds = 1, BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
+    const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, FrontGlow = 0.22f,
+        PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.2f, PresentationPauseSeconds = 0.5f,
+        LatePresentationSeconds = 1.5f, UnitEndSeconds = 1.3f, SkippedUnitEndSeconds = 0.7f, BotArrivalSeconds = 1,
+        BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -18,9 +20,11 @@ public partial class AuctionCollectView : Component
     public SceneObject barTransform = null!;
     public ComponentPool<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
     public PlayAudioData[] collectAudioClips =
-        [CreateAudioData(AudioList.AUCTION_COLLECT_ITEM), CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR2), CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
+        [CreateAudioData(AudioList.AUCTION_COLLECT_ITEM), CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR2),
+            CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
     public PlayAudioData[] collectAllAudioClips =
-        [CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR1), CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR2), CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR3)];
+        [CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR1), CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR2),
+            CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR3)];
     public PlayAudioData collectTrash = CreateAudioData(AudioList.AUCTION_COLLECT_NULL_VALUE);
     public AuctionCollectController controller = null!;
     public UIPage collectPage = null!;

@@ -124,7 +124,8 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     void OnReaction(TriggerSetBidderReaction e)
     {
         var eagerness = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);
-        GetBidderGameObject(e.bidderIndex).Parent!.TweenScale(new(BidderPlacements[e.bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / 4)), 0.3f, Ease.BackOut);
+        GetBidderGameObject(e.bidderIndex).Parent!
+            .TweenScale(new(BidderPlacements[e.bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / 4)), 0.3f, Ease.BackOut);
         if (e.trigger < BidderReactionTrigger.DUTCH_0)
             return;
         maxReactionSoFar = Math.Max(maxReactionSoFar, e.trigger - BidderReactionTrigger.DUTCH_0);

@@ -15,7 +15,8 @@ public sealed class AuctionFeature : IFeature
         AddPopup(QuizPages.NoMoney, GuessThePriceNoMoney.Build);
         ScenePages.AddPage(world,
             new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.SceneName, IsCreatedWithScene = true });
-        ScenePages.AddPage(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world,
+            new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });
         CharacterVoices.RegisterVoices(world.Assets);
         PersistentSystems.Add(world, NewItemCollected.BuildForMysteryBoxes);
         AuctionProblemPopups.Register(world);

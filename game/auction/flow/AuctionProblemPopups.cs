@@ -20,7 +20,8 @@ static class AuctionProblemPopups
         Add(AuctionAbandonedPage, "left_auction", "character_jarrod-neutral-lodger");
 
         void Add(string page, string key, string picture) =>
-            ScenePages.AddPage(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, QueuePriority) });
+            ScenePages.AddPage(world,
+                new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, QueuePriority) });
     }
 
     static UIPage Build(SceneObject canvas, string page, string key, string picture)

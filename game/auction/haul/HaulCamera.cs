@@ -28,10 +28,12 @@ sealed class HaulCamera : VirtualCamera
     public float TrailerLength { get; private set; }
 
     /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
-    public void AnimateTrailerLength(float trailerLength) => this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
+    public void AnimateTrailerLength(float trailerLength) =>
+        this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
 
     /// <summary>Moves the car towards the middle of the screen when the list is hidden, or back beside the list.</summary>
-    public void CentreCar(bool isListHidden) => this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
+    public void CentreCar(bool isListHidden) =>
+        this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
 
     public override View GetView(float widthToHeight)
     {
@@ -40,7 +42,8 @@ sealed class HaulCamera : VirtualCamera
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
         halfHeight *= 1 + TrailerLength / CarLength;
         // the near plane hides everything that stands between the camera and the car
-        var view = new View(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI, MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);
+        var view = new View(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI,
+            MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);
         var shift = view.Right * ((0.5f - carX) * widthToHeight) + view.Up * (0.5f - CarY);
         return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0) - view.Direction * distance
             + shift * (2 * halfHeight * distance) };

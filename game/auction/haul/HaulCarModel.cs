@@ -224,7 +224,8 @@ public class HaulCarModel : Component
             LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
             LocalScale = new(boxSize * 0.98f),
         };
-        newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (ModelLibrary.Shared.Exists(NextBoxModel) ? NextBoxModel : DefaultBoxModel, true));
+        newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) =
+            (ModelLibrary.Shared.Exists(NextBoxModel) ? NextBoxModel : DefaultBoxModel, true));
         newBox.TweenLocalPosition(position, FallSeconds, Ease.QuadIn).OnEnd = onLanded;
         return newBox;
     }

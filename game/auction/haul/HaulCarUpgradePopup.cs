@@ -21,7 +21,8 @@ public class HaulCarUpgradePopup : Component
             return;
         }
         carName.Content = settings.CarName;
-        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots + HaulShopExtensions.DealerSlots);
+        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY),
+            settings.maxSlots + HaulShopExtensions.DealerSlots);
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);
@@ -42,7 +43,8 @@ public class HaulCarUpgradePopup : Component
 
     internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
-    internal static string FormatSlots(int slots) => $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerSlots:00}";
+    internal static string FormatSlots(int slots) =>
+        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerSlots:00}";
 
     public void PurchaseHaulCarSlot()
     {

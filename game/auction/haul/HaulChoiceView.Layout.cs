@@ -19,7 +19,8 @@ partial class HaulChoiceView
                 cards = panel.AddRow(row =>
                 {
                     (view.normalProfit, view.normalPercentage, view.normalValue) = AddChoiceCard(row, "sc", Theme.GreenEdge, card =>
-                        card.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "sell"), view.ChooseNormal, name: "normal").PressOnEnter());
+                        card.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "sell"), view.ChooseNormal, name: "normal")
+                            .PressOnEnter());
                     (view.adProfit, view.adPercentage, view.adValue) = AddChoiceCard(row, "ad_watch", Theme.OrangeEdge, card =>
                     {
                         view.adGroup = card.Parent!;
@@ -38,7 +39,11 @@ partial class HaulChoiceView
                 .PinAt(new(0.5f, 0), new(DealerSize), new(-500, 0));
             var animator = cards.Add<Animator>()
                 .AddState(new("rest"))
-                .AddState(new("enter", 0.3f) { ShowProgress = progress => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress)), NextState = "rest" })
+                .AddState(new("enter", 0.3f)
+                {
+                    ShowProgress = progress => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress)),
+                    NextState = "rest",
+                })
                 .AddTransition("rest", "enter", static self => self.HasTrigger("enter"));
             view.animation = cards.Add<TriggerAnimator>(self =>
             {

@@ -36,7 +36,8 @@ public partial class HaulChoiceView : Component
 
     SettingsHaulData Settings => settingsHaul.Value.Data;
 
-    static int CoinsPerGem => DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCoinsPerGem(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
+    static int CoinsPerGem =>
+        DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCoinsPerGem(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
 
     public void FillView()
     {

@@ -62,7 +62,8 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     /// <param name="LampPosition">The position of the lamp.</param>
     /// <param name="GroundPosition">The middle of the spot on the ground.</param>
     /// <param name="GroundRadius">The radius of that spot, in metres.</param>
-    public readonly record struct LightConeSettings(Vector3 LampPosition, Vector3 GroundPosition, float GroundRadius, float Opacity = 0.2f, string ModelSkin = "");
+    public readonly record struct LightConeSettings(Vector3 LampPosition, Vector3 GroundPosition, float GroundRadius,
+        float Opacity = 0.2f, string ModelSkin = "");
 
     /// <summary>The size of the storage units, as a multiple of the usual size. Cameras stand further away by the same factor.</summary>
     public float UnitScale => DoorOpeningSize.X / 4.6f;

@@ -39,7 +39,8 @@ static partial class AuctionPlaces
                     LocalPosition = new((side - place.UnitCount / 2) * place.UnitDistance, 0, 0),
                     LocalScale = new(place.UnitScale),
                 }, UnitCoverModel);
-        var unitPositions = place.UnitPositions ?? [.. Enumerable.Range(0, place.UnitCount).Select(unit => ((unit - place.UnitCount / 2) * place.UnitDistance, 1f))];
+        var unitPositions = place.UnitPositions
+            ?? [.. Enumerable.Range(0, place.UnitCount).Select(unit => ((unit - place.UnitCount / 2) * place.UnitDistance, 1f))];
         return [.. unitPositions.Select((position, index) =>
         {
             var space = new SceneObject($"space {index + 1}") { LocalPosition = new(position.X, 0, 0) };
@@ -170,7 +171,11 @@ static partial class AuctionPlaces
                     light.FlickerBulbOn();
                 },
             })
-            .AddState(new("shutting", ShutSeconds) { ShowProgress = progress => place.MoveDoor(doorModel, 1 - Ease.QuadIn.GetProgress(progress)), NextState = "shut" })
+            .AddState(new("shutting", ShutSeconds)
+            {
+                ShowProgress = progress => place.MoveDoor(doorModel, 1 - Ease.QuadIn.GetProgress(progress)),
+                NextState = "shut",
+            })
             .AddTransition("shut", "opening", static self => self.GetBool("enable"))
             .AddTransition("opening", "shut", static self => !self.GetBool("enable"))
             .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !self.GetBool("enable"));

@@ -14,7 +14,8 @@ partial class KickPowerUp
         page.Add<BoxGraphic>(static shape => shape.Style = pageBackground);
         page.AddText(new LocalizedText(TextTables.Auction, "kick_whom"), Theme.CreateTextOnColour(46, Theme.Ink) with { Wraps = false }).Object
             .PinAt(new(0.5f), new(800, 62), new(0, 226));
-        page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 }).Object.PinAt(new(0.5f), new(800, 30), new(0, 178));
+        page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 }).Object
+            .PinAt(new(0.5f), new(800, 30), new(0, 178));
         bootStartPosition = page.AddChild("start").PinAt(new(0.5f), new(10), new(0, -196));
         outScreenPosition = page.AddChild("away").PinAt(new(0.5f), new(10), new(980, 420));
         bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index =>

@@ -10,7 +10,8 @@ public static class PowerUpAutoOffer
         var mode = DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
         var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
         // a bundle can only contain power-ups that the player keeps in stock
-        string[] powerUpIds = [.. mode.AvailablePowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
+        string[] powerUpIds = [.. mode.AvailablePowerUpIds
+            .Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
         if (powerUpIds.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
         var offers = DataContainers.Get<SettingsPowerUpOffersScriptable>().Data;

@@ -40,12 +40,13 @@ static class PowerUpGuidePopups
         }
     }
 
-    public static UIPage BuildKickGuide(SceneObject canvas) => canvas.AddChild("how_to_kick").FillParent().AddDialog(new(TextTables.Auction, "how_to_kick_title"), static panel =>
-    {
-        BuildPicture(panel.AddChild("picture").SetSize(height: PictureHeight));
-        panel.AddMessage(new LocalizedText(TextTables.Auction, "how_to_kick_text"));
-        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
-    }, close: Close).AsPage(KickGuidePage);
+    public static UIPage BuildKickGuide(SceneObject canvas) =>
+        canvas.AddChild("how_to_kick").FillParent().AddDialog(new(TextTables.Auction, "how_to_kick_title"), static panel =>
+        {
+            BuildPicture(panel.AddChild("picture").SetSize(height: PictureHeight));
+            panel.AddMessage(new LocalizedText(TextTables.Auction, "how_to_kick_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
+        }, close: Close).AsPage(KickGuidePage);
 
     /// <summary>Builds the picture of a rival who is kicked out.</summary>
     static void BuildPicture(SceneObject parent)

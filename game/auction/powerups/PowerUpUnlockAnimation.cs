@@ -66,7 +66,13 @@ public class PowerUpUnlockAnimation : Component
         stage.AddIcon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
         // the disc is higher than wide, because its edge is drawn below the round face
         stage.AddChild("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
-            shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = DiscSize / 2, EdgeHeight = DiscEdge, BorderWidth = 8, BorderColour = Theme.Orange });
+            shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with
+            {
+                CornerRadius = DiscSize / 2,
+                EdgeHeight = DiscEdge,
+                BorderWidth = 8,
+                BorderColour = Theme.Orange,
+            });
         stage.AddIcon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
         var count = stage.AddChild("count").PinAt(new(1, 1), new(92, 56), new(16, 4));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 4 });

@@ -54,7 +54,8 @@ public partial class GuessThePriceGameplayView : GameplayView
         ShowExpression(ExpressionType.NEUTRAL);
     }
 
-    void ShowRoundNumber(int roundIndex) => currentUnitText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "quiz_round"), roundIndex + 1);
+    void ShowRoundNumber(int roundIndex) =>
+        currentUnitText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "quiz_round"), roundIndex + 1);
 
     public void UpdatePrices()
     {

@@ -58,7 +58,11 @@ public class GuessThePricePowerUpAnimation : Component
                 ShowProgress = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
                 NextState = "rest",
             })
-            .AddState(new("turn", 0.8f) { ShowProgress = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)), NextState = "rest" })
+            .AddState(new("turn", 0.8f)
+            {
+                ShowProgress = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)),
+                NextState = "rest",
+            })
             .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))
             .AddTransition("rest", "shrink", static self => self.HasTrigger("sub"))
             .AddTransition("rest", "turn", static self => self.HasTrigger("switch"));

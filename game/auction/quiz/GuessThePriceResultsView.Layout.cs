@@ -43,7 +43,8 @@ partial class GuessThePriceResultsView
             view.bonusMarks.Get<RowLayout>()!.Alignment = new(0.5f);
             view.bonusMarks.Get<RowLayout>()!.StretchesChildren = false;
 
-            var next = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnter();
+            var next = root.AddActionButton(ButtonStyle.Accent,
+                new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnter();
             next.Object.PinAt(new(1, 0), new(BonusWidth + Theme.SpacingXL, Theme.ButtonHeight), new(-Theme.SpacingXL, Theme.SpacingM));
             view.continueButtonText = next.textButton!;
             var transition = root.AddFadeTransition();
@@ -65,7 +66,8 @@ partial class GuessThePriceResultsView
                 CornerRadius = 32,
                 EdgeHeight = 6,
             });
-            sign.AddText(new LocalizedText(TextTables.Auction, key), Theme.CreateTextOnColour(32, Theme.Ink) with { Wraps = false }).Object.FillParent(Theme.SpacingXS);
+            sign.AddText(new LocalizedText(TextTables.Auction, key), Theme.CreateTextOnColour(32, Theme.Ink) with { Wraps = false }).Object
+                .FillParent(Theme.SpacingXS);
             return sign;
         }
     }
@@ -73,7 +75,9 @@ partial class GuessThePriceResultsView
     static void AddBonusMark(SceneObject row, bool isHit)
     {
         var pip = row.AddChild("pip").SetSize(MarkSize, MarkSize);
-        pip.Add<BoxGraphic>(shape => shape.Style = isHit ? Theme.RoundSign with { FillColour = Theme.GreenBelow, BorderWidth = 3 } : Theme.Slot with { CornerRadius = MarkSize / 2 });
+        pip.Add<BoxGraphic>(shape => shape.Style = isHit
+            ? Theme.RoundSign with { FillColour = Theme.GreenBelow, BorderWidth = 3 }
+            : Theme.Slot with { CornerRadius = MarkSize / 2 });
         if (isHit)
             pip.AddIcon("check", 18).Object.PinAt(new(0.5f), new(18));
     }

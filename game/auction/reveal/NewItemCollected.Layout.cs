@@ -20,7 +20,8 @@ partial class NewItemCollected
             var tapButton = window.Add<Button>();
             tapButton.Clicked.Add(view.Close);
             window.Add<EnterButtonUI>(enter => enter.button = tapButton);
-            view.skipButton = window.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
+            view.skipButton = window.AddActionButton(ButtonStyle.Secondary,
+                new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
                 .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
             view.tapHint = window.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 18 }).Object
                 .PinAt(new(0.5f, 0), new(400, 28), new(0, 16));
@@ -155,7 +156,8 @@ partial class NewItemCollected
                     glow.Tint = colour.WithAlpha(0.9f);
                     Array.ForEach(beams, beam => beam.Tint = colour);
                 },
-                ShowProgress = progress => rays.LocalScale = new(size * (Ease.BackOut.GetProgress(progress) + 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI))),
+                ShowProgress = progress => rays.LocalScale =
+                    new(size * (Ease.BackOut.GetProgress(progress) + 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI))),
             }).AddTransition(null, trigger, self => self.HasTrigger(trigger));
         }
         return animator.AddTransition(null, "reset", static self => self.HasTrigger("reset"));

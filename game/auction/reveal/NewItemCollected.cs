@@ -14,7 +14,8 @@ public enum BoxPhraseType
 /// <summary>The page that presents remarkable items one at a time, with light in the colour of their rarity. Items from a box rise out of it first.</summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 0.85f, WonderSeconds = 1, BoxLeaveSeconds = 0.5f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
+    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 0.85f, WonderSeconds = 1,
+        BoxLeaveSeconds = 0.5f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
     const float RivalLightAlpha = 0.25f;
     const int PhraseVariants = 3;
 

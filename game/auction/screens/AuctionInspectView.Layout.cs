@@ -19,7 +19,8 @@ partial class AuctionInspectView
             view.unitHolderPage = AddPage(root.AddChild("unit holder").FillParent());
             var tools = root.AddChild("tools").FillParent();
             // the button isn't in the middle, because the bid button appears there when the time is up, and a late tap would make a bid
-            view.finishButton = tools.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
+            view.finishButton = tools.AddActionButton(ButtonStyle.Accent,
+                new LocalizedText(TextTables.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
             view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62),
                 new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
             InspectTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
@@ -118,7 +119,8 @@ partial class AuctionInspectView
         number.Rect.OffsetMin = new(34, 0);
         var animator = badge.Add<Animator>()
             .AddState(new(BadgeOff) { OnEntered = () => badge.LocalScale = Vector3.One })
-            .AddState(new(BadgePopAndUp, 0.6f) { ShowProgress = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
+            .AddState(
+                new(BadgePopAndUp, 0.6f) { ShowProgress = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
             .AddTransition(null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
         return new() { uiPage = AddPage(badge), animator = animator, numberText = number };
     }

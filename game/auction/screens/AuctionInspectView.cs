@@ -154,7 +154,8 @@ public partial class AuctionInspectView : Component
         (Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage).DoPageOpen();
         Send(new TriggerAuctionInspect());
         inspectGroupTransition.DoTween(true);
-        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time, secondsLeft => UpdateCountdown(secondsLeft, time));
+        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time,
+            secondsLeft => UpdateCountdown(secondsLeft, time));
         View.auctioneerDialog.HideDialog();
         Send(new TriggerChangePage(AuctionPages.Auction));
         yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
@@ -170,7 +171,8 @@ public partial class AuctionInspectView : Component
         {
             figure.LocalScale = Vector3.Zero;
             figure.Position = inspectAuctioneerPostion.Position;
-            View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
+            View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn),
+                ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
             yield return new WaitForSecondsOrTap(1);
             figure.TweenLocalPosition(usualPosition, 0.3f);

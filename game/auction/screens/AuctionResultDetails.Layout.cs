@@ -15,7 +15,12 @@ partial class AuctionResultDetails
             ShadowWidth = 18,
             ShadowOffset = 8,
         },
-        firstStepStyle = stepStyle with { FillColour = Colour.FromHex("FFD76A"), BottomColour = Colour.FromHex("E08E1E"), BorderColour = Colour.FromHex("FFEBAF") },
+        firstStepStyle = stepStyle with
+        {
+            FillColour = Colour.FromHex("FFD76A"),
+            BottomColour = Colour.FromHex("E08E1E"),
+            BorderColour = Colour.FromHex("FFEBAF"),
+        },
         medalStyle = Theme.RoundSign with { FillColour = Theme.Orange, BorderWidth = 3 };
 
     /// <summary>The object with the bidder's profit, items and experience. It appears after the portrait.</summary>

@@ -29,7 +29,12 @@ public class AuctionResultNumber : Component
         ShadowWidth = 10,
         ShadowOffset = 4,
     },
-        damagedStyle = normalStyle with { FillColour = Colour.FromHex("6B3540"), BottomColour = Colour.FromHex("3D1F29"), BorderColour = Colour.FromHex("B05A5A") };
+        damagedStyle = normalStyle with
+        {
+            FillColour = Colour.FromHex("6B3540"),
+            BottomColour = Colour.FromHex("3D1F29"),
+            BorderColour = Colour.FromHex("B05A5A"),
+        };
 
     public static readonly ComponentPool<AuctionResultNumber> Template = new("digit", static parent =>
     {

@@ -16,7 +16,13 @@ partial class AuctionResultsView
 
     static readonly BoxStyle
         backgroundStyle = Theme.CurtainNight with { FillColour = Colour.FromHex("2A3F66E6"), BottomColour = Colour.FromHex("10192CF2") },
-        floorStyle = new() { FillColour = Colour.FromHex("3A4D78"), BottomColour = Colour.FromHex("141E36"), BorderWidth = 3, BorderColour = Colour.FromHex("5672A8") };
+        floorStyle = new()
+        {
+            FillColour = Colour.FromHex("3A4D78"),
+            BottomColour = Colour.FromHex("141E36"),
+            BorderWidth = 3,
+            BorderColour = Colour.FromHex("5672A8"),
+        };
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -33,7 +39,8 @@ partial class AuctionResultsView
                 ? AuctionResultDetails.Build(rivals, column, isPlayer: false)
                 : AuctionResultDetails.Build(root, column, isPlayer: true))];
             view.playerGroup = view.bidderResultDetails[^1].Rect;
-            var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"), Theme.CreateTextOnColour(36, Theme.Ink) with { Wraps = false }).Object
+            var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
+                Theme.CreateTextOnColour(36, Theme.Ink) with { Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
             view.continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, 240, name: "go on")
                 .PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));

@@ -6,7 +6,8 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class AuctionSuspenseEffects : Component
 {
-    const float GoingOnceCameraShift = 0.28f, GoingTwiceCameraShift = 0.62f, MoveSeconds = 0.9f, FreezeSeconds = 0.1f, HeartbeatSeconds = 0.72f, LowPitch = 0.72f;
+    const float GoingOnceCameraShift = 0.28f, GoingTwiceCameraShift = 0.62f,
+        MoveSeconds = 0.9f, FreezeSeconds = 0.1f, HeartbeatSeconds = 0.72f, LowPitch = 0.72f;
 
     readonly Listeners listeners = new();
     SceneObject hammer = null!;

@@ -20,7 +20,8 @@ partial class ClassicAuctionGameplayView
 
     /// <summary>The positions of the rivals' portraits in a column on the right, above the power-ups, so that the player can compare their faces.</summary>
     protected static readonly BidderPlacement[] placementsInColumn =
-        [.. Enumerable.Range(0, RivalCount).Select(static place => new BidderPlacement(new(1, 1), new(-Theme.SpacingXL, -Theme.SpacingS - place * 121), 1, 0.9f))];
+        [.. Enumerable.Range(0, RivalCount).Select(static place => new BidderPlacement(new(1, 1),
+            new(-Theme.SpacingXL, -Theme.SpacingS - place * 121), 1, 0.9f))];
 
     /// <summary>The width that the column of rivals covers at the right edge of the screen, in layout units.</summary>
     public const float RivalColumnWidth = 150;
@@ -181,7 +182,8 @@ partial class ClassicAuctionGameplayView
         });
         passButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "pass"), Pass, PassButtonWidth, 64, "pass");
         passButton.Object.PinAt(new(0.5f, 0), new(PassButtonWidth, 64), new(-(BidButtonWidth + PassButtonWidth) / 2 - 18, 54));
-        balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", 176).PinAt(new(0.5f, 0), new(176, 44), new((BidButtonWidth + 176) / 2 + 26, 64));
+        balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", 176)
+            .PinAt(new(0.5f, 0), new(176, 44), new((BidButtonWidth + 176) / 2 + 26, 64));
     }
 
     /// <summary>Builds the banner that drops down when the player has won a storage unit.</summary>
@@ -196,7 +198,8 @@ partial class ClassicAuctionGameplayView
         var sign = splash.AddChild("sign").FillParent();
         sign.Add<BoxGraphic>(static shape => shape.Style =
             Theme.ReachedStop with { CornerRadius = 46, EdgeHeight = 12, BorderWidth = 6, BorderColour = Colour.White, ShadowWidth = 40, ShadowOffset = 14 });
-        sign.AddText(new LocalizedText(TextTables.Auction, "sold_to_you"), Theme.CreateTextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object
+        sign.AddText(new LocalizedText(TextTables.Auction, "sold_to_you"),
+            Theme.CreateTextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object
             .FillParent(Theme.SpacingL);
         return parent.Add<Animator>()
             .AddState(new("hidden") { OnEntered = () => splash.SetActive(false) })

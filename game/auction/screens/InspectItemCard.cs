@@ -69,7 +69,8 @@ public class InspectItemCard : Component
         var estimate = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation,
             Config.maxEstimationVariation, World.Random));
         var rule = Array.Find(Config.rules, rule => DoesRuleApply(rule.type) && rule.localizationKeys.Length > 0);
-        return rule is null ? estimate : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), estimate);
+        return rule is null ? estimate
+            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), estimate);
     }
 
     bool DoesRuleApply(InspectRuleType rule)
@@ -140,14 +141,16 @@ public class InspectItemCard : Component
         card.Add<TextureLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var text = card.AddText("", Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
+        var text = card.AddText("",
+            Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
         text.Object.FillParent(Theme.SpacingXS);
         text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
         var disc = card.AddChild("sign").PinAt(new(0, 0.5f), new(34), new(10, 2));
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
         var iconImage = disc.AddPicture(null, 20);
         iconImage.Object.PinAt(new(0.5f), new(20));
-        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.NormalCollectionStyles, 30).PinAt(new(1, 1), new(30), new(8, 8));
+        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.NormalCollectionStyles, 30)
+            .PinAt(new(1, 1), new(30), new(8, 8));
         return card.Add<T>(itemCard =>
         {
             itemCard.canvasGroup = group;

@@ -16,12 +16,30 @@ partial class UIAuctionDialogView
 
     static readonly BoxStyle
         normalStyle = Theme.Card with { CornerRadius = 24, EdgeHeight = 0, ShadowWidth = 14, ShadowOffset = 5 },
-        angryStyle = normalStyle with { FillColour = Colour.FromHex("FFD9D2"), BottomColour = Colour.FromHex("FFC2B8"), BorderWidth = 3, BorderColour = Theme.Red },
-        whisperStyle = normalStyle with { FillColour = Colour.FromHex("FFF6E2D9"), BottomColour = Colour.FromHex("F3E2C4D9"), CornerRadius = 28, ShadowWidth = 6 },
+        angryStyle = normalStyle with
+        {
+            FillColour = Colour.FromHex("FFD9D2"),
+            BottomColour = Colour.FromHex("FFC2B8"),
+            BorderWidth = 3,
+            BorderColour = Theme.Red,
+        },
+        whisperStyle = normalStyle with
+        {
+            FillColour = Colour.FromHex("FFF6E2D9"),
+            BottomColour = Colour.FromHex("F3E2C4D9"),
+            CornerRadius = 28,
+            ShadowWidth = 6,
+        },
         thoughtfulStyle = normalStyle with { FillColour = Colour.FromHex("E7F1F8"), BottomColour = Colour.FromHex("D3E5F1"), CornerRadius = 34 },
         bidStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBelow, GlossStrength = 0.25f },
         playerBidStyle = normalStyle with { FillColour = Theme.Green, BottomColour = Theme.GreenBelow, GlossStrength = 0.25f },
-        alertStyle = normalStyle with { FillColour = Colour.FromHex("FFF0B8"), BottomColour = Colour.FromHex("FFDF7A"), BorderWidth = 3, BorderColour = Theme.Orange },
+        alertStyle = normalStyle with
+        {
+            FillColour = Colour.FromHex("FFF0B8"),
+            BottomColour = Colour.FromHex("FFDF7A"),
+            BorderWidth = 3,
+            BorderColour = Theme.Orange,
+        },
         urgentStyle = normalStyle with { FillColour = Colour.FromHex("FF8A6B"), BottomColour = Theme.Red, BorderWidth = 4, BorderColour = Colour.White },
         soldStyle = normalStyle with { FillColour = Theme.Teal, BottomColour = Theme.TealEdge, BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
@@ -53,7 +71,8 @@ partial class UIAuctionDialogView
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
-            var clockFace = AddBalloon(root, BalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 }, Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
+            var clockFace = AddBalloon(root, BalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
+                Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
             view.timer = clockFace.balloon.AddIcon("ring", timerSize.X);
             view.timer.Object.FillParent(3);
             view.timer.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
@@ -61,7 +80,8 @@ partial class UIAuctionDialogView
             if (whispers)
             {
                 view.auctioneerDialogs = [.. Enumerable.Range(0, 4)
-                    .Select(_ => AddBalloon(root, BalloonTailSide.Left, whisperSize, whisperStyle, CreateSentenceStyle(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
+                    .Select(_ => AddBalloon(root, BalloonTailSide.Left, whisperSize, whisperStyle,
+                        CreateSentenceStyle(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
                 view.HideAllBalloon();
                 return;
             }

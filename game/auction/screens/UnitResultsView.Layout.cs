@@ -26,7 +26,14 @@ partial class UnitResultsView
             ShadowWidth = 40,
             ShadowOffset = 14,
         },
-        bulbStyle = new() { FillColour = Colour.FromHex("FFF6D0"), BottomColour = Theme.GoldLight, CornerRadius = 8, ShadowWidth = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
+        bulbStyle = new()
+        {
+            FillColour = Colour.FromHex("FFF6D0"),
+            BottomColour = Theme.GoldLight,
+            CornerRadius = 8,
+            ShadowWidth = 8,
+            ShadowColour = Colour.FromHex("FFE9A6C0"),
+        };
 
     /// <param name="onClose">Called when the player leaves the page.</param>
     public static UnitResultsView Build(SceneObject canvas, Action onClose)

@@ -25,7 +25,8 @@ public sealed class AuctionTutorialScripts : TutorialScript
             IsTargetExpected = static () => CanPay && OfferView is { bidOrPassUIPage.isPageEnabled: true },
             IsDone = static () => OfferView is { isOfferOver: true },
         }),
-        CreateStage(CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
+        CreateStage(
+            CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
         CreateStage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
         {
             PrepareTestPlayer = static player => UnlockBig5Auction(player),
@@ -80,7 +81,8 @@ public sealed class AuctionTutorialScripts : TutorialScript
         new(type, CharacterType.JARROD, textKey)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnPage = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
+            IsPlayerOnPage = () => Pages.currentPage == AuctionPages.Auction
+                && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
             PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
             IsTargetExpected = static () => CanPay,
             IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },

@@ -17,7 +17,8 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
         if (!IsFirstAuctionUnfinished)
             return false;
         // waits while the report of an auction that the player has already finished is sent to the server
-        for (var startTime = World.Current.Time.ScaledSeconds; AuctionReportSender.HasUnsentReport && World.Current.Time.ScaledSeconds - startTime < MaxWaitSeconds;)
+        for (var startTime = World.Current.Time.ScaledSeconds; AuctionReportSender.HasUnsentReport
+            && World.Current.Time.ScaledSeconds - startTime < MaxWaitSeconds;)
             await Wait.NextFrame();
         await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
         if (!IsFirstAuctionUnfinished || AuctionReportSender.HasUnsentReport || DataContainers.Get<DatabaseAuctionsScriptable>()

@@ -8,7 +8,8 @@ public sealed class HaulNextStepTip : INextStepTip
     static ItemCell? Cell =>
         World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
 
-    public TargetObjectSettingsData[]? FindNextStep() => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPages.Haul, HasPopupOpen: false }
+    public TargetObjectSettingsData[]? FindNextStep() =>
+        DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPages.Haul, HasPopupOpen: false }
         && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
-        ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = cell.Object })] : null;
+            ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = cell.Object })] : null;
 }

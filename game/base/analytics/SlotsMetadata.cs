@@ -9,7 +9,8 @@ public class SlotsMetadata
     public string? GetMetadata(GameFeature feature, string playerItemId, MetadataInfo info) =>
         slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.GetValueOrDefault(playerItemId)?.slotMetadata.GetValueOrDefault(info);
 
-    public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) => GetOrCreateValues(feature, playerItemId)[info] = value;
+    public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) =>
+        GetOrCreateValues(feature, playerItemId)[info] = value;
 
     /// <summary>Increases a stored number by one.</summary>
     public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)

@@ -149,7 +149,8 @@ public class BaseCameraController : Component
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, progress);
         cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, new(0, 0, -TargetZoom), progress);
         if (canRotate)
-            cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, Math.Clamp(World.Time.DeltaSeconds * rotateLerpSpeed, 0, 1));
+            cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation,
+                Math.Clamp(World.Time.DeltaSeconds * rotateLerpSpeed, 0, 1));
     }
 
     // --- one finger
@@ -161,7 +162,8 @@ public class BaseCameraController : Component
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
         var elements = World.Ui.Input;
-        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position, forTap: false) || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
+        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position, forTap: false)
+            || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
         {
             startMove = false;
             return;

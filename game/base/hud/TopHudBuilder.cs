@@ -61,21 +61,22 @@ public static class TopHudBuilder
     static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
     /// <summary>Adds the energy, with the time until the next point below it.</summary>
-    public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) => parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
-    {
-        var timer = entry.Object.AddChild("time").PinAt(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
-        timer.AddBackground(Theme.Pill);
-        var text = timer.AddText("", Theme.TextOnGlass with { FontSize = 13 });
-        text.Object.FillParent();
-        // the timer continues while a page hides the bar
-        entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
+    public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) =>
+        parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
         {
-            timer.timerText = text;
-            timer.stopOnDisable = false;
+            var timer = entry.Object.AddChild("time").PinAt(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
+            timer.AddBackground(Theme.Pill);
+            var text = timer.AddText("", Theme.TextOnGlass with { FontSize = 13 });
+            text.Object.FillParent();
+            // the timer continues while a page hides the bar
+            entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
+            {
+                timer.timerText = text;
+                timer.stopOnDisable = false;
+            });
+            entry.energyTimerContent = timer;
+            entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
         });
-        entry.energyTimerContent = timer;
-        entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
-    });
 
     /// <summary>Adds the number of stored items, with a button that opens the upgrade of the storage.</summary>
     public static UIStorageTopHudEntry AddStorage(this SceneObject parent, float width = 168)
@@ -93,7 +94,8 @@ public static class TopHudBuilder
         var name = profile.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerNameText>(player => player.text = name);
         name.Object.PinAt(new(0, 1), new(ProfileWidth - LevelDiscSize - 34, 20), new(LevelDiscSize + Theme.SpacingXS, -6));
-        var bar = profile.AddLevelBar(Theme.Experience, Theme.ExperienceBelow, new(ProfileWidth - LevelDiscSize - 34, 16), new(LevelDiscSize + Theme.SpacingXS, 8));
+        var bar = profile.AddLevelBar(Theme.Experience, Theme.ExperienceBelow,
+            new(ProfileWidth - LevelDiscSize - 34, 16), new(LevelDiscSize + Theme.SpacingXS, 8));
         var experience = bar.Object.AddText("", Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
         experience.Object.FillParent();
         var disc = profile.AddChild("level").PinAt(new(0, 0.5f), new(LevelDiscSize), new(-4, 0));

@@ -10,7 +10,8 @@ public static class ItemNotificationExtensions
         {
             if (item is not null)
                 DataContainers.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-            return LocalNotificationFactory.CreateNotification(kind, id, endTime is { } end ? LocalNotificationFactory.ToLocalTime(end) : LocalNotificationFactory.LocalNow,
+            return LocalNotificationFactory.CreateNotification(kind, id,
+                endTime is { } end ? LocalNotificationFactory.ToLocalTime(end) : LocalNotificationFactory.LocalNow,
                 item?.Kind.rarity == Rarity.LEGENDARY ? $"{textPrefix}_legendary_notification" : $"{textPrefix}_notification");
         }
     }

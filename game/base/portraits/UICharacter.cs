@@ -52,7 +52,8 @@ public class UICharacter : Component, IDisposable
         Task[] loads =
         [
             ShowPortrait(CharacterSize.ICON, isSamePerson, SelectImage(characterFaceIcon, characterFaceIcon2D)),
-            ShowPortrait(CharacterSize.FULL, isSamePerson, SelectImage(characterFullImage, characterFullImage2D), SelectImage(characterFullShadow, characterFullShadow2D),
+            ShowPortrait(CharacterSize.FULL, isSamePerson, SelectImage(characterFullImage, characterFullImage2D),
+                SelectImage(characterFullShadow, characterFullShadow2D),
                 SelectImage(characterFullOutline, characterFullOutline2D)),
             ShowPortrait(CharacterSize.HALF, isSamePerson, SelectImage(characterImage, characterImage2D), SelectImage(characterShadow, characterShadow2D)),
         ];

@@ -9,7 +9,8 @@ public static class RewardCellFactory
     /// <summary>The templates of the cells that show rewards, by currency.</summary>
     public static readonly Dictionary<CurrencyType, ComponentPool<RewardValueCell>> CellTemplates = CreateCurrencyTemplates(AddTallContent);
 
-    static readonly Dictionary<CurrencyType, ComponentPool<RewardValueCell>> allCellTemplates = CreateAllTemplates(AddTallContent), flatCellTemplates = CreateAllTemplates(AddFlatContent);
+    static readonly Dictionary<CurrencyType, ComponentPool<RewardValueCell>> allCellTemplates = CreateAllTemplates(AddTallContent),
+        flatCellTemplates = CreateAllTemplates(AddFlatContent);
 
     /// <summary>Adds the picture and the amount of a reward to a cell.</summary>
     delegate (Image Picture, Text Amount) CellLayout(SceneObject cell, Picture? icon);
@@ -18,7 +19,8 @@ public static class RewardCellFactory
     static Dictionary<CurrencyType, ComponentPool<RewardValueCell>> CreateAllTemplates(CellLayout form) => new(CreateCurrencyTemplates(form))
     {
         [CurrencyType.MYSTERY_BOX] = new("reward box",
-            parent => AddCell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null, static (cell, picture) => cell.mystertBoxIcon = picture)),
+            parent => AddCell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null,
+                static (cell, picture) => cell.mystertBoxIcon = picture)),
         [CurrencyType.SKIN] = new("reward skin", parent => AddCell<RewardValueCellSkin>(parent, CurrencyType.SKIN, form, null, static (cell, picture) =>
         {
             cell.skinIcon = picture;
@@ -102,7 +104,8 @@ public static class RewardCellFactory
         return (cell.AddPicture(icon, 24), cell.AddText("", Theme.CardName with { Wraps = false }));
     }
 
-    static T AddCell<T>(SceneObject parent, CurrencyType type, CellLayout form, Picture? icon, Action<T, Image>? configure = null) where T : RewardValueCell, new()
+    static T AddCell<T>(SceneObject parent, CurrencyType type, CellLayout form, Picture? icon, Action<T, Image>? configure = null)
+        where T : RewardValueCell, new()
     {
         var cell = parent.AddChild("reward");
         var (picture, amount) = form(cell, icon);

@@ -34,7 +34,8 @@ public sealed class RewardRow : Component
         well.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false }).Object
             .PinAt(new(0.5f, 0), new(CellWidth - 10, 24), new(0, 6));
         if (explainsBoxes && reward.rewardType == EnumType.MYSTERY_BOX)
-            well.AddIconButton(ButtonStyle.Navigation, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoButtonSize, "what is in it").Object
+            well.AddIconButton(ButtonStyle.Navigation, "info",
+                () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoButtonSize, "what is in it").Object
                 .PinAt(new(1, 1), new(InfoButtonSize), new(8, 8));
         return well;
     }

@@ -62,14 +62,16 @@ partial class RewardsView
         box.AddLightRays(rayColour);
         boxImage = box.AddPicture(null, BoxImageSize);
         boxImage.Object.FillParent();
-        column.AddText(new LocalizedText(TextTables.Gains, "you_got"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.SetSize(ContentWidth, 48);
+        column.AddText(new LocalizedText(TextTables.Gains, "you_got"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
+            .SetSize(ContentWidth, 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
         itemRewardsGroup = column.AddRow(null, Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
         itemRewardsGroup.Get<RowLayout>()!.Alignment = new(0.5f);
         itemRewardsGroup.Get<RowLayout>()!.StretchesChildren = false;
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = itemCardTemplate;
-        itemsFollowHint = column.AddText(new LocalizedText(TextTables.Gains, "finds_follow"), Theme.CreateTextOnColour(20, Theme.Ink) with { Wraps = false }).Object
+        itemsFollowHint = column.AddText(new LocalizedText(TextTables.Gains, "finds_follow"),
+            Theme.CreateTextOnColour(20, Theme.Ink) with { Wraps = false }).Object
             .SetSize(ContentWidth, 28);
         var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), CloseFirstPage, 280).PressOnEnter();
         // added at once, so that the back key doesn't leave the game while the box is still opening

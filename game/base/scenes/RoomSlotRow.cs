@@ -87,7 +87,8 @@ public sealed class RoomSlotRow : Component
     }
 
     float GetScrollOffset(int index) =>
-        Math.Clamp(firstSlotCentre + index * metresBetweenPlaces * unitsPerMetre - scroll.Rect.Size.X / 2, 0, MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
+        Math.Clamp(firstSlotCentre + index * metresBetweenPlaces * unitsPerMetre - scroll.Rect.Size.X / 2, 0,
+            MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
 
     protected override void OnCreated() => scroll.Scrolled.Add(MoveCamera);
 

@@ -104,11 +104,13 @@ public sealed class IAPController : Singleton<IAPController>
                 .Where(static id => id.Length > 0).Select(id => (id, product.iapType))),
     ];
 
-    public string GetStringProductPriceFromStore(string? storeProductId, string placeholder = "") => FindStoreProduct(storeProductId)?.localizedPriceString ?? placeholder;
+    public string GetStringProductPriceFromStore(string? storeProductId, string placeholder = "") =>
+        FindStoreProduct(storeProductId)?.localizedPriceString ?? placeholder;
 
     public decimal GetValueProductPriceFromStore(string? storeProductId) => FindStoreProduct(storeProductId)?.localizedPrice ?? 0;
 
-    StoreProduct? FindStoreProduct(string? storeProductId) => hasSuccessfullyInitialized && storeProductId is { Length: > 0 } ? service.FindProduct(storeProductId) : null;
+    StoreProduct? FindStoreProduct(string? storeProductId) =>
+        hasSuccessfullyInitialized && storeProductId is { Length: > 0 } ? service.FindProduct(storeProductId) : null;
 
     /// <summary>Starts a payment and requests the goods from the server. Only one purchase runs at a time; a second tap is ignored.</summary>
     /// <param name="building">The building for which the product is bought, or null.</param>

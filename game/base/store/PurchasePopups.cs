@@ -57,11 +57,13 @@ public static class PurchasePopups
     public static Task ShowError(PurchaseResult result) => result.Outcome == PurchaseOutcome.Cancelled ? Task.CompletedTask
         : result.Outcome == PurchaseOutcome.DeliveredLater ? ShowPopup(StorePages.BuyError, null, "not_yet_title",
             StringTables.Get(TextTables.Store, "buy_error_follows"))
-        : ShowPopup(StorePages.BuyError, null, "not_bought_title", result.ErrorText.Length > 0 ? result.ErrorText : StringTables.Get(TextTables.Store, "buy_error_failed"));
+        : ShowPopup(StorePages.BuyError, null, "not_bought_title",
+            result.ErrorText.Length > 0 ? result.ErrorText : StringTables.Get(TextTables.Store, "buy_error_failed"));
 
     static Task ShowPopup(string popup, ProductData? product, string title, string reason)
     {
-        (CurrentState.Product, CurrentState.Title, CurrentState.Reason, CurrentState.Closed) = (product, StringTables.Get(TextTables.Store, title), reason, new());
+        (CurrentState.Product, CurrentState.Title, CurrentState.Reason, CurrentState.Closed) =
+            (product, StringTables.Get(TextTables.Store, title), reason, new());
         Send(new TriggerOpenPopup(popup));
         return CurrentState.Closed.Task;
     }

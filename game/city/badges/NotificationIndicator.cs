@@ -97,7 +97,8 @@ public class NotificationIndicator : Component
         var shift = (isAtSide ? Vector2.UnitY * (position.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (position.X < screen.X / 2 ? 1 : -1))
             * (IndicatorSize + 8) * scale;
         for (var previous = 0; previous < index; previous++)
-            if (indicators[previous].Object is { IsActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), position) < IndicatorSize * scale)
+            if (indicators[previous].Object is { IsActiveSelf: true, Position: var other }
+                && Vector2.Distance(new(other.X, other.Y), position) < IndicatorSize * scale)
                 // starts again with the first arrow, because the new position may overlap one that was already checked
                 (position, previous) = (position + shift, -1);
         Object.Position = new(position, 0);

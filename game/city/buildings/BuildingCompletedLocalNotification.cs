@@ -25,6 +25,7 @@ public static class BuildingNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings NewBuildingNotification(string playerBuildingId, DateTime end) =>
-            LocalNotificationFactory.CreateNotification(BULDING_COMPLETED, playerBuildingId, LocalNotificationFactory.ToLocalTime(end), "new_building_completed_notification");
+            LocalNotificationFactory.CreateNotification(BULDING_COMPLETED, playerBuildingId,
+                LocalNotificationFactory.ToLocalTime(end), "new_building_completed_notification");
     }
 }

@@ -89,7 +89,8 @@ public partial class CityBuildingSelectionView
     void ShowHint(bool areCardsShown)
     {
         var isRoomy =
-            (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.CardSize.X + Theme.SpacingS) + LargeHintWidth + 3 * Theme.SpacingXL < cardList.Rect.Size.X;
+            (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.CardSize.X + Theme.SpacingS)
+            + LargeHintWidth + 3 * Theme.SpacingXL < cardList.Rect.Size.X;
         hint.SetActive(areCardsShown && !isRoomy);
         largeHint.SetActive(areCardsShown && isRoomy);
     }

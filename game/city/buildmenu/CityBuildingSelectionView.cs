@@ -63,7 +63,8 @@ public partial class CityBuildingSelectionView : Component
         CheckNoticeTabs();
     }
 
-    static bool HasContent(BuildingMenuUITabData tab) => tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanelRegistry.FindPanelFactory(tab.tabType) is not null;
+    static bool HasContent(BuildingMenuUITabData tab) =>
+        tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanelRegistry.FindPanelFactory(tab.tabType) is not null;
 
     void AddCard(string id)
     {
@@ -107,7 +108,8 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Selects the tab with the building that a mission asks for, or the first tab if there is none.</summary>
     public void SelectFirst()
     {
-        var first = CurrentBuildMission.RequiredBuildingId is { } missionBuildingId && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId)) is { } tab
+        var first = CurrentBuildMission.RequiredBuildingId is { } missionBuildingId
+            && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId)) is { } tab
             ? tab : Settings.tabs[0];
         tabButtons.Find(tab => tab.GetMenuId() == first.id)?.SelectFirst();
     }
@@ -213,7 +215,8 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Updates one card per frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
-        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled || seenPlayerChanges == FloatingSignCanvas.PlayerDataVersion || !HelperCore.IsFrameToUpdate())
+        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled
+            || seenPlayerChanges == FloatingSignCanvas.PlayerDataVersion || !HelperCore.IsFrameToUpdate())
             return;
         buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;

@@ -16,7 +16,8 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
     public sealed class UpgradeBuildingXToLevelY : MissionBase
     {
-        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText, HelperCity.GetLocalizedNameByPath(FirstParameter));
+        protected override string BuildDescription() =>
+            FormatText(settingsMissionData.type.ToString(), GoalText, HelperCity.GetLocalizedNameByPath(FirstParameter));
 
         public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(FirstParameter);
 

@@ -27,7 +27,8 @@ partial class CityIncomeCell
         collectPerMinuteText.Object.SetSize(96);
         timerToCollect = row.AddTimer(124);
         // this label belongs to the timer, which is shown only until the income can be collected
-        timerToCollect.Object.AddText(CityPanelExtensions.CityText("income_ready_in"), Theme.Label with { FontSize = 13, Align = TextAlign.Centre, Wraps = false }).Object
+        timerToCollect.Object
+            .AddText(CityPanelExtensions.CityText("income_ready_in"), Theme.Label with { FontSize = 13, Align = TextAlign.Centre, Wraps = false }).Object
             .PinAt(new(0.5f, 1), new(140, 18), new(0, 18));
         var full = row.AddChild("full").SetSize(90, 30);
         full.AddBackground(Theme.ActiveDisc with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBelow });

@@ -53,7 +53,8 @@ public partial class CityIncomeMenu : Component
         var next = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime).Where(end => end > now).Min();
         nextIncomeRow.SetActive(next > now);
         if (next > now)
-            nextIncomeText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
+            nextIncomeText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.City, "incomes_next"),
+                HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
     }
 
     static int GetSortScore(CityIncomeData income) =>
@@ -104,7 +105,8 @@ public partial class CityIncomeMenu : Component
     {
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
-        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shownIncome.Coins : null) is { isSuccess: true, Result.playerCity: { } city })
+        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shownIncome.Coins : null)
+            is { isSuccess: true, Result.playerCity: { } city })
             ShowCollectedIncome(city, previousTimestamps);
         Fill();
     });

@@ -52,7 +52,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)
             return;
-        if (IsDue(CityMaintenance.rentHouse.nextOccurrence) || IsDue(CityMaintenance.statueSquare.nextOccurrence) || IsDue(CityMaintenance.roadTrash.nextOccurrence))
+        if (IsDue(CityMaintenance.rentHouse.nextOccurrence) || IsDue(CityMaintenance.statueSquare.nextOccurrence)
+            || IsDue(CityMaintenance.roadTrash.nextOccurrence))
             SetUpdateMaintenances().Forget();
     }
 
@@ -136,7 +137,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         var isRepaired = false;
         try
         {
-            if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "") is not { isSuccess: true, Result: { } answer })
+            if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "")
+                is not { isSuccess: true, Result: { } answer })
                 return;
             isRepaired = true;
             CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);

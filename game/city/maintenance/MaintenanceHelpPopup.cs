@@ -12,15 +12,16 @@ public static class MaintenanceHelpPopup
         return page;
     }
 
-    static UIPage BuildDialog(SceneObject canvas) => canvas.AddChild("upkeep").FillParent().AddDialog(CityPanelExtensions.CityText("upkeep_title"), static panel =>
-    {
-        panel.AddRow(static row =>
+    static UIPage BuildDialog(SceneObject canvas) =>
+        canvas.AddChild("upkeep").FillParent().AddDialog(CityPanelExtensions.CityText("upkeep_title"), static panel =>
         {
-            AddExplanation(row, "trash_big_dumpster", "upkeep_roads");
-            AddExplanation(row, "001_renthouse_v_1", "upkeep_houses");
-        }, Theme.SpacingL);
-        panel.AddActionButton(ButtonStyle.Primary, CityPanelExtensions.CityText("fine"), Close).PressOnEnter();
-    }, PopupWidth, Close).AsPage(CityPages.MaintenanceHelp);
+            panel.AddRow(static row =>
+            {
+                AddExplanation(row, "trash_big_dumpster", "upkeep_roads");
+                AddExplanation(row, "001_renthouse_v_1", "upkeep_houses");
+            }, Theme.SpacingL);
+            panel.AddActionButton(ButtonStyle.Primary, CityPanelExtensions.CityText("fine"), Close).PressOnEnter();
+        }, PopupWidth, Close).AsPage(CityPages.MaintenanceHelp);
 
     static void AddExplanation(SceneObject row, string model, string text) => row.AddColumn(column =>
     {

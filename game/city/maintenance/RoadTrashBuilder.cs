@@ -21,7 +21,8 @@ public static class RoadTrashBuilder
     {
         foreach (var type in Enum.GetValues<RoadTrashMaintenanceType>())
             if (type != RoadTrashMaintenanceType.NONE)
-                assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAssetAddress(type), parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
+                assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAssetAddress(type),
+                    parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
         assets.RegisterTemplate("interactable_maintenance_road_city_obj",
             static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
     }

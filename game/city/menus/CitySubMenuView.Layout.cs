@@ -57,7 +57,8 @@ public partial class CitySubMenuView
         upgradeContent = row.AddRow(null).SetSize(grow: 1);
         upgradeButton = upgradeContent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "upgrade_button"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.AddNumberBadge("!").Object.Parent!;
-        benefitsButton = row.AddActionButton(ButtonStyle.Navigation, CityText("benefits_title"), static () => CityPages.OpenPopup(CityPages.BuildingBenefits)).Object;
+        benefitsButton = row.AddActionButton(ButtonStyle.Navigation, CityText("benefits_title"),
+            static () => CityPages.OpenPopup(CityPages.BuildingBenefits)).Object;
         customizeButton = row.AddActionButton(ButtonStyle.Navigation, CityText("customise"), EnterCustomize).Object;
         customizeNotifyObj = customizeButton.AddNumberBadge("!").Object.Parent!;
         archiveButton = row.AddActionButton(ButtonStyle.Secondary, CityText("put_away"), ArchiveBuilding).Object;

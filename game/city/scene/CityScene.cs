@@ -115,5 +115,6 @@ public static class CityScene
     }
 
     /// <summary>Returns the position of a lot in its block: -0.5 or 0.5 lots from the centre in each direction.</summary>
-    public static Vector2 GetLotOffsetInBlock(GridCell cell) => new Vector2(cell.x % BlockDistance / LotWidth, cell.y % BlockDistance / LotWidth) - new Vector2(0.5f);
+    public static Vector2 GetLotOffsetInBlock(GridCell cell) =>
+        new Vector2(cell.x % BlockDistance / LotWidth, cell.y % BlockDistance / LotWidth) - new Vector2(0.5f);
 }

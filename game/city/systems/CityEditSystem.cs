@@ -112,7 +112,8 @@ public sealed class CityEditSystem : Component
     }
 
     static bool CanBuy(BuildingView preview) =>
-        (FreeFirstHouseRules.IsBuildingFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts())) && preview.CheckRequirements();
+        (FreeFirstHouseRules.IsBuildingFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts()))
+        && preview.CheckRequirements();
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
@@ -125,7 +126,9 @@ public sealed class CityEditSystem : Component
         preview.FocusCityCamera(null, zoomEffect: true);
         HideAllPages();
         lot.HideAllNotifications();
-        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } storedBuildingId ? await UnarchiveBuilding(storedBuildingId, lot) : await PurchaseBuilding(preview, lot);
+        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } storedBuildingId
+            ? await UnarchiveBuilding(storedBuildingId, lot)
+            : await PurchaseBuilding(preview, lot);
         if (placed is null)
             return false;
         previewBuilding = null;
@@ -147,7 +150,8 @@ public sealed class CityEditSystem : Component
 
     static async Task<BuildingSaveData?> UnarchiveBuilding(string playerBuildingId, LotView lot)
     {
-        if (await PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId()) is not { isSuccess: true, Result: { buildingData: { } record } answer })
+        if (await PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId())
+            is not { isSuccess: true, Result: { buildingData: { } record } answer })
             return null;
         UpdateArchive(answer.archivedBuildingsData);
         Send(new OnArchivedBuildingsUpdated());
@@ -179,7 +183,8 @@ public sealed class CityEditSystem : Component
     Task CompleteBuilding(BuildingView view, bool boughtHc) => RunChange(view, async () =>
     {
         StartAnimation(view, completeBuildingSound);
-        if (await PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc) is not { isSuccess: true, Result: { buildingData: not null } answer })
+        if (await PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc)
+            is not { isSuccess: true, Result: { buildingData: not null } answer })
             return false;
         view.SetResponseCompleteBuilding(answer);
         Send(new TriggerDebitEvent(view.GetFinalCosts()));

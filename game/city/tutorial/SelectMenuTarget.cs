@@ -13,7 +13,8 @@ public class SelectMenuTarget : TargetObject
     public string tabId = "";
     public BuildingTargetId buildingTarget = new();
 
-    static CityBuildingSelectionView? BuildMenu => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView as CityBuildingSelectionView;
+    static CityBuildingSelectionView? BuildMenu =>
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView as CityBuildingSelectionView;
 
     public override bool CanGetTarget() => GetTarget() is { IsActiveInHierarchy: true };
 

@@ -9,7 +9,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Sha
 
     const float RowHeight = 32, PriceWidth = 150;
 
-    static readonly TextStyle affordablePriceStyle = Theme.Number with { FontSize = 20, Align = TextAlign.Centre }, unaffordablePriceStyle = affordablePriceStyle with { Colour = Theme.Red };
+    static readonly TextStyle affordablePriceStyle = Theme.Number with { FontSize = 20, Align = TextAlign.Centre },
+        unaffordablePriceStyle = affordablePriceStyle with { Colour = Theme.Red };
 
     public static readonly ComponentPool<ReusableCell<BuildingSaveData, SharedCellData>> CellTemplate = new("upgrade", static parent =>
     {

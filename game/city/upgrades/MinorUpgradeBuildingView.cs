@@ -51,15 +51,17 @@ public partial class MinorUpgradeBuildingView : Component
 
     int CurrentMinorLevel => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
 
-    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(upgraded => OnUpgradeAnswered(upgraded.buildingSaveData)).Add<OnRequestRefused>(_ =>
-    {
-        if (sendingMinors && buildingSaveData is { } unchanged)
-            OnUpgradeAnswered(unchanged);
-    }).Add<OnHoldClick>(_ =>
-    {
-        if (holdCostMinorButton)
-            DoMinorUpgrade();
-    });
+    protected override void OnCreated() => listeners
+        .Add<OnUpgradeMinorBuilding>(upgraded => OnUpgradeAnswered(upgraded.buildingSaveData))
+        .Add<OnRequestRefused>(_ =>
+        {
+            if (sendingMinors && buildingSaveData is { } unchanged)
+                OnUpgradeAnswered(unchanged);
+        }).Add<OnHoldClick>(_ =>
+        {
+            if (holdCostMinorButton)
+                DoMinorUpgrade();
+        });
 
     protected override void OnDestroyed()
     {

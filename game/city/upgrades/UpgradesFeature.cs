@@ -12,7 +12,8 @@ public sealed class UpgradesFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityPages.Upgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
         CityMainPage.AddButton(world, CityPageArea.RightEdge, 110, static column =>
-            NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddEdgeButton("tools", CityPanelExtensions.CityText("upgrades"),
+            NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddEdgeButton("tools",
+                CityPanelExtensions.CityText("upgrades"),
                 static () => CityPages.OpenPage(CityPages.Upgrades))),
             static _ => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= MinorLevelsUnlockLevel);
     }

@@ -18,7 +18,8 @@ public sealed class PopupBuyTickets : Component
     {
         var root = canvas.AddChild("tickets").FillParent();
         var popup = root.Add<PopupBuyTickets>();
-        var page = root.AddDialog(CityPanelExtensions.CityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup).AsPage(CityPages.BuyTicketsPopup);
+        var page = root.AddDialog(CityPanelExtensions.CityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup)
+            .AsPage(CityPages.BuyTicketsPopup);
         page.onEnterPage.Add(popup.FillView);
         return page;
     }

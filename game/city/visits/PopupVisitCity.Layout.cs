@@ -42,6 +42,7 @@ public partial class PopupVisitCity
         costButton.buttonUI.PressOnEnter();
         freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnter();
-        moreTicketsButton = panel.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnter();
+        moreTicketsButton = panel.AddActionButton(ButtonStyle.Navigation,
+            new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnter();
     }
 }

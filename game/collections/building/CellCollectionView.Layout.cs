@@ -12,7 +12,8 @@ partial class CellCollectionView
     /// <summary>The size of a cell for a Big Five collection, including the gap to its neighbours.</summary>
     public static readonly Vector2 LargeCellSize = new(579, 330);
 
-    static readonly BoxStyle[] pictureFrameStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
+    static readonly BoxStyle[] pictureFrameStyles = [.. Enumerable.Range(0, 5)
+        .Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
         .Select(static pair => new BoxStyle
         {
             FillColour = Colour.Lerp(pair.Second, Colour.White, 0.4f),
@@ -88,7 +89,8 @@ partial class CellCollectionView
         var button = body.Add<Button>(one =>
         {
             one.Clicked.Add(() => cell.OpenCollectionPopup());
-            one.StateChanged = controlState => card.Tint = Theme.GetPictureButtonTint(controlState == ControlState.Disabled ? ControlState.Normal : controlState);
+            one.StateChanged = controlState => card.Tint = Theme.GetPictureButtonTint(controlState == ControlState.Disabled ? ControlState.Normal
+                : controlState);
         }).AddClickSound();
         return cell = body.Add<CellCollectionView>(one =>
         {
@@ -127,6 +129,7 @@ partial class CellCollectionView
     {
         var style = Math.Clamp((int)rarity, 0, pictureFrameStyles.Length - 1);
         backgroundGradient.Style = isOpen ? pictureFrameStyles[style] : Theme.DisabledWindow;
-        card.Style = collectionState == CollectionState.REWARD ? rewardCard : notification.IsActiveSelf ? placeableCard : isOpen ? cardStyles[style] : Theme.DisabledCard;
+        card.Style = collectionState == CollectionState.REWARD ? rewardCard
+            : notification.IsActiveSelf ? placeableCard : isOpen ? cardStyles[style] : Theme.DisabledCard;
     }
 }

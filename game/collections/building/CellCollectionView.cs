@@ -120,7 +120,8 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         // a Big Five collection says that its items are placed, because the map shows another number: how many of them were found
         var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(
-            isBigFive ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount) : $"{placedCount}/{slotCount}");
+            isBigFive ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount)
+                : $"{placedCount}/{slotCount}");
     }
 
     void UpdateStatueTrail()

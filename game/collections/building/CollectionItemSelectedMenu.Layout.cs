@@ -24,7 +24,8 @@ partial class CollectionItemSelectedMenu
             // while this button is visible, the back key presses it, because the exit button is hidden
             continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
             menu.goCityButtonTransition = continueButton.Object.AddFade();
-            menu.placeButton = root.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnter();
+            menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnter();
             menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
         });
     }

@@ -5,7 +5,13 @@ partial class CollectionSelectedMenu
     const float TopBarHeight = 92, BarWidth = 820, BarHeight = 92;
 
     static readonly BoxStyle[] rarityStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
-        .Select(static colour => new BoxStyle { FillColour = Colour.Lerp(colour, Colour.Black, 0.25f), CornerRadius = 40, BorderWidth = 2, BorderColour = Colour.White })];
+        .Select(static colour => new BoxStyle
+        {
+            FillColour = Colour.Lerp(colour, Colour.Black, 0.25f),
+            CornerRadius = 40,
+            BorderWidth = 2,
+            BorderColour = Colour.White,
+        })];
 
     public static CollectionSelectedMenu Build(SceneObject parent, Collection3DController controller,
         CollectionRewardsView rewards, CollectionCompletedView banner, CollectionCompletedLoreView lore)
@@ -77,6 +83,7 @@ partial class CollectionSelectedMenu
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFade();
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
         buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().AddFade();
-        buttonResetShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().AddFade();
+        buttonResetShowAllItems =
+            eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().AddFade();
     }
 }

@@ -172,7 +172,8 @@ public partial class CollectionSelectedMenu : Component
 
     // --- placing an item
 
-    public void OnClickAddItem(PinCollection pinCollection) => PlaceItem(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
+    public void OnClickAddItem(PinCollection pinCollection) =>
+        PlaceItem(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
 
     Task PlaceItem(string collectionId, int slotNumber, PinCollection pin) => placingRunner.Run(async () =>
     {

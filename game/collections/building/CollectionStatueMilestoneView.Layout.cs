@@ -7,7 +7,8 @@ partial class CollectionStatueMilestoneView
     /// <param name="position">The centre of the milestone, measured from the panel's lower left corner.</param>
     public static CollectionStatueMilestoneView Build(SceneObject panel, StatuesLevel level, Vector2 position)
     {
-        var root = panel.AddChild($"{level}").PinAt(Vector2.Zero, new(StatueSize + 30, StatueSize + 22), position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
+        var root = panel.AddChild($"{level}").PinAt(Vector2.Zero, new(StatueSize + 30, StatueSize + 22),
+            position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
         root.Add<TextureLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var disc = root.AddChild("disc").PinAt(new(0.5f, 1), new(StatueSize));

@@ -34,7 +34,8 @@ partial class CollectionsBuildingMenu
             controller.listenToGlobalEvents = true;
             controller.controlledPages =
             [
-                select.Object.MakeSubPage(CollectionPages.CollectionList, select.FillMenu), selected.Object.MakeSubPage(CollectionPages.SelectedCollection, selected.FillView),
+                select.Object.MakeSubPage(CollectionPages.CollectionList, select.FillMenu),
+                selected.Object.MakeSubPage(CollectionPages.SelectedCollection, selected.FillView),
                 item.Object.MakeSubPage(CollectionPages.SelectedItem, item.Fill),
             ];
         });

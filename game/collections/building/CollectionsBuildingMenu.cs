@@ -19,7 +19,8 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     /// <summary>True once the page is filled and takes taps.</summary>
     public bool isInitialized { get; private set; }
 
-    public int? SelectionIndex => Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(AllCollections, selected.collectionData) : null;
+    public int? SelectionIndex =>
+        Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(AllCollections, selected.collectionData) : null;
 
     static CollectionData[] AllCollections => DataContainers.Get<SettingsCollectionsScriptable>().Data.collections;
 

@@ -22,7 +22,8 @@ partial class SlotCollection
             slot.itemIcon = balloon.AddPicture(Icons.Get("question"), 36);
             slot.itemIcon.Object.PinAt(new(0.5f), new(36));
             slot.balloonGroup = balloon.AddScaleTransition();
-            slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, ButtonSize, "add").Object.PinAt(new(1, 1), new(ButtonSize), new(10, 10));
+            slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, ButtonSize, "add").Object
+                .PinAt(new(1, 1), new(ButtonSize), new(10, 10));
         });
     }
 

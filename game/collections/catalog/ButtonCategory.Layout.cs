@@ -8,17 +8,18 @@ partial class ButtonCategory
         SceneObject selected = null!;
         Image icon = null!;
         Text name = null!, count = null!;
-        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 14 }, () => result.OnClickButton(), "category", face =>
-        {
-            selected = face.AddChild("selected").FillParent(-3);
-            selected.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
-            icon = face.AddPicture(null, 37);
-            icon.Object.PinAt(new(0, 0.5f), new(37), new(6, 0));
-            name = face.AddText("", Theme.CardName with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, LineHeightFactor = 1.02f });
-            name.Object.PinAt(new(1, 1), new(82, 40), new(-3, -4));
-            count = face.AddText("", Theme.Note with { FontSize = 14 });
-            count.Object.PinAt(new(1, 0), new(82, 20), new(-3, 4));
-        }).AddClickSound();
+        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 14 },
+            () => result.OnClickButton(), "category", face =>
+            {
+                selected = face.AddChild("selected").FillParent(-3);
+                selected.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
+                icon = face.AddPicture(null, 37);
+                icon.Object.PinAt(new(0, 0.5f), new(37), new(6, 0));
+                name = face.AddText("", Theme.CardName with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, LineHeightFactor = 1.02f });
+                name.Object.PinAt(new(1, 1), new(82, 40), new(-3, -4));
+                count = face.AddText("", Theme.Note with { FontSize = 14 });
+                count.Object.PinAt(new(1, 0), new(82, 20), new(-3, 4));
+            }).AddClickSound();
         var notice = button.Object.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, new(24), new(13, 12));
         var done = button.Object.AddIcon("check_circle", 22).Object.PinAt(new(1, 0), new(22), new(-Theme.SpacingXS, Theme.SpacingXS));
         return result = button.Object.Add<ButtonCategory>(view =>

@@ -56,7 +56,8 @@ partial class CatalogMenuView
         var pageArea = content.AddChild("leaf").SetSize(grow: 1);
         BuildHead(pageArea.AddChild("category").PinAt(new(0.5f, 1), new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap), 84)));
         var cells = pageArea.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, CellGap, name: "finds");
-        cells.PinAt(new(0.5f, 1), new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap, RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap)), new(0, -96));
+        cells.PinAt(new(0.5f, 1),
+            new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap, RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap)), new(0, -96));
         Text number = null!;
         Button left = null!, right = null!;
         pageArea.AddRow(row =>

@@ -27,7 +27,8 @@ partial class CatalogMilestonesMenu
         SceneObject Arrow(string icon, float side)
         {
             // this button is at the height of the "collect" buttons, where it covers no text, and has the same label
-            var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
+            var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"),
+                () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
             var arrow = button.Object.AddIcon(icon);
             button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);
             button.textButton.Object.Parent.Rect.OffsetMax = new(side == 0 ? 0 : -24, 0);

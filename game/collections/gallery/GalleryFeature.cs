@@ -38,18 +38,19 @@ public sealed class GalleryFeature : IFeature
             ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPages.SceneName, IsPopup = true });
     }
 
-    static UIPage BuildCancelConfirmation(SceneObject canvas) => canvas.AddChild("cancel").FillParent().AddDialog(new(TextTables.Gallery, "cancel_title"), static panel =>
-    {
-        panel.AddEmblem(Icons.GetPortrait("gallery"), 150);
-        panel.AddMessage(new LocalizedText(TextTables.Gallery, "cancel_text"));
-        panel.AddRow(static row =>
+    static UIPage BuildCancelConfirmation(SceneObject canvas) =>
+        canvas.AddChild("cancel").FillParent().AddDialog(new(TextTables.Gallery, "cancel_title"), static panel =>
         {
-            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel_yes"), static () =>
+            panel.AddEmblem(Icons.GetPortrait("gallery"), 150);
+            panel.AddMessage(new LocalizedText(TextTables.Gallery, "cancel_text"));
+            panel.AddRow(static row =>
             {
-                GalleryPageFactory.ClosePopup();
-                World.Current.Scenes.Find<GalleryEditMenu>()?.ConfirmCancel();
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel_yes"), static () =>
+                {
+                    GalleryPageFactory.ClosePopup();
+                    World.Current.Scenes.Find<GalleryEditMenu>()?.ConfirmCancel();
+                });
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "cancel_no"), GalleryPageFactory.ClosePopup).PressOnEnter();
             });
-            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "cancel_no"), GalleryPageFactory.ClosePopup).PressOnEnter();
-        });
-    }, 560, GalleryPageFactory.ClosePopup).AsPage(GalleryPages.CancelPopup);
+        }, 560, GalleryPageFactory.ClosePopup).AsPage(GalleryPages.CancelPopup);
 }

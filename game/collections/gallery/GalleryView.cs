@@ -200,14 +200,16 @@ public class GalleryView : Component
     void ChangePage(string page)
     {
         tooltipParent.SetActive(page is not (GalleryPages.PhotoMode or GalleryPages.RoomSkins));
-        scrollRooms?.interactable = page is GalleryPages.OwnGallery or GalleryPages.VisitedGallery or GalleryPages.LockedRoom && scrollRooms.GetCells().Count > 1;
+        scrollRooms?.interactable = page is GalleryPages.OwnGallery or GalleryPages.VisitedGallery or GalleryPages.LockedRoom
+            && scrollRooms.GetCells().Count > 1;
     }
 
     /// <summary>Reports a tap on an item. The end of a swipe doesn't count.</summary>
     void OnTap(OnTap tap)
     {
         var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
-        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.OwnGallery or GalleryPages.VisitedGallery) || movement.Length() > MaxTapDistance)
+        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.OwnGallery or GalleryPages.VisitedGallery)
+            || movement.Length() > MaxTapDistance)
             return;
         if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?.GetInParents<ItemView>() is { } item)

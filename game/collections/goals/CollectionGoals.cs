@@ -7,7 +7,8 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
     public sealed class AddXItemsToCollectionY() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
-        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedCollection(FirstParameter));
+        protected override string BuildDescription() =>
+            FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedCollection(FirstParameter));
 
         public override void GoTo()
         {
@@ -19,7 +20,8 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
     public sealed class CompleteXCollectionYTimes() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
-        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
+        protected override string BuildDescription() =>
+            FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
 
         bool HasPlaceableItem => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == FirstParameter);
 

@@ -12,7 +12,8 @@ partial class GlobalCollectionUnlockedView
     });
 
     /// <summary>The dark background behind the window.</summary>
-    static readonly BoxStyle backgroundStyle = new() { FillColour = Colour.FromHex("1B2440").WithAlpha(0.5f), BottomColour = Colour.FromHex("101830").WithAlpha(0.74f) };
+    static readonly BoxStyle backgroundStyle =
+        new() { FillColour = Colour.FromHex("1B2440").WithAlpha(0.5f), BottomColour = Colour.FromHex("101830").WithAlpha(0.74f) };
 
     static readonly BoxStyle[] nameSignStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle
@@ -62,7 +63,8 @@ partial class GlobalCollectionUnlockedView
             view.continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), Continue, 260, 64, "continue")
                 .PressOnEnter().Object.PinAt(new(0.5f), new(260, 64), new(0, -232));
             view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
-            view.skipButton = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object
+            view.skipButton = content.AddActionButton(ButtonStyle.Secondary,
+                new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object
                 .PinAt(new(1, 0), new(170, 48), new(-Theme.SpacingXL, Theme.SpacingXL));
             view.mainButtons = content.AddRow(row =>
             {
@@ -79,12 +81,14 @@ partial class GlobalCollectionUnlockedView
         base.FillCollection(collectionId);
         HelperCore.TriggerAudio(AudioList.UNLOCK_NEW_COLLECTION);
         rewardsText.Content = collectionData!.HasReward()
-            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "new_collection_prize"), HelperCore.GetRewardsText(collectionData.rewardsData)) : "";
+            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "new_collection_prize"),
+                HelperCore.GetRewardsText(collectionData.rewardsData)) : "";
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
         var cardDistance = ItemCardFactory.SmallCardSize.X * CardScale + CardGap;
         for (var index = 0; index < ItemCards.Count; index++)
         {
-            var cardObject = ItemCards[index].Object.PinAt(new(0.5f), ItemCardFactory.SmallCardSize, new(cardDistance * (index - (ItemCards.Count - 1) / 2f), 0));
+            var cardObject = ItemCards[index].Object.PinAt(new(0.5f), ItemCardFactory.SmallCardSize,
+                new(cardDistance * (index - (ItemCards.Count - 1) / 2f), 0));
             cardObject.Get<CanvasGroup>()!.Alpha = IsOwned(collectionData!.slotsData[index].itemConfigId) ? 1 : MissingCardAlpha;
             World.Tweens.Kill(cardObject);
             cardObject.LocalScale = new(0.01f);

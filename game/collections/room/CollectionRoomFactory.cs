@@ -34,7 +34,11 @@ static class CollectionRoomFactory
             for (var slot = 1; slot <= collection.slotsData.Length; slot++)
                 room.itemsPositions.Add(BuildPedestal(root, middle, slot,
                     model.FindPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
-            var camera = new SceneObject("camera", root) { LocalPosition = cameraPosition, LocalRotation = Maths.DirectionToRotation(cameraTarget - cameraPosition) };
+            var camera = new SceneObject("camera", root)
+            {
+                LocalPosition = cameraPosition,
+                LocalRotation = Maths.DirectionToRotation(cameraTarget - cameraPosition),
+            };
             room.camera = camera.Add<VirtualCamera>(static one =>
             {
                 one.FieldOfView = 34;

@@ -20,7 +20,8 @@ public class CollectionSceneryView : Component
     public void SetLightsOff()
     {
         if (collectionsSpots is not null)
-            FadeToLighting(collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkFactor, SkyStrength = collectionsSpots.SkyStrength * DarkFactor });
+            FadeToLighting(
+                collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkFactor, SkyStrength = collectionsSpots.SkyStrength * DarkFactor });
     }
 
     public void SetCollectionSpots() => FadeToLighting(collectionsSpots);

@@ -25,7 +25,8 @@ public sealed class CollectionTutorialScripts : TutorialScript
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
             OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
-            IsPlayerOnPage = static () => (Pages.currentPage == GalleryPages.OwnGallery || GalleryPages.IsEditingPage(Pages.currentPage)) && !Pages.HasPopupOpen,
+            IsPlayerOnPage = static () =>
+                (Pages.currentPage == GalleryPages.OwnGallery || GalleryPages.IsEditingPage(Pages.currentPage)) && !Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
                 endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.RoomEditing },

@@ -20,6 +20,7 @@ public sealed class CollectionsNextStepTip : INextStepTip
     {
         if (Pages.HasPopupOpen || Pages.currentPage != CollectionPages.MainPage || IdleTip.FindEnterButton() is not null)
             return null;
-        return (EmptySlotButton ?? PlaceableCollectionButton ?? BackButton) is { } next ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = next })] : null;
+        return (EmptySlotButton ?? PlaceableCollectionButton ?? BackButton) is { } next
+            ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = next })] : null;
     }
 }

@@ -42,7 +42,8 @@ partial class PopupMainStatueView
                 plaque.AddChild("rivet").PinAt(new(x, y), new(11), new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivetStyle);
         inscriptionText = plaque.AddText("", Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
         inscriptionText.Object.FillParent(24);
-        completedInfos = body.AddColumn(column => collectionPanelLoreComponent = StatuePopupFactory.AddCollectionStory(column, column.AddText("", Theme.Message), 92),
+        completedInfos = body.AddColumn(
+            column => collectionPanelLoreComponent = StatuePopupFactory.AddCollectionStory(column, column.AddText("", Theme.Message), 92),
             Theme.SpacingM, name: "story");
         uncompletedInfos = body.AddColumn(column =>
         {

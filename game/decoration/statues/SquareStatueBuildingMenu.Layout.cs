@@ -51,7 +51,8 @@ partial class SquareStatueBuildingMenu
         var stage = empty.AddChild("stage").PinAt(new(0.5f, 1), new(BuildingMenuExtensions.SidePanelContentWidth, 138));
         stage.AddSkyBackground(120);
         stage.AddPicture(Icons.GetPortrait("sculptor"), 130).Object.PinAt(new(0.5f), new(130));
-        empty.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message).Object.PinAt(new(0.5f, 0), new(BuildingMenuExtensions.SidePanelContentWidth, 54));
+        empty.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message).Object
+            .PinAt(new(0.5f, 0), new(BuildingMenuExtensions.SidePanelContentWidth, 54));
         emptyStatue = empty.AddFadeTransition();
         var statue = statueArea.AddChild("statue").FillParent();
         levelIcons = Array.ConvertAll(metalColours, metal =>
@@ -74,7 +75,8 @@ partial class SquareStatueBuildingMenu
         }, name: "income").SetSize(height: 36);
         var damage = body.AddText(DecorationTexts.GetLocalizedText("square_damaged"), Theme.Message);
         var repair = body.AddCostButton("", name: "repair");
-        var choose = body.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnter();
+        var choose = body.AddActionButton(ButtonStyle.Accent,
+            DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnter();
         maintenanceObj = [damage.Object];
         repairSquareButtons = [repair];
         normalObj = [choose.Object];
@@ -89,7 +91,8 @@ partial class SquareStatueBuildingMenu
             networthTexts = Array.ConvertAll(metalColours, metal =>
             {
                 var pill = row.AddChild("metal").SetSize(84, 30);
-                pill.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.35f), BottomColour = Colour.Lerp(metal, Colour.White, 0.1f) });
+                pill.AddBackground(
+                    Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.35f), BottomColour = Colour.Lerp(metal, Colour.White, 0.1f) });
                 var text = pill.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
                 text.Object.FillParent(4);
                 return text;

@@ -139,7 +139,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         pendingCallback = null;
         LoadStatueModel(statueId, callback).Forget();
         yield return null;
-        yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.NullIfDestroyed() is null && statuePosition.NullIfDestroyed() is not null);
+        yield return new WaitWhile(() => loadingStatueId == statueId
+            && squareStatueModel.NullIfDestroyed() is null && statuePosition.NullIfDestroyed() is not null);
         newCloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRiseSeconds, Ease.QuadIn);
         yield return newCloth.TweenLocalPosition(new(0, ClothStartHeight, 0), ClothRiseSeconds, Ease.QuadIn);
         newCloth.Destroy();

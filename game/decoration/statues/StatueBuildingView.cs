@@ -142,7 +142,9 @@ public class StatueBuildingView : BuildingView
 
     /// <summary>Returns the slot numbers of the placed items, in the order in which they were placed.</summary>
     int[] GetPlacedSlots() =>
-        GetBuildingStatueType() == CollectionType.BIG_5 && CollectionSave is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, SlotCount)] : CollectionSave?.placedItemsSlot ?? [];
+        GetBuildingStatueType() == CollectionType.BIG_5 && CollectionSave is { timesCompleted: > 0 }
+            ? [.. Enumerable.Range(1, SlotCount)]
+            : CollectionSave?.placedItemsSlot ?? [];
 
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {

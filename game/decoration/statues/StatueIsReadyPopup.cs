@@ -41,7 +41,8 @@ public sealed class StatueIsReadyPopup : Component
     async Task OfferStatue(string collectionId)
     {
         // prefers the square where the statue already stands, then an empty one, then any other
-        squareId = PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId ?? PlayerCity.GetEmptySquareStatue()?.playerBuildingId
+        squareId = PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId
+            ?? PlayerCity.GetEmptySquareStatue()?.playerBuildingId
             ?? PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;

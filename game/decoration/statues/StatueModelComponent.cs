@@ -74,7 +74,8 @@ public class StatueModelComponent : Component
             RemoveMasons();
         else if (masons.Count == 0 && stageCount > 0)
             for (var index = 0; index < masonPlaces.Length; index++)
-                masons.Add(PeopleAnimations.AddPerson(buildingModelComponent.buildingModel, "person_worker", masonPlaces[index].Position, masonPlaces[index].Angle, index));
+                masons.Add(PeopleAnimations.AddPerson(buildingModelComponent.buildingModel,
+                    "person_worker", masonPlaces[index].Position, masonPlaces[index].Angle, index));
         var visibleHeight = stageCount > 0 ? statueParts[Math.Min(stageCount, StageCount) - 1].Model.Bounds.Max.Y : MinHeight;
         buildingModelComponent.height = visibleHeight * BuildingModelFactory.ModelScale;
     }
@@ -87,7 +88,8 @@ public class StatueModelComponent : Component
 
     /// <summary>Lets a crane add the next stage if one is missing. Then waits, and calls <paramref name="callback"/>.</summary>
     /// <param name="slot">The slot whose item appears together with the stage.</param>
-    public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) => StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));
+    public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) =>
+        StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));
 
     IEnumerator AddStageAndWait(int stageCount, int slot, Action callback, float waitSeconds)
     {
@@ -141,7 +143,8 @@ public class StatueModelComponent : Component
     void LandStage(ModelView stage)
     {
         HelperCore.TriggerAudio("monument_settles");
-        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Dust with { BurstCount = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
+        PlayBurst(buildingModelComponent.buildingModel,
+            ParticleStyle.Dust with { BurstCount = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
         PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 }, stage.Model.Bounds.Centre);
         stage.TweenValue(static () => GlowStrength, 0, value => stage.Highlight = value, feedbackHighlightSeconds, Ease.QuadIn);
         buildingModelComponent.buildingModel.TweenShake(0.35f, new(0, 0.12f, 0));
@@ -152,7 +155,8 @@ public class StatueModelComponent : Component
         item.Object.SetActive(true);
         item.Object.LocalScale = default;
         item.Object.TweenScale(new(ItemScale), 0.45f, Ease.BackOut);
-        PlayBurst(item.Object.Parent!, ParticleStyle.Sparkles with { BurstCount = 14, StartArea = new(1, 1, 1) }, item.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
+        PlayBurst(item.Object.Parent!, ParticleStyle.Sparkles with { BurstCount = 14, StartArea = new(1, 1, 1) },
+            item.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
     }
 
     static void PlayBurst(SceneObject parent, ParticleStyle style, Vector3 position) =>
@@ -195,7 +199,8 @@ public class StatueModelComponent : Component
         scaffoldObject.SetActive(true);
         yield return scaffoldObject.TweenScale(new(1.12f, 0.03f, 1.12f), FallSeconds, Ease.QuadIn);
         HelperCore.TriggerAudio("monument_settles");
-        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Dust with { BurstCount = 22, StartArea = new(9, 0, 1), OutwardSpeed = 2 }, new(0, 0.2f, -4.3f));
+        PlayBurst(buildingModelComponent.buildingModel,
+            ParticleStyle.Dust with { BurstCount = 22, StartArea = new(9, 0, 1), OutwardSpeed = 2 }, new(0, 0.2f, -4.3f));
         scaffoldObject.SetActive(false);
         scaffoldObject.LocalScale = Vector3.One;
     }
@@ -209,7 +214,8 @@ public class StatueModelComponent : Component
             stage.TweenValue(static () => GlowStrength, 0, value => stage.Highlight = value, 1.6f, Ease.QuadIn);
             yield return new WaitSeconds(SecondsBetweenStages);
         }
-        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, new(0, statueParts[^1].Model.Bounds.Max.Y, 0));
+        PlayBurst(buildingModelComponent.buildingModel,
+            ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, new(0, statueParts[^1].Model.Bounds.Max.Y, 0));
     }
 
     /// <summary>Removes the people and the effects of the celebration.</summary>

@@ -40,7 +40,8 @@ public sealed class StatueSquareAnimator : Component
         SetSculptorVisible(isEmpty);
         if (shownState.IsWorking && admirers.Count == 0)
             for (var index = 0; index < admirerPlaces.Length; index++)
-                admirers.Add(PeopleAnimations.AddPerson(Object, admirerPlaces[index].Model, admirerPlaces[index].Position, admirerPlaces[index].Angle, index + 1));
+                admirers.Add(PeopleAnimations.AddPerson(Object, admirerPlaces[index].Model,
+                    admirerPlaces[index].Position, admirerPlaces[index].Angle, index + 1));
         admirers.ForEach(admirer => admirer.Object.SetActive(shownState.IsWorking));
         if (isReady)
             sparkles ??= new SceneObject("gleam", Object) { LocalPosition = new(0, 3.6f, 0) }.Add<ParticleEffect>(static effect =>

@@ -96,8 +96,9 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     /// </summary>
     IEnumerator ShowTooltip()
     {
-        tooltipText.Content = string.Join("   ", MysteryBox!.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
-            $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
+        tooltipText.Content = string.Join("   ",
+            MysteryBox!.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
+                $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         var end = World.Time.ScaledSeconds + secondsToCloseTooltip;
         // waits for the next frame, because the touch that opened the tooltip ends in this one

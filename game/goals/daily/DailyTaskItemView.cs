@@ -16,7 +16,13 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     public static readonly ComponentPool<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> LineTemplate = new("daily task", BuildLine);
 
     static readonly BoxStyle
-        checkboxStyle = new() { FillColour = Colour.Transparent, CornerRadius = 5, BorderWidth = 2.5f, BorderColour = DailyTasksMenu.chalkColour.WithAlpha(0.8f) };
+        checkboxStyle = new()
+        {
+            FillColour = Colour.Transparent,
+            CornerRadius = 5,
+            BorderWidth = 2.5f,
+            BorderColour = DailyTasksMenu.chalkColour.WithAlpha(0.8f),
+        };
 
     static readonly BoxStyle lineStyle = new() { FillColour = DailyTasksMenu.chalkColour.WithAlpha(0.16f) };
 

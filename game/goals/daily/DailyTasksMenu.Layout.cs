@@ -20,7 +20,8 @@ partial class DailyTasksMenu
 
     internal static readonly Colour chalkColour = Colour.FromHex("F4F1EA");
 
-    internal static readonly TextStyle chalkTextStyle = new() { FontSize = 19, MinFontSize = 12, Weight = FontWeight.SemiBold, Colour = chalkColour, Wraps = false };
+    internal static readonly TextStyle chalkTextStyle =
+        new() { FontSize = 19, MinFontSize = 12, Weight = FontWeight.SemiBold, Colour = chalkColour, Wraps = false };
 
     public static UIPage Build(SceneObject parent)
     {
@@ -37,7 +38,14 @@ partial class DailyTasksMenu
             menu.spongeObject = board.AddChild("sponge").PinAt(new(0.5f), new(150, 320));
             menu.spongeObject.Add<TextureLayer>();
             menu.spongeObject.AddBackground(
-                new() { FillColour = Colour.FromHex("F7C948"), BottomColour = Colour.FromHex("E0A92E"), CornerRadius = 26, EdgeHeight = 8, EdgeColour = Colour.FromHex("B5851C") });
+                new()
+                {
+                    FillColour = Colour.FromHex("F7C948"),
+                    BottomColour = Colour.FromHex("E0A92E"),
+                    CornerRadius = 26,
+                    EdgeHeight = 8,
+                    EdgeColour = Colour.FromHex("B5851C"),
+                });
             menu.spongeObject.SetActive(false);
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(menu.OnEnterPage);
@@ -92,7 +100,8 @@ partial class DailyTasksMenu
     {
         var bottomRow = lines.AddChild("rail").PinAt(new(0.5f, 0), new(writingAreaSize.X, 90));
         var timer = bottomRow.AddChild("time").PinAt(Vector2.Zero, new(190, 84), new(LinePadding, 4));
-        timer.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 }).Object.PinAt(new(0, 1), new(190, 22), new(0, -4));
+        timer.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 }).Object
+            .PinAt(new(0, 1), new(190, 22), new(0, -4));
         dailyTasksTimer = timer.AddTimer(150, isOnDarkBackground: true);
         dailyTasksTimer.Object.PinAt(Vector2.Zero, new(150, 34), new(0, 10));
         trailBoxes = bottomRow.AddBarWithStops();

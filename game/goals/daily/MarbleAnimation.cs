@@ -14,7 +14,8 @@ public sealed class MarbleAnimation : Component
     public void RollMarbles(IReadOnlyList<Vector3> startPositions, float endPosition)
     {
         for (var index = 0; index < startPositions.Count; index++)
-            StartRoutine(RollMarbles(startPositions[index], Math.Clamp(endPosition / progressTrail.GetTrailItems().Count(), 0, 1), index * SecondsBetweenMarbles));
+            StartRoutine(RollMarbles(startPositions[index],
+                Math.Clamp(endPosition / progressTrail.GetTrailItems().Count(), 0, 1), index * SecondsBetweenMarbles));
     }
 
     IEnumerator RollMarbles(Vector3 startPosition, float endFraction, float delaySeconds)

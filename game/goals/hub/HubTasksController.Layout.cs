@@ -79,12 +79,14 @@ partial class HubTasksController
         tabGroup.tabs.Add(tabObject.Add<Tab>(tab =>
         {
             tab.id = definition.SubPageName;
-            tab.selectedTab = AddFace("board_sign_on", tabTextStyle with { OutlineColour = Theme.OrangeEdge }, new(TextTables.HubTasks, definition.TitleTextKey));
+            tab.selectedTab = AddFace("board_sign_on",
+                tabTextStyle with { OutlineColour = Theme.OrangeEdge }, new(TextTables.HubTasks, definition.TitleTextKey));
             tab.deselectedTab = AddFace("board_sign", tabTextStyle, new(TextTables.HubTasks, definition.TitleTextKey));
             tab.lockedTab = AddFace("board_sign_off", lockedTabTextStyle, new(TextTables.HubTasks, definition.TitleTextKey));
             // moves the tab's title up, so that the required level fits below it
             tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
-            tab.lockedTab.AddText("", lockedTabTextStyle with { FontSize = 15 }).Localize(new(TextTables.HubTasks, "tab_unlock_level"), definition.RequiredLevel).Object
+            tab.lockedTab.AddText("", lockedTabTextStyle with { FontSize = 15 })
+                .Localize(new(TextTables.HubTasks, "tab_unlock_level"), definition.RequiredLevel).Object
                 .PinAt(new(0.5f, 0), new(TabWidth - 36, 20), new(0, 10));
             button.Clicked.Add(tab.OnClick);
         }));

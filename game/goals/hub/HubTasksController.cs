@@ -128,7 +128,8 @@ public partial class HubTasksController : Component
             var count = NoticeBoardPageDefinition.AllPages[index].IsUnlocked() ? NoticeBoardPageDefinition.AllPages[index].CountCollectableRewards() : 0;
             tabBadges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
             tabBadges[index].Object.Parent!.SetActive(count > 0);
-            newGoalIcons[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED && NoticeBoardPageDefinition.AllPages[index].HasNewGoals());
+            newGoalIcons[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED
+                && NoticeBoardPageDefinition.AllPages[index].HasNewGoals());
         }
     }
 }

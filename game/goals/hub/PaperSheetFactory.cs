@@ -55,7 +55,8 @@ public static class PaperSheetFactory
     {
         var stamp = sheet.AddChild("stamp");
         stamp.Add<TextureLayer>();
-        stamp.AddBackground(new() { FillColour = background, BorderWidth = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), CornerRadius = fontSize / 3 });
+        stamp.AddBackground(
+            new() { FillColour = background, BorderWidth = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), CornerRadius = fontSize / 3 });
         stamp.AddText(new LocalizedText(TextTables.HubTasks, "done"), Theme.Title with
         {
             FontSize = fontSize,

@@ -46,7 +46,8 @@ public sealed class ChapterPageView : Component
         };
     }
 
-    public static UIPage BuildPage<T>(SceneObject canvas, string name, string titleKey, Action<T, ChapterPageView, SceneObject> build) where T : Component, new()
+    public static UIPage BuildPage<T>(SceneObject canvas, string name, string titleKey, Action<T, ChapterPageView, SceneObject> build)
+        where T : Component, new()
     {
         var root = canvas.AddChild(name).FillParent();
         var page = root.Add<UIPage>(page => page.showOn = [name]);
@@ -66,7 +67,8 @@ public sealed class ChapterPageView : Component
             var column = content.AddColumn(null, Theme.SpacingS, name: "chapter").PinAt(new(1, 0.5f), new(560, 600), new(-20, 0));
             column.Get<ColumnLayout>()!.Alignment = new(0.5f);
             column.Get<ColumnLayout>()!.StretchesChildren = false;
-            column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false }).Object.SetSize(560, 50);
+            column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false }).Object
+                .SetSize(560, 50);
             var number = column.AddText("", Theme.TextOnGlass with { FontSize = 18 });
             number.Object.SetSize(560, 24);
             var subtitle = column.AddText("", Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });

@@ -44,7 +44,8 @@ public sealed class MissionChaptersPageView : Component
             var veil = window.AddChild("veil").FillParent();
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
             var content = window.AddChild("content").PinAt(new(0.5f), new(1280, 640), new(0, -16));
-            content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
+            content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"),
+                Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(900, 46), new(0, 20));
             content.AddChild("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - StringHeight))
                 .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });

@@ -16,7 +16,8 @@ public sealed class SeasonTasksPageDefinition : NoticeBoardPageDefinition
     public override int RequiredLevel => SeasonTasksConfig.unlockLevel;
 
     public override int CountCollectableRewards() =>
-        Player.playerTasks.season.tasks.Count(static task => task.IsCompleted()) + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, SeasonTasksConfig) ? 1 : 0);
+        Player.playerTasks.season.tasks.Count(static task => task.IsCompleted())
+        + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, SeasonTasksConfig) ? 1 : 0);
 
     public override bool HasNewGoals() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
 

@@ -15,7 +15,12 @@ public sealed class TaskItemView : Component
             ShadowOffset = 5,
             ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f),
         },
-        completedTagStyle = tagStyle with { FillColour = Colour.FromHex("D9F2C4"), BottomColour = Colour.FromHex("B6DF97"), EdgeColour = Colour.FromHex("7BAA57") };
+        completedTagStyle = tagStyle with
+        {
+            FillColour = Colour.FromHex("D9F2C4"),
+            BottomColour = Colour.FromHex("B6DF97"),
+            EdgeColour = Colour.FromHex("7BAA57"),
+        };
 
     BoxGraphic background = null!;
     Text taskText = null!, rewardText = null!;

@@ -60,7 +60,8 @@ partial class TasksPage
         chestText = chestArea.AddText("", Theme.CreateTextOnColour(18, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false });
         chestText.Object.PinAt(new(0.5f), new(330, 30), new(276, 0));
         chestArea.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"),
-            Theme.CreateTextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false }).Object.PinAt(new(0, 0.5f), new(230, 24), new(20, 26));
+            Theme.CreateTextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false }).Object
+            .PinAt(new(0, 0.5f), new(230, 24), new(20, 26));
         refreshTasksTimer = chestArea.AddTimer(160, isOnDarkBackground: true);
         refreshTasksTimer.Object.PinAt(new(0, 0.5f), new(160, 34), new(20, -8));
     }

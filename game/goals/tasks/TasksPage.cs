@@ -78,7 +78,8 @@ public abstract partial class TasksPage : Component
         mbButton.Object.SetActive(canOpen);
         chestText.Object.SetActive(!canOpen);
         chestText.Localize(new(TextTables.HubTasks, isOpen || ShownTasks.tasks.Count == 0 ? "chest_done" : "chest_waits"));
-        UpdateLocks(isOpen ? chestLocks.Length : Math.Min(ShownTasks.amountCompleted * chestLocks.Length / Math.Max(1, config.amountToChest), chestLocks.Length));
+        UpdateLocks(isOpen ? chestLocks.Length
+            : Math.Min(ShownTasks.amountCompleted * chestLocks.Length / Math.Max(1, config.amountToChest), chestLocks.Length));
         if (mbLoadedIsOpen != isOpen)
             ShowChestPicture(config.chestMysteryBoxId, isOpen).Forget();
     }

@@ -11,10 +11,12 @@ public static class GoalToastFactory
         toasts.showOn = [.. ScenePages.GetPagesWithTopBar(parent.World).Where(static page => !ScenePages.CoversCity(page)
             && page != MapPages.Map && (page == CityPages.Main || !CityPages.KeepsCityVisible(page)))];
         // the notification's two possible positions: beside the building's name in rooms, and between the lower buttons in the city
-        toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, toastSize, new(512, -RoomHeaderExtensions.HeaderTop - (RoomHeaderExtensions.HeaderHeight - toastSize.Y) / 2)),
+        toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, toastSize,
+            new(512, -RoomHeaderExtensions.HeaderTop - (RoomHeaderExtensions.HeaderHeight - toastSize.Y) / 2)),
             parent.AddChild("below").PinAt(default, toastSize, new(176, Theme.SpacingM))];
         toasts.toastArea = parent.AddChild("toasts").PinAt(upperLeftCorner, toastSize);
-        toasts.toastsView = BuildGoalViews(toasts.toastArea, upperLeftCorner, toastSize, default).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
+        toasts.toastsView = BuildGoalViews(toasts.toastArea, upperLeftCorner, toastSize, default)
+            .ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
     });
 
     /// <summary>Creates a notification for each kind of goal. All of them have the same position.</summary>
@@ -28,7 +30,8 @@ public static class GoalToastFactory
             [ToastNotificationType.MISSIONS] = HubTasksToastNotificationView.BuildCard<MissionToastNotificationView>(parent, anchor, size, position, isQuiet),
             [ToastNotificationType.TASKS] = tasks,
             [ToastNotificationType.SEASON_TASKS] = tasks,
-            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.BuildCard<DailyTasksToastNotificationView>(parent, anchor, size, position, isQuiet),
+            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.BuildCard<DailyTasksToastNotificationView>(parent,
+                anchor, size, position, isQuiet),
         };
     }
 }

@@ -14,7 +14,8 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.mission.progress, ToastData.previousProgress, ToastData.mission.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues =>
+        (ToastData.mission.progress, ToastData.previousProgress, ToastData.mission.goal);
 
     public override bool IsUpToDate(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission }
         && Record.HasMission() && Record.IsPlayerMission(mission.chapterOrder, mission.missionOrder);

@@ -129,7 +129,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     }
 
     /// <param name="isQuiet">True for a less prominent button and a simple fade, so that the card doesn't distract from the page around it.</param>
-    public static T BuildCard<T>(SceneObject parent, Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet) where T : HubTasksToastNotificationView, new()
+    public static T BuildCard<T>(SceneObject parent, Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet)
+        where T : HubTasksToastNotificationView, new()
     {
         var card = parent.AddChild(typeof(T).Name).PinAt(anchor, size, position);
         card.Add<TextureLayer>();

@@ -45,7 +45,8 @@ public abstract class HaulShopStateBase : Component, IState
         upgradeButton.Object.SetActive(next is not null);
         if (next is null)
             return;
-        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, $"+{next.slot - currentCar.slots} {StringTables.Get(TextTables.HaulShop, "space")}", next.cost);
+        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar,
+            $"+{next.slot - currentCar.slots} {StringTables.Get(TextTables.HaulShop, "space")}", next.cost);
     }
 
     protected void FillBuyCarButton(CostButtonUI buyCostButton, IAPButton payButton)

@@ -6,7 +6,8 @@ partial class LevelUpFX
         MinCellWidth = 110, CellHeight = 158, UpgradeCellWidth = 204, UpgradeCellHeight = 52;
 
     /// <summary>A transparent layer over the background picture. It darkens the town, but leaves its lit windows visible.</summary>
-    static readonly BoxStyle backgroundShade = new() { FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f), BottomColour = Colour.FromHex("14183A").WithAlpha(0.66f) };
+    static readonly BoxStyle backgroundShade =
+        new() { FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f), BottomColour = Colour.FromHex("14183A").WithAlpha(0.66f) };
 
     static readonly ComponentPool<LevelUpItemCell> newBuildingCellTemplate = new("new building", BuildNewBuildingCell);
     static readonly ComponentPool<LevelUpItemCell> upgradeCellTemplate = new("higher building", BuildUpgradeCell);
@@ -41,12 +42,14 @@ partial class LevelUpFX
 
     void BuildContent(SceneObject column)
     {
-        column.AddText(new LocalizedText(TextTables.Gains, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object.SetSize(ListWidth, 48);
+        column.AddText(new LocalizedText(TextTables.Gains, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object
+            .SetSize(ListWidth, 48);
         var levelArea = column.AddChild("level").SetSize(DiscSize, DiscSize);
         var burst = levelArea.AddChild("confetti").PinAt(new(0.5f), new(10));
         var disc = levelArea.AddChild("disc").PinAt(new(0.5f), new(DiscSize));
         disc.Add<TextureLayer>();
-        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc with { CornerRadius = DiscSize / 2, EdgeHeight = 9, BorderWidth = 5, BorderColour = Colour.White });
+        disc.Add<BoxGraphic>(static shape => shape.Style =
+            Theme.LevelDisc with { CornerRadius = DiscSize / 2, EdgeHeight = 9, BorderWidth = 5, BorderColour = Colour.White });
         txtLevel = disc.AddText("", Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.Object.FillParent(14);
         confetti = burst.Add<Confetti>();

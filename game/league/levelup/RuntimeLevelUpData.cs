@@ -81,7 +81,8 @@ public class RuntimeLevelUpData
     public List<LevelUpItem> GetUnlockedBuildings() => unlockedSettignsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
     /// <summary>Returns the features that the new levels unlock, apart from buildings.</summary>
-    public IEnumerable<LevelUpItem> GetUnlockedFeatures() => levelUpData is { } levelUp ? unlockSources.SelectMany(unlocks => unlocks.GetUnlockedFeatures(levelUp)) : [];
+    public IEnumerable<LevelUpItem> GetUnlockedFeatures() =>
+        levelUpData is { } levelUp ? unlockSources.SelectMany(unlocks => unlocks.GetUnlockedFeatures(levelUp)) : [];
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 

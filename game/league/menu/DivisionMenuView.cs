@@ -65,7 +65,8 @@ public class DivisionMenuView : Component, IRestorableSelection
         registerButton.Object.PinAt(new(0.5f, 1), new(250, 74));
         closedDivisionText = side.AddText("", Theme.Message);
         closedDivisionText.Object.FillParent();
-        lastChanceRegistrationPainel = side.AddText(GetLeagueText("last_chance"), Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
+        lastChanceRegistrationPainel = side.AddText(GetLeagueText("last_chance"),
+            Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 0), new(250, 44));
         endTimerToRegistrationPainel = side.AddText(GetLeagueText("register_until_friday"), Theme.Label with { FontSize = 15, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 0), new(250, 44));

@@ -30,7 +30,8 @@ public static class LeaguePartFactory
     public static (UILeague League, UIDivisionLeague Division) AddHeader(SceneObject page, Action onBack)
     {
         var button = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderExtensions.HeaderHeight, "leave");
-        button.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop)).Add<BackButtonUI>(one => one.button = button);
+        button.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
+            .Add<BackButtonUI>(one => one.button = button);
         var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, RoomHeaderExtensions.HeaderHeight),
             new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight + Theme.SpacingS, -RoomHeaderExtensions.HeaderTop));
         sign.AddBackground(signStyle);
@@ -56,7 +57,8 @@ public static class LeaguePartFactory
     static void AddBonusSign(SceneObject page, UILeague league)
     {
         const float width = 360, iconSize = 44;
-        var sign = page.AddChild("bonus").PinAt(new(1, 1), new(width, RoomHeaderExtensions.HeaderHeight), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop));
+        var sign = page.AddChild("bonus").PinAt(new(1, 1), new(width, RoomHeaderExtensions.HeaderHeight),
+            new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePages.RulesPopup)));
         var category = sign.AddPicture(null, iconSize);

@@ -14,7 +14,8 @@ static class LeaguePopups
         AddPopup(LeaguePages.MaintenancePopup, static canvas => AddMessagePopup(canvas, LeaguePages.MaintenancePopup,
             "maintenance_title", "maintenance_text", "broken", LeaveLeague, (ButtonStyle.Primary, "ok", LeaveLeague)));
         AddPopup(LeaguePages.ErrorPopup,
-            static canvas => AddMessagePopup(canvas, LeaguePages.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague, (ButtonStyle.Primary, "ok", LeaveLeague)));
+            static canvas => AddMessagePopup(canvas, LeaguePages.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague,
+                (ButtonStyle.Primary, "ok", LeaveLeague)));
         AddPopup(LeaguePages.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
             LeaguePages.ConfirmDiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
             (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", ClosePopup)));

@@ -17,7 +17,8 @@ public sealed class PlayerItemsLeaguePopup : Component
     {
         var root = canvas.AddChild("finds of a player").FillParent();
         var view = root.Add<PlayerItemsLeaguePopup>();
-        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopups.ClosePopup).AsPage(LeaguePages.PlayerItemsPopup);
+        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopups.ClosePopup)
+            .AsPage(LeaguePages.PlayerItemsPopup);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }

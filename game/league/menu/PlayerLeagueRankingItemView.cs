@@ -16,7 +16,15 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     };
 
     static BoxStyle CreateBackground(string fill, string edge) =>
-        Theme.Card with { FillColour = Colour.FromHex(fill), BottomColour = null, EdgeColour = Colour.FromHex(edge), CornerRadius = 14, EdgeHeight = 4, ShadowWidth = 0 };
+        Theme.Card with
+        {
+            FillColour = Colour.FromHex(fill),
+            BottomColour = null,
+            EdgeColour = Colour.FromHex(edge),
+            CornerRadius = 14,
+            EdgeHeight = 4,
+            ShadowWidth = 0,
+        };
 
     static readonly string[] medals = ["medal_1", "medal_2", "medal_3"];
 
@@ -29,7 +37,8 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
 
     public PlayerLeagueRankingData? playerLeagueRankingData { get; private set; }
 
-    public static readonly ComponentPool<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellTemplate = new("line", static parent => AddRow(parent));
+    public static readonly ComponentPool<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellTemplate = new("line",
+        static parent => AddRow(parent));
 
     public static PlayerLeagueRankingItemView AddRow(SceneObject parent)
     {

@@ -25,7 +25,8 @@ public sealed class RankingMenuView : Component
             var panel = root.AddChild("panel");
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
             (panel.Rect.OffsetMin, panel.Rect.OffsetMax) =
-                (new(-PanelWidth - Theme.SpacingL, Theme.SpacingM), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
+                (new(-PanelWidth - Theme.SpacingL, Theme.SpacingM),
+                    new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
             panel.AddBackground(Theme.Panel);
             view.leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
             {
@@ -38,7 +39,8 @@ public sealed class RankingMenuView : Component
             var buttons = panel.AddRow(null, Theme.SpacingS, name: "buttons")
                 .PinAt(new(0.5f, 0), new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), new(0, Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.RulesPopup)));
-            view.notification = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), view.Edit).PressOnEnter().Object.AddNumberBadge("!").Object.Parent!;
+            view.notification = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), view.Edit)
+                .PressOnEnter().Object.AddNumberBadge("!").Object.Parent!;
         });
     }
 

@@ -82,7 +82,8 @@ public sealed class RewardsMenuView : Component
         networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, difference == 0 ? "worth_stays" : "worth_changes"),
             nextDivision?.networth ?? 0, $"{difference:+#,0;-#,0}");
         resultText.Localize(
-            GetLeagueText(playerLeague.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));
+            GetLeagueText(
+                playerLeague.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));
         UpdateTimer();
         StartRoutine(nameof(RevealResult), RevealResult(playerLeague));
     }

@@ -60,7 +60,8 @@ public sealed class MilestonesNetworthMenu : Component
         nextLevelBar.Object.SetActive(!isAtSummit);
         nextLevelBar.SetTargetFillValue(LevelBar.GetLevelProgress(total, (min, max)), force: true);
         nextLevelText.Content = isAtSummit ? StringTables.Get(TextTables.NetworthLevels, "summit")
-            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
+            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.NetworthLevels, "to_next_bend"),
+                HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
         // scrolls to a box that can be collected, or to the player's level
         milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? PlayerStatus.levelNetworth), 0.5f);

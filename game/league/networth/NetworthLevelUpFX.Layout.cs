@@ -27,7 +27,8 @@ partial class NetworthLevelUpFX
 
     void BuildScene(SceneObject window)
     {
-        moneyMountain = [.. hillLayouts.Select(hill => window.AddPicture(Icons.GetPortrait("coin_hill"), hill.Size).Object.PinAt(new(0.5f, 0), new(hill.Size)))];
+        moneyMountain =
+            [.. hillLayouts.Select(hill => window.AddPicture(Icons.GetPortrait("coin_hill"), hill.Size).Object.PinAt(new(0.5f, 0), new(hill.Size)))];
         balloon = window.AddPicture(Icons.GetPortrait("balloon"), 330).Object.PinAt(new(0.5f, 0), new(330));
         var plate = balloon.AddChild("sum").PinAt(new(0.5f), new(196, 46), new(0, 46));
         plate.AddBackground(Theme.Pill);

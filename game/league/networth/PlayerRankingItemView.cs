@@ -44,7 +44,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
             view.networthText = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
             view.networthText.Object.PinAt(new(0, 0.5f), new(140, 28), new(336, 2));
             row.AddIconButton(ButtonStyle.Accent, "eye", view.OpenOtherPlayerReport, 44, "report").Object.PinAt(new(1, 0.5f), new(44), new(-62, 2));
-            view.visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 44, "visit").Object.PinAt(new(1, 0.5f), new(44), new(-10, 2));
+            view.visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", view.VisitPlayer, 44, "visit").Object
+                .PinAt(new(1, 0.5f), new(44), new(-10, 2));
             view.editButton = row.AddIconButton(ButtonStyle.Navigation, "edit", () => view.onChangeName?.Invoke(), 44, "edit").Object
                 .PinAt(new(1, 0.5f), new(44), new(-10, 2));
         });

@@ -9,7 +9,10 @@ public static class RankingRequests
     /// <summary>Collects the mystery box of a net worth level and updates the player's record. Returns null if the request failed.</summary>
     public static async Task<CollectMilestonesResponse?> PostCollectMilestone(int milestoneLevel)
     {
-        var answer = await new PostAPIWebRequest(EndpointType.PostCollectMilestone) { Body = new CollectNetworthMilestoneRequest { milestoneLevel = milestoneLevel } }
+        var answer = await new PostAPIWebRequest(EndpointType.PostCollectMilestone)
+        {
+            Body = new CollectNetworthMilestoneRequest { milestoneLevel = milestoneLevel },
+        }
             .Request<CollectMilestonesResponse>();
         if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })
             return null;

@@ -9,9 +9,11 @@ public static class LeagueRequests
     public static Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading) =>
         new GetAPIWebRequest(EndpointType.GetPlayerLeagueInfo) { hasLoading = hasLoading, canFail = !hasLoading }.Request<PlayerLeagueResponse>();
 
-    public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync(string leagueId) => SendRegistration(EndpointType.PostRegisterPlayerSync, leagueId);
+    public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync(string leagueId) =>
+        SendRegistration(EndpointType.PostRegisterPlayerSync, leagueId);
 
-    public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerAsync(string leagueId) => SendRegistration(EndpointType.PostRegisterPlayerAsync, leagueId);
+    public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerAsync(string leagueId) =>
+        SendRegistration(EndpointType.PostRegisterPlayerAsync, leagueId);
 
     static Task<WebResult<PlayerLeagueResponse>> SendRegistration(EndpointType endpoint, string leagueId) =>
         new PostAPIWebRequest(endpoint) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }

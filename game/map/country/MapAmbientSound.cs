@@ -9,7 +9,8 @@ public sealed class MapAmbientSound : Component
     /// <summary>Distance between camera and coast above which the surf ends, in metres.</summary>
     const float SurfEndDistance = 34;
 
-    static readonly PlayAudioData windSound = CreateSound(AudioList.MAP_WIND), surfSound = CreateSound(AudioList.MAP_SURF), citySound = CreateSound(AudioList.MAIN_AMBIENCE);
+    static readonly PlayAudioData windSound = CreateSound(AudioList.MAP_WIND),
+        surfSound = CreateSound(AudioList.MAP_SURF), citySound = CreateSound(AudioList.MAIN_AMBIENCE);
 
     public SceneObject cameraTarget = null!;
 

@@ -12,7 +12,8 @@ static class MapHighwayBuilder
     public static TrailLineCreator BuildHighway(SceneObject map)
     {
         var path = GetHighwayPath();
-        var points = Enumerable.Range(0, (int)(path.Length / RoadPointDistance) + 1).Select(step => path.GetPoint(step * RoadPointDistance / path.Length)).ToArray();
+        var points = Enumerable.Range(0, (int)(path.Length / RoadPointDistance) + 1)
+            .Select(step => path.GetPoint(step * RoadPointDistance / path.Length)).ToArray();
         var trail = new SceneObject("trail", map);
         foreach (var end in (ReadOnlySpan<float>)[0, 1])
             MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);

@@ -114,7 +114,8 @@ static partial class MapLandscapeBuilder
     }
 
     static List<Vector2[]> GetOutlines(SceneryRegion region) => ModelLibrary.Shared.GetModel(region.LandModel) is var model
-        ? [.. model.PathNames.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal)).Select(name => GetOutline(model.GetPath(name)))] : [];
+        ? [.. model.PathNames.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal))
+            .Select(name => GetOutline(model.GetPath(name)))] : [];
 
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround, in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
     {

@@ -15,10 +15,12 @@ public sealed class Big5ItemButton : Component
     public void ShowItem(BigTasksPage page, Big5Item item, bool isSelected)
     {
         (this.page, this.item) = (page, item);
-        itemImage.Picture = Icons.GetPortrait(item.IsWon && item.CollectionSlot is { } slot ? slot.itemConfigId : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
+        itemImage.Picture = Icons.GetPortrait(item.IsWon && item.CollectionSlot is { } slot ? slot.itemConfigId
+            : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
         itemImage.Style = PictureStyle.Fit with { Greyness = item.AreTasksDone || item.UnlockTasks?.auctionOrder == item.AuctionNumber ? 0 : 0.9f };
         placedIcon.SetActive(item.IsPlaced);
-        rewardBadge.SetActive(item.UnlockTasks is { } tasks && tasks.auctionOrder == item.AuctionNumber && tasks.bigTasks.Any(static task => task.CanCollect()));
+        rewardBadge.SetActive(item.UnlockTasks is { } tasks && tasks.auctionOrder == item.AuctionNumber
+            && tasks.bigTasks.Any(static task => task.CanCollect()));
         selectionFrame.SetActive(isSelected);
     }
 

@@ -64,7 +64,8 @@ public sealed class BigTaskUnit : Component
             var buttonArea = row.AddChild("button").SetSize(150, 50);
             unit.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), unit.GoTo, 150, 50);
             unit.goButton.Object.FillParent();
-            unit.collectButton = buttonArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), unit.CollectReward, 150, 50);
+            unit.collectButton = buttonArea.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.HubTasks, "collect"), unit.CollectReward, 150, 50);
             unit.collectButton.Object.FillParent();
             unit.collectedTask = buttonArea.AddIcon("check_circle", 44).Object;
             unit.collectedTask.PinAt(new(0.5f), new(44));

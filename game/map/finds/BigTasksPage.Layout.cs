@@ -70,9 +70,11 @@ partial class BigTasksPage
         level = RequiredLevelCard.Build(parent, taskSize);
         level.Object.PinAt(Vector2.One, taskSize, new(-10, -322));
         itemCard = parent.AddItemCard();
-        auctionButton = parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "take_me_there"), GoToAuction, 300, 64).PressOnEnter();
+        auctionButton = parent.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.HubTasks, "take_me_there"), GoToAuction, 300, 64).PressOnEnter();
         auctionButton.Object.PinAt(Vector2.One, new(300, 64), new(-140, -330));
-        collectionButton = parent.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections, 300, 64).PressOnEnter();
+        collectionButton = parent.AddActionButton(ButtonStyle.Navigation,
+            new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections, 300, 64).PressOnEnter();
         collectionButton.Object.PinAt(Vector2.One, new(300, 64), new(-140, -330));
     }
 }

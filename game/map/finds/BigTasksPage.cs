@@ -74,7 +74,9 @@ public partial class BigTasksPage : Component
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
             return;
         var next = Big5Item.GetNextItem(pins[index]);
-        SelectItem(!next.CanBeWon && next.UnlockTasks is { bigTasks.Length: > 0 } currentTasks ? next with { AuctionNumber = currentTasks.auctionOrder } : next);
+        SelectItem(!next.CanBeWon && next.UnlockTasks is { bigTasks.Length: > 0 } currentTasks
+            ? next with { AuctionNumber = currentTasks.auctionOrder }
+            : next);
     }
 
     internal void SelectItem(Big5Item item)
@@ -135,7 +137,8 @@ public partial class BigTasksPage : Component
     }
 
     void GoToAuction() =>
-        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId, null, enterPin: true));
+        HubTasksController.CloseAndGo(
+            () => HelperCore.GoToGameplayPin(shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId, null, enterPin: true));
 
     static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));
 }

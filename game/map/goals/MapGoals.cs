@@ -35,7 +35,8 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
     public sealed class GainXScAuctionTypeY : MapMission
     {
-        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedMapPinTypeName(PinType));
+        protected override string BuildDescription() =>
+            FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedMapPinTypeName(PinType));
 
         public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && base.HasPinNotification(pin);
     }

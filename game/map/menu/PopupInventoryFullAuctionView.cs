@@ -17,7 +17,8 @@ public class PopupInventoryFullAuctionView : Component
             panel.AddRow(row =>
             {
                 city = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
-                enter = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"), static () => Send(new TriggerStartChosenAuction()));
+                enter = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"),
+                    static () => Send(new TriggerStartChosenAuction()));
             });
         }, close: ClosePopup);
         root.Add<PopupInventoryFullAuctionView>(view =>
@@ -40,7 +41,8 @@ public class PopupInventoryFullAuctionView : Component
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
             panel.AddMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"),
+                static () => Send(new TriggerMapGoToCity())).PressOnEnter();
         }, close: ClosePopup).AsPage(MapPages.InventoryFullBig5);
 
     static void ClosePopup() => Send(new TriggerClosePopup());

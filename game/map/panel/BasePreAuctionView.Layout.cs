@@ -86,7 +86,8 @@ partial class BasePreAuctionView
             {
                 energyTimerRow = column.AddRow(row =>
                 {
-                    row.AddText(new LocalizedText(TextTables.Map, "enough_energy_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
+                    row.AddText(new LocalizedText(TextTables.Map, "enough_energy_in"),
+                        Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
                         .SetSize(grow: 1);
                     energyTimer = row.AddTimer(140);
                 }, name: "energy").CentreChildren();

@@ -62,7 +62,8 @@ public abstract partial class BasePreAuctionView : Component
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    protected static string GetText(string key, params ReadOnlySpan<object?> arguments) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), arguments);
+    protected static string GetText(string key, params ReadOnlySpan<object?> arguments) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), arguments);
 
     /// <summary>The player's stored data about the selected auction, or null if the player has never entered it.</summary>
     protected AuctionData? auctionData => selectedAuction is null ? null : Player.playerGameplayData.GetAuctionData(selectedAuction.id);

@@ -2,7 +2,8 @@ namespace Vantor;
 
 partial class GameplayInfoPopup
 {
-    static readonly Func<SceneObject, BasePreAuctionView> mainTrailViewBuilder = StoragePreAuctionView.BuildForMainTrail, genericViewBuilder = GenericPreAuctionView.Build;
+    static readonly Func<SceneObject, BasePreAuctionView> mainTrailViewBuilder = StoragePreAuctionView.BuildForMainTrail,
+        genericViewBuilder = GenericPreAuctionView.Build;
 
     static readonly Dictionary<MapPinType, Func<SceneObject, BasePreAuctionView>> viewBuilders = new()
     {

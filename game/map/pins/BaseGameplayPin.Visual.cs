@@ -138,7 +138,8 @@ public partial class BaseGameplayPin
         {
             pinReferences.startsInTimer.Object.SetActive(false);
             pinReferences.endsInTimer.Object.SetActive(false);
-            pinReferences.blockedLevelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
+            pinReferences.blockedLevelText.Content =
+                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
         }
         pinReferences.contentBlockedLevel.SetActive(waitsForLevel);
         pinReferences.contentBlocked.SetActive(isBlocked && !waitsForLevel);

@@ -177,7 +177,8 @@ public static class GameplayPinFactory
             .AddState(new("enable", EnableSeconds)
             {
                 NextState = "idle",
-                ShowProgress = progress => Show((1 - Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f))) * 9, Ease.BackOut.GetProgress(MathF.Min(1, progress * 2))),
+                ShowProgress = progress => Show((1 - Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f))) * 9,
+                    Ease.BackOut.GetProgress(MathF.Min(1, progress * 2))),
             })
             .AddState(new("upgrade", UpgradeSeconds)
             {
@@ -203,5 +204,6 @@ public static class GameplayPinFactory
     }
 
     /// <summary>Returns the object at the centre of the sign's board. Creates it on the first call.</summary>
-    public static SceneObject GetOrCreateBoard(SceneObject body) => body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
+    public static SceneObject GetOrCreateBoard(SceneObject body) =>
+        body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
 }

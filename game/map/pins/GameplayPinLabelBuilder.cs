@@ -9,7 +9,8 @@ static class GameplayPinLabelBuilder
 
     /// <summary>All rarities, in the order of their colours in <see cref="rarityStyles"/>.</summary>
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
-    static readonly BoxStyle[] rarityStyles = [.. rarities.Select(static rarity => Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) })];
+    static readonly BoxStyle[] rarityStyles =
+        [.. rarities.Select(static rarity => Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) })];
 
     static MapLabels MapLabelContainer => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
 

@@ -47,7 +47,8 @@ public static class GameplayPinDataExtensions
         public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonCollection.Collection
             : DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
 
-        public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
+        public string GetCollectionName() =>
+            pin.mapPinType == MapPinType.SEASON ? CurrentSeasonCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>
         /// Returns for each item of the pin's collection whether the player has it. In a season, every item that was ever found counts. In other collections,

@@ -93,7 +93,8 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public bool CheckRequirementCollectionUnlocked(RequirementData requirement) => FindUnlockedCollection(requirement.value) is not null;
 
-    MapCollectionsUnlocked? FindUnlockedCollection(string collectionId) => mapCollectionsUnlockedInOrder.Find(one => one.collectionData.collectionId == collectionId);
+    MapCollectionsUnlocked? FindUnlockedCollection(string collectionId) =>
+        mapCollectionsUnlockedInOrder.Find(one => one.collectionData.collectionId == collectionId);
 
     public bool CheckRequirementOneNormalCollectionCompleted() => mapCollectionsUnlockedInOrder.Exists(static one =>
         one.collectionData.collectionType == CollectionType.NORMAL && one.collectionSaveData.HasCompletedAtLeastOnceTime());
@@ -130,7 +131,8 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <returns>True if the collection was added and the player hasn't completed it at the moment.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
-        if (FindUnlockedCollection(collectionData.collectionId) is not null || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)
+        if (FindUnlockedCollection(collectionData.collectionId) is not null
+            || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)
             return false;
         mapCollectionsUnlockedInOrder.Add(new(collectionData, record));
         return !record.CurrentTimeHasCompleted();

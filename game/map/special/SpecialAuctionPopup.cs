@@ -55,7 +55,8 @@ public partial class SpecialAuctionPopup : Component
         var count = foundItems.Count(static one => one);
         foundItemsBar.Object.SetActive(foundItems.Length > 0);
         foundItemsBar.Fill((float)count / Math.Max(1, foundItems.Length),
-            TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_discovery"), count, $"{foundItems.Length} {collectionName.Content}"),
+            TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_discovery"), count,
+                $"{foundItems.Length} {collectionName.Content}"),
             enabled: true);
     }
 

@@ -31,7 +31,8 @@ public sealed class MapTutorialScript : TutorialScript
                 static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
             new PointingTutorialState("Pin", new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds },
                 static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => Pages.currentPage == MapPages.Map },
-            new PointingTutorialState("Enter", PointingTutorialState.CreateNamedTarget("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
+            new PointingTutorialState("Enter",
+                PointingTutorialState.CreateNamedTarget("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
         ],
     };
 }

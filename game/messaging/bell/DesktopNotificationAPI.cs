@@ -11,7 +11,8 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
     /// <summary>The time by which notifications are shown early, because the clocks of the server and of this device may differ slightly.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(1);
 
-    readonly Dictionary<string, LocalNotificationSettings> pendingNotifications = PlayerPrefs.GetObject<Dictionary<string, LocalNotificationSettings>>(PendingNotificationsKey, []);
+    readonly Dictionary<string, LocalNotificationSettings> pendingNotifications =
+        PlayerPrefs.GetObject<Dictionary<string, LocalNotificationSettings>>(PendingNotificationsKey, []);
     readonly List<string> dueNotificationIds = [];
 
     static string WindowTitle => "Vantor";

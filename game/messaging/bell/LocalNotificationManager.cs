@@ -18,7 +18,8 @@ public sealed class LocalNotificationManager
     }
 
     public void ScheduledNotification(LocalNotificationSettings settings) =>
-        NotificationRegister.AddLocalNotification(new() { notificationId = localNotificationAPI.ScheduledNotification(settings), localNotificationSettings = settings });
+        NotificationRegister.AddLocalNotification(
+            new() { notificationId = localNotificationAPI.ScheduledNotification(settings), localNotificationSettings = settings });
 
     public void UpdateScheduledNotification(LocalNotificationData notification) =>
         localNotificationAPI.UpdateScheduledNotification(notification.notificationId, notification.localNotificationSettings);

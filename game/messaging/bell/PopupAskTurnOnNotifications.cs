@@ -18,7 +18,8 @@ public sealed class PopupAskTurnOnNotifications : Component
     {
         var root = canvas.AddChild("bob asks").FillParent();
         var popup = root.Add<PopupAskTurnOnNotifications>();
-        var page = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup).AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        var page = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup)
+            .AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(OnExitPopup);
         return page;

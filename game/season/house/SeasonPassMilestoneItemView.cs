@@ -76,7 +76,8 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
             veil.AddBackground(darkStyle);
             view.darkOverlay = veil.Add<CanvasGroup>(static group => group.CatchesTouches = false);
             view.chain = floor.AddChild("chain").PinAt(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
-            view.chain.Object.AddBackground(new() { FillColour = Colour.FromHex("8C97AD"), BorderWidth = 1, BorderColour = Colour.FromHex("3A4254"), CornerRadius = 2 });
+            view.chain.Object.AddBackground(
+                new() { FillColour = Colour.FromHex("8C97AD"), BorderWidth = 1, BorderColour = Colour.FromHex("3A4254"), CornerRadius = 2 });
             addRooms(view, floor);
         });
     }

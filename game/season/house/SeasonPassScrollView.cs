@@ -51,7 +51,8 @@ public sealed class SeasonPassScrollView : Component
         for (var index = 0; index < season.milestones.Length; index++)
         {
             var milestone = season.milestones[index];
-            var floor = milestonePool.Spawn(milestone.isLast ? SeasonPassLastMilestoneItemView.CellarTemplate : SeasonPassMilestoneItemView.FloorTemplate, floorContainer);
+            var floor = milestonePool.Spawn(milestone.isLast ? SeasonPassLastMilestoneItemView.CellarTemplate : SeasonPassMilestoneItemView.FloorTemplate,
+                floorContainer);
             floor.Rect.AnchoredPosition = new(0, -GetFloorOffset(index));
             floor.Initialize(milestone, season.houseId, OnRoomTapped);
         }

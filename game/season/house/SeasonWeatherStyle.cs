@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>The colours of the sky and the moving particles behind a season's house.</summary>
 /// <param name="ParticleIcon">Name of the icon that all particles show.</param>
 /// <param name="FallSpeed">Speed at which the particles fall, in units per second. If it is negative, they rise.</param>
-public sealed record SeasonWeatherStyle(Colour UpperSkyColour, Colour LowerSkyColour, string ParticleIcon, Colour ParticleTint, float FallSpeed, float WindSpeed, float ParticleSize)
+public sealed record SeasonWeatherStyle(Colour UpperSkyColour, Colour LowerSkyColour, string ParticleIcon,
+    Colour ParticleTint, float FallSpeed, float WindSpeed, float ParticleSize)
 {
     static readonly SeasonWeatherStyle defaultStyle = new(Colour.FromHex("22335A"), Colour.FromHex("6A7FA8"), "glow", new(1, 1, 1, 0.5f), 20, 10, 20);
 

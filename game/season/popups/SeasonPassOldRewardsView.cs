@@ -23,7 +23,8 @@ public sealed class SeasonPassOldRewardsView : Component
             view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
             SeasonCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_left_ned");
             view.rewardRow = RewardRow.Build(panel);
-            view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetLocalizedText("season_left_thanks"), Close).PressOnEnter().PressOnBackKey();
+            view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetLocalizedText("season_left_thanks"), Close)
+                .PressOnEnter().PressOnBackKey();
         }, PopupWidth).AsPage();
         page.onEnterPage.Add(() => view.OnEnterPage().Forget());
         page.onExitPage.Add(() => view.ShowBoxes().Forget());

@@ -25,7 +25,8 @@ public sealed class RelicsPageDefinition : NoticeBoardPageDefinition
     public override UIPage BuildPage(SceneObject parent)
     {
         var root = parent.AddChild("relics").FillParent();
-        var row = root.AddRow(null, Theme.SpacingXL, name: "bills").PinAt(new(0.5f), new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
+        var row = root.AddRow(null, Theme.SpacingXL, name: "bills")
+            .PinAt(new(0.5f), new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
         row.LocalScale = new(PosterScale);
         var posters = SeasonPassRelicItemsView.Build(row);
         var listeners = new Listeners();

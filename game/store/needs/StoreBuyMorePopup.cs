@@ -131,7 +131,8 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void GoToStore()
     {
-        var session = BaseStoreController.GetStoreSession(missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE);
+        var session = BaseStoreController.GetStoreSession(
+            missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE);
         var onReturn = reference?.onReturnToSource;
         reference = null;
         Close();

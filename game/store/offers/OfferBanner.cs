@@ -88,7 +88,8 @@ public sealed class OfferBanner : Component
     public void InitializeBanner()
     {
         // takes a new offer only if there is none, because this popup may just have been covered by another one
-        currentData ??= OfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group && OfferIcon.CreateOfferRules(group, PlayerStore).CheckAvailability());
+        currentData ??= OfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group
+            && OfferIcon.CreateOfferRules(group, PlayerStore).CheckAvailability());
         if (currentData is not { products.Count: > 0 } offer)
         {
             currentData = null;

@@ -41,7 +41,11 @@ public sealed class OfferIcon : Component
 
     /// <summary>Creates the rules of an offer. An offer that has ended comes back only when its group is reset.</summary>
     public static StoreRequirements CreateOfferRules(GroupData group, PlayerStoreData store) =>
-        new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true) { ResettableGroup = group, StaysHiddenAfterEnd = true };
+        new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true)
+        {
+            ResettableGroup = group,
+            StaysHiddenAfterEnd = true,
+        };
 
     void ScheduleOpening(BannersSeen seen)
     {

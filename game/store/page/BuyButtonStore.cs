@@ -126,7 +126,9 @@ public sealed class BuyButtonStore : Component
         looksDisabled = isOff;
         normalStateChange ??= button.button.StateChanged;
         // makes the button look disabled, although it can be pressed
-        button.button.StateChanged = isOff ? state => normalStateChange?.Invoke(state == ControlState.Normal ? ControlState.Disabled : state) : normalStateChange;
+        button.button.StateChanged = isOff
+            ? state => normalStateChange?.Invoke(state == ControlState.Normal ? ControlState.Disabled : state)
+            : normalStateChange;
         button.button.StateChanged?.Invoke(ControlState.Normal);
     }
 }

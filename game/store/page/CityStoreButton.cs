@@ -31,7 +31,8 @@ public sealed class CityStoreButton : Component
 
     public static void AddStoreButton(SceneObject parent)
     {
-        var button = parent.AddEdgeButton("store", new(TextTables.Store, "store"), static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
+        var button = parent.AddEdgeButton("store", new(TextTables.Store, "store"),
+            static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
         var buttonObject = button.Object;
         buttonObject.Add<CityStoreButton>(created =>
         {

@@ -51,7 +51,8 @@ partial class ProductCard
         if (product.subTitleLocalizationKey is { Length: > 0 } subTitle)
         {
             name.PinAt(new(0.5f, 1), new(size.X - 16, 22), new(0, -3));
-            head.AddText(new LocalizedText(TextTables.Store, subTitle), textStyle with { FontSize = 12 }).Object.PinAt(new(0.5f, 0), new(size.X - 16, 15), new(0, 2));
+            head.AddText(new LocalizedText(TextTables.Store, subTitle), textStyle with { FontSize = 12 }).Object
+                .PinAt(new(0.5f, 0), new(size.X - 16, 15), new(0, 2));
         }
         else
             name.FillParent(Theme.SpacingXS);
@@ -106,7 +107,8 @@ partial class ProductCard
         buyButton.InitializeButton(product, _ => onBuy(this), visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO));
 
         if (bonusTag is not null)
-            AddTag(cardObject, bonusStyle, $"+{HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value))}", new(1, 1), new(-4, -HeaderHeight - 2), 54);
+            AddTag(cardObject, bonusStyle, $"+{HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value))}",
+                new(1, 1), new(-4, -HeaderHeight - 2), 54);
         if (visuals.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2))
             AddTag(cardObject, bonusStyle, "×2", new(0, 1), new(4, -HeaderHeight - 22), 46);
         if (visuals.tags.Exists(static tag => tag.type == TagType.BEST_OFFER))

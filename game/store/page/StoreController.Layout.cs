@@ -67,7 +67,8 @@ partial class StoreController
         accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
         promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
         header.AddFlexibleSpace();
-        balanceDisplays = [header.AddBalance(CurrencyType.SC, "sc", 170), header.AddBalance(CurrencyType.HC, "hc", 130), header.AddBalance(CurrencyType.ENERGY, "energy", 126)];
+        balanceDisplays = [header.AddBalance(CurrencyType.SC, "sc", 170), header.AddBalance(CurrencyType.HC, "hc", 130),
+            header.AddBalance(CurrencyType.ENERGY, "energy", 126)];
     }
 
     void BuildTabBar(SceneObject window)

@@ -42,7 +42,8 @@ public sealed partial class StoreController : BaseStoreController
         .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
     /// <summary>True if products have appeared since the player last closed the store.</summary>
-    public static bool HasNewProduct => PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && AvailableProductIds.Except(seen).Any();
+    public static bool HasNewProduct =>
+        PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && AvailableProductIds.Except(seen).Any();
 
     static void SendNewsChanged() => World.Current.GetSingleton<StoreNewsEvent>().RaiseChanged();
 
@@ -64,7 +65,8 @@ public sealed partial class StoreController : BaseStoreController
         storeWindow.SetActive(true);
         // fades only a plain rectangle, because fading the whole page would render it again in each frame
         fadeOverlay.Object.SetActive(true);
-        fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true).OnEnd = () => fadeOverlay.Object.SetActive(false);
+        fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true).OnEnd =
+            () => fadeOverlay.Object.SetActive(false);
         // stops rendering the city, which the store covers completely
         World.Cameras.SetScreenCovered(this);
         balanceDisplays.ForEach(static balance => balance.CheckUpdateUpdatable(false));

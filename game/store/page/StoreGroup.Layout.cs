@@ -26,7 +26,15 @@ partial class StoreGroup
     const float CardsBottomMargin = 8;
 
     static readonly BoxStyle
-        signStyle = new() { FillColour = Colour.FromHex("FFF8E8"), BottomColour = Colour.FromHex("F3E2BE"), CornerRadius = 16, BorderWidth = 4, ShadowWidth = 10, ShadowOffset = 4 },
+        signStyle = new()
+        {
+            FillColour = Colour.FromHex("FFF8E8"),
+            BottomColour = Colour.FromHex("F3E2BE"),
+            CornerRadius = 16,
+            BorderWidth = 4,
+            ShadowWidth = 10,
+            ShadowOffset = 4,
+        },
         pillarStyle = new() { FillColour = Colour.FromHex("F4E3C0"), BottomColour = Colour.FromHex("DDC79B") },
         awningShadowStyle = new() { FillColour = new(0, 0, 0, 0.22f), BottomColour = new(0, 0, 0, 0) };
 
@@ -67,7 +75,8 @@ partial class StoreGroup
 
         var bubble = shop.AddChild("words").PinAt(new(0.5f, 1), new(BubbleWidth, 72), new(shopStyle.ShopkeeperOffset + BubbleWidth / 2 + 62, -WallOffset - 66));
         bubble.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
-        bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 }).Object.FillParent(Theme.SpacingS);
+        bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 }).Object
+            .FillParent(Theme.SpacingS);
         speechBubble = bubble.AddScaleTransition();
 
         awningObject = shop.AddChild("awning").PinAt(new(0.5f, 1), new(ShopWidth, 64), new(0, -WallOffset));
@@ -78,7 +87,13 @@ partial class StoreGroup
         {
             var strip = index % 2 == 0 ? colour : stripe;
             awningObject.AddChild("strip").PinAt(new(0, 1), new(ShopWidth / AwningStripCount + 0.5f, 62), new(index * ShopWidth / AwningStripCount, 0))
-                .AddBackground(new() { FillColour = strip, BottomColour = strip * new Colour(0.88f, 0.88f, 0.9f), CornerRadius = ShopWidth / AwningStripCount / 2, RoundsBottomOnly = true });
+                .AddBackground(new()
+                {
+                    FillColour = strip,
+                    BottomColour = strip * new Colour(0.88f, 0.88f, 0.9f),
+                    CornerRadius = ShopWidth / AwningStripCount / 2,
+                    RoundsBottomOnly = true,
+                });
         }
         var signBoard = shop.AddChild("sign").PinAt(new(0.5f, 1), new(SignWidth, SignHeight));
         signBoard.Add<TextureLayer>();

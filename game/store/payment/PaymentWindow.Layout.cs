@@ -36,7 +36,8 @@ partial class PaymentWindow
         receiptStyle = new() { FillColour = Colour.White, BottomColour = Colour.FromHex("ECECE6"), CornerRadius = 4, ShadowWidth = 8, ShadowOffset = 2 },
         receiptLineStyle = new() { FillColour = Colour.FromHex("B9BDC4"), CornerRadius = 3 };
 
-    static BoxStyle CreateLampStyle(Colour light) => new() { FillColour = light, CornerRadius = 20, BorderWidth = 3, BorderColour = Colour.FromHex("8A5A22"), GlossStrength = 0.5f };
+    static BoxStyle CreateLampStyle(Colour light) =>
+        new() { FillColour = light, CornerRadius = 20, BorderWidth = 3, BorderColour = Colour.FromHex("8A5A22"), GlossStrength = 0.5f };
 
     /// <param name="price">The price as text, with its currency.</param>
     /// <param name="canPay">True if the player has enough money.</param>
@@ -61,7 +62,8 @@ partial class PaymentWindow
             created.receiptObject = reader.AddChild("slip").PinAt(new(0.5f), new(200, 130), new(0, ReceiptStartY));
             created.receiptObject.AddBackground(receiptStyle);
             for (var line = 0; line < 3; line++)
-                created.receiptObject.AddChild("line").PinAt(new(0.5f, 1), new(line == 2 ? 80 : 150, 7), new(0, -18 - line * 18)).AddBackground(receiptLineStyle);
+                created.receiptObject.AddChild("line").PinAt(new(0.5f, 1), new(line == 2 ? 80 : 150, 7), new(0, -18 - line * 18))
+                    .AddBackground(receiptLineStyle);
             created.paymentCard = reader.AddIcon("practice_card", 190).Object.PinAt(new(0.5f), new(190), new(0, CardStartY));
             var face = reader.AddChild("body").FillParent();
             face.AddBackground(readerStyle);
@@ -82,7 +84,8 @@ partial class PaymentWindow
         var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 }).Object
             .PinAt(new(1, 1), new(textWidth, 34), new(-16, -80));
-        screen.AddText(ProductPresentation.GetDescription(product), Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.Ink, Wraps = true }).Object
+        screen.AddText(ProductPresentation.GetDescription(product),
+            Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.Ink, Wraps = true }).Object
             .PinAt(new(1, 1), new(textWidth, 54), new(-16, -116));
         screen.AddText(price, Theme.Number with { FontSize = 36 }).Object.PinAt(new(1, 1), new(textWidth, 52), new(-16, -176));
         screen.AddText(remainingText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object

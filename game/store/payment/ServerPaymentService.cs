@@ -72,7 +72,8 @@ public sealed class ServerPaymentService : IPaymentService
             return new(PaymentOutcome.Cancelled);
         if (!hasTerms || FindPrice(storeProductId) is not { } price)
             return new(PaymentOutcome.Declined);
-        var window = PaymentWindow.OpenWindow(product, FindProduct(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
+        var window = PaymentWindow.OpenWindow(product,
+            FindProduct(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
         try
         {
             if (!await window.PlayerDecision)

@@ -36,7 +36,8 @@ partial class DumpsterBuildingMenu
 
     void BuildPriceButtons(SceneObject page)
     {
-        var row = page.AddRow(null, Theme.SpacingM, name: "prices").PinAt(new(0.5f, 0), new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), new(0, BottomMargin));
+        var row = page.AddRow(null, Theme.SpacingM, name: "prices")
+            .PinAt(new(0.5f, 0), new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), new(0, BottomMargin));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         row.Get<RowLayout>()!.StretchesChildren = false;
         scCostButton = row.AddCostButton("", width: PriceButtonWidth, name: "dig for coins");

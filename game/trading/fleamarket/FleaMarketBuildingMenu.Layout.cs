@@ -40,7 +40,8 @@ partial class FleaMarketBuildingMenu
 
             SceneObject Arrow(string icon, float side, int direction)
             {
-                var arrow = stall.AddIconButton(ButtonStyle.Navigation, icon, () => menu.SelectNextStall(direction), 56, direction < 0 ? "stall before" : "stall behind");
+                var arrow = stall.AddIconButton(ButtonStyle.Navigation, icon, () => menu.SelectNextStall(direction), 56,
+                    direction < 0 ? "stall before" : "stall behind");
                 return arrow.Object.PinAt(new(side, 0.5f), new(56), new(side == 0 ? Theme.SpacingL : -Theme.SpacingL, 160));
             }
         });

@@ -124,7 +124,8 @@ public partial class FleaMarketSlot : Component
     }
 
     /// <summary>Shows a text in the owner's speech bubble. Each character has its own version of the text.</summary>
-    public void ShowOwnerText(string key) => balloonText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
+    public void ShowOwnerText(string key) =>
+        balloonText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM
         ? $"<b>{StringTables.Get(TextTables.FleaMarket, ITEM_LOCALIZATION)}</b>"

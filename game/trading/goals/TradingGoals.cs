@@ -36,7 +36,8 @@ namespace Vantor
     public sealed class SellXItemsProfit() : BuildingTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() =>
-            FormatText("", taskSaveData.goal, (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
+            FormatText("", taskSaveData.goal,
+                (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
     }
 
     [DescribesGoal(TaskType.SELL_X_ITEMS_CATEGORY)]

@@ -5,13 +5,14 @@ public class ItemInfoViewPawnShop : ItemInfoView
 {
     /// <summary>Template of the label that appears below an item card while the player drags it.</summary>
     public static readonly ComponentPool<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
-        static parent => parent.AddChild("held").PinAt(new(0.5f, 1), new(ItemCardFactory.SmallCardSize.X + 6, 32), new(0, 4)).Add<ItemInfoViewPawnShop>(static view =>
-        {
-            view.Object.Add<TextureLayer>();
-            view.Object.AddBackground(Theme.Pill with { CornerRadius = 12 });
-            view.text = view.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
-            view.text.Object.FillParent(2);
-        }));
+        static parent => parent.AddChild("held").PinAt(new(0.5f, 1), new(ItemCardFactory.SmallCardSize.X + 6, 32), new(0, 4))
+            .Add<ItemInfoViewPawnShop>(static view =>
+            {
+                view.Object.Add<TextureLayer>();
+                view.Object.AddBackground(Theme.Pill with { CornerRadius = 12 });
+                view.text = view.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
+                view.text.Object.FillParent(2);
+            }));
 
     public AddressableScriptableReference<SettingsPawnshopScriptable> settingsPawnshop = new();
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshopScriptable = new();

@@ -137,7 +137,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
         noItemMessage.DoTween(Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0 && !HelperCore.HasTutorial());
 
-        ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(), canShowRentSlot: slots.Length < max_slots);
+        ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(),
+            canShowRentSlot: slots.Length < max_slots);
         UpdateCounterSlots();
         offerPopup.CloseIfOfferEnded();
         if (isQuestionOpen)
@@ -209,7 +210,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var isSaved = false;
         try
         {
-            var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(PlayerBuildingId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
+            var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(PlayerBuildingId,
+                slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
             var savedSlot = Array.Find(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
             isSaved = savedSlot is not null;
             if (response is null)
@@ -360,7 +362,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
         scoutDialog.continueButton.FillButton(ProceedSelling, StringTables.Get(TextTables.Collection, "scout_sell_anyway"));
         scoutDialog.redirectButton.FillButton(isRepeated ? GoToTrade : GoToCollection,
-            isRepeated ? StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY) : StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
+            isRepeated ? StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY)
+                : StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
         scoutDialog.FillDialog(isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY, showArrow: false, showButtons: true);
         dialogTransition.DoTween(true);

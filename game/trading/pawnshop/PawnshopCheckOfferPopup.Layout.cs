@@ -46,7 +46,8 @@ partial class PawnshopCheckOfferPopup
             // the timer keeps running while it is hidden, because the popup may open for the next offer before it has closed completely
             offerTimer.stopOnDisable = false;
         }, Theme.SpacingXS).CentreChildren();
-        acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept").PressOnEnter().AddTapGuard();
+        acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")
+            .PressOnEnter().AddTapGuard();
         hurryUpButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "next offer");
         hurryUpAdButton = column.AddAdButton("", AdLocationIds.NextBuyer);
     }

@@ -99,7 +99,8 @@ partial class SlotPawnshop
     void BuildOfferControls(SceneObject slot)
     {
         var check = slot.AddChild("offer").PinAt(new(1, 0), new(154, ButtonHeight), new(-4, 0));
-        checkOfferButton = check.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "see_offer"), height: ButtonHeight, name: "see offer");
+        checkOfferButton = check.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.Pawnshop, "see_offer"), height: ButtonHeight, name: "see offer");
         checkOfferButton.Object.FillParent();
         offerButtons = check.AddFadeTransition();
 

@@ -61,7 +61,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     /// <summary>Returns the text that says where the search takes place, and at which level the player can go there.</summary>
     public string LockedText() =>
-        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName,
+            Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
 
     string PlaceName => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
 
@@ -77,7 +78,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
         Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
-    protected bool CanFindMissingItem() => GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
+    protected bool CanFindMissingItem() =>
+        GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
 
     protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
 
@@ -99,7 +101,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     // --- popup that opens by itself
 
-    public bool SchedulerScoutIsCooldown() => (ServerTime - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < SearchSettings.cooldownSchedulePopupMinutes;
+    public bool SchedulerScoutIsCooldown() =>
+        (ServerTime - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < SearchSettings.cooldownSchedulePopupMinutes;
 
     public bool CanSchedulerScoutPopup() =>
         IsActive() && !Scout.IsSearching && !SchedulerScoutIsCooldown() && GetStatus() is Status.CAN_BUY or Status.OFFER_BUY;

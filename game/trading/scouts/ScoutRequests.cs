@@ -22,5 +22,10 @@ public static class ScoutRequests
         Post<GameResponseBase>(EndpointType.PostScoutFinishExchange, new(), GameUpdateType.Inventory);
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, params ReadOnlySpan<GameUpdateType> updates) where T : GameResponseBase =>
-        new PostAPIWebRequest(endpoint) { Body = body, canFail = true, gameUpdateSettings = GameUpdateSettings.Only([.. updates, .. goalUpdates]) }.Request<T>();
+        new PostAPIWebRequest(endpoint)
+        {
+            Body = body,
+            canFail = true,
+            gameUpdateSettings = GameUpdateSettings.Only([.. updates, .. goalUpdates]),
+        }.Request<T>();
 }

@@ -8,7 +8,8 @@ partial class ScoutTradePopup
     /// <param name="cardRow">The row to which the card of the exchange is added.</param>
     public static ScoutTradePopup Build(SceneObject popupRoot, SceneObject cardRow)
     {
-        var card = cardRow.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap").SetSize(grow: 1);
+        var card = cardRow.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap")
+            .SetSize(grow: 1);
         card.AddBackground(Theme.Card with { ShadowWidth = 0 });
         card.SetActive(false);
         return card.Add<ScoutTradePopup>(popup =>
@@ -61,7 +62,8 @@ partial class ScoutTradePopup
             adHurryUpButton = panel.AddAdButton("", "Scout~HurryUp");
         });
         collectPanel = Panel("back", panel => openButton =
-            panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnter());
+            panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel")
+                .PressOnEnter());
 
         SceneObject Panel(string name, Action<SceneObject> buildContent)
         {

@@ -187,7 +187,8 @@ public partial class ScoutTradePopup : Component
             slot.ShowMessage(new(TextTables.Base, "wrong_state"));
             return false;
         }
-        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) && !await AskAboutNeededItem())
+        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId)
+            && !await AskAboutNeededItem())
             return false;
         OnAddItemToTrade(item);
         return true;

@@ -8,7 +8,12 @@ public sealed class ScoutsFeature : IFeature
     public void AddTo(World world)
     {
         ScenePages.AddPage(world,
-            new(ScoutFactory.SCOUT_POPUP, ScoutPopupController.Build) { IsPopup = true, IsCreatedWithScene = true, QueueSettings = (QueuedPageKind.Unsolicited, 52) });
+            new(ScoutFactory.SCOUT_POPUP, ScoutPopupController.Build)
+            {
+                IsPopup = true,
+                IsCreatedWithScene = true,
+                QueueSettings = (QueuedPageKind.Unsolicited, 52),
+            });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 40, ScoutHUDButton.Build);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 50, AuctionInvitationButton.Build);
         PersistentSystems.Add<CollectionScoutSchedulerController>(world);

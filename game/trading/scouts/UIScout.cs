@@ -70,7 +70,8 @@ public sealed class UIScout : Component
         preview.Get<RowLayout>()!.Alignment = new(0.5f);
         currentTimer = parent.AddTimer(ButtonWidth);
         buyScoutButton = parent.AddCostButton("", name: "send her");
-        goToButton = parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
+        goToButton = parent.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
     }
 
     public void Fill(ScoutItemsBase scout)

@@ -14,7 +14,8 @@ public class PawnshopTip : TipComponent
         public int Order => 0;
 
         public TipComponent CreateTip(SceneObject owner) =>
-            owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
+            owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks =
+                owner.AddGloveFeedback(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
     }
 }
 
@@ -61,7 +62,8 @@ public class PawnshopSlotsTip : PointingTip
 
     static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
-    public override bool CheckActiveTip() => Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareItemFinder.HasSpareItems;
+    public override bool CheckActiveTip() =>
+        Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareItemFinder.HasSpareItems;
 
     public override void SetActiveTip(bool enable)
     {

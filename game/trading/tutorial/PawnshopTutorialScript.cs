@@ -20,7 +20,8 @@ public sealed class PawnshopTutorialScript : TutorialScript
     /// <summary>True once the server has recorded the first sale.</summary>
     static bool HasSoldItem => Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
 
-    static BuildingTarget PawnshopTarget => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance };
+    static BuildingTarget PawnshopTarget =>
+        new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance };
 
     /// <summary>An empty slot on the counter.</summary>
     static LocalTarget EmptySlotTarget => new() { findTarget = static () => Menu?.GetEmptySlot()?.Object };
@@ -53,8 +54,13 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 static () => IsPawnshopOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
             new PointingTutorialState("Enter", PawnshopTarget,
                 static () => IsPlayerInside || HasSoldItem, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
-            new PointingTutorialState("Counter", new InventoryTarget { forceOpenInventory = true, itemFilter = static item => item.itemConfigId == FirstItemId },
-                static () => HasItemOnSale || HasSoldItem, CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen }
+            new PointingTutorialState("Counter", new InventoryTarget
+            {
+                forceOpenInventory = true,
+                itemFilter = static item => item.itemConfigId == FirstItemId,
+            },
+                static () => HasItemOnSale || HasSoldItem,
+                CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen }
                 .DragTargetTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
             new PointingTutorialState("Offer",

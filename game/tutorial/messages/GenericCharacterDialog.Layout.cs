@@ -8,7 +8,8 @@ partial class GenericCharacterDialog
     /// <param name="TailPosition">The position of the bubble's tail.
     /// X is -1 for the left side, 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</param>
     /// <param name="SpeakerWidthInBalloon">The width that the character takes up inside the speech bubble.</param>
-    readonly record struct DialogLayout(float SpeakerSize, Vector2 SpeakerAnchor, Vector2 SpeakerOffset, Vector2 BalloonAnchor, Vector2 BalloonOffset, Vector2 TailPosition, float SpeakerWidthInBalloon = 0);
+    readonly record struct DialogLayout(float SpeakerSize, Vector2 SpeakerAnchor, Vector2 SpeakerOffset,
+        Vector2 BalloonAnchor, Vector2 BalloonOffset, Vector2 TailPosition, float SpeakerWidthInBalloon = 0);
 
     static readonly Dictionary<CharacterDialogType, DialogLayout> layouts = new()
     {
@@ -44,7 +45,8 @@ partial class GenericCharacterDialog
             view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
             var balloon = window.AddChild("balloon");
             // a small character is shown inside the speech bubble, a large one at the edge of the screen
-            var speaker = (layout.SpeakerSize < LargeSpeakerSize ? balloon : window).AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
+            var speaker = (layout.SpeakerSize < LargeSpeakerSize ? balloon : window).AddCharacter(CharacterType.NONE,
+                ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
             speaker.onAwake = false;
             view.characterUI = speaker;
             BuildBalloon(view, balloon, layout);

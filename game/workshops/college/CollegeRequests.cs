@@ -33,5 +33,6 @@ public static class CollegeRequests
             new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateAdUpdateSettings());
 
     public static Task<WebResult<ResponseRetryCollegeItem>> PostCollegeRetry(string playerBuildingId, int slotNumber) =>
-        PostRequest<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        PostRequest<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry,
+            new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 }

@@ -72,7 +72,13 @@ partial class CollegeRevealState
             return stamp;
         }
         stamp.AddBackground(
-            Theme.Card with { FillColour = Colour.FromHex("EADBBD"), BottomColour = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), CornerRadius = 10 });
+            Theme.Card with
+            {
+                FillColour = Colour.FromHex("EADBBD"),
+                BottomColour = Colour.FromHex("D9C7A2"),
+                EdgeColour = Colour.FromHex("B49C70"),
+                CornerRadius = 10,
+            });
         stamp.AddChild("hole").PinAt(new(0, 0.5f), new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { FillColour = Colour.FromHex("8C7A55") });
         var text = stamp.AddText(new LocalizedText(TextTables.Workshops, "college_replica_tag"),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false });

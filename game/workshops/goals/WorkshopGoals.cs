@@ -86,7 +86,8 @@ namespace Vantor.BigTasks
     {
         FrameType FrameType => Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;
 
-        public override string GetTaskDescription() => FormatText("big_tasks_01", GoalText, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: true));
+        public override string GetTaskDescription() =>
+            FormatText("big_tasks_01", GoalText, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: true));
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType);
     }

@@ -90,7 +90,8 @@ public class AssembleHasItemNotificationComponent : AssembleBadgeCheck
             .Where(static part => part.missing > 0)
             .Select(static part => part.itemConfigId).ToHashSet();
         return missingPartIds.Count > 0
-            && ShowItemCount(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missingPartIds.Contains(item.itemConfigId)));
+            && ShowItemCount(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART
+                && missingPartIds.Contains(item.itemConfigId)));
     }
 }
 

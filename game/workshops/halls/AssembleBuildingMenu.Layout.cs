@@ -30,8 +30,10 @@ partial class AssembleBuildingMenu
                 pages.listenToGlobalEvents = true;
                 pages.controlledPages =
                 [
-                    slots.Object.MakeSubPage(AssemblePageNames.SlotSelection, slots.FillMenu), frames.Object.MakeSubPage(AssemblePageNames.FrameSelection, frames.FillMenu),
-                    analysis.Object.MakeSubPage(AssemblePageNames.FrameAnalysis, analysis.FillMenu), parts.Object.MakeSubPage(AssemblePageNames.PartAssembly, parts.FillMenu),
+                    slots.Object.MakeSubPage(AssemblePageNames.SlotSelection, slots.FillMenu),
+                    frames.Object.MakeSubPage(AssemblePageNames.FrameSelection, frames.FillMenu),
+                    analysis.Object.MakeSubPage(AssemblePageNames.FrameAnalysis, analysis.FillMenu),
+                    parts.Object.MakeSubPage(AssemblePageNames.PartAssembly, parts.FillMenu),
                     reveal.Object.MakeSubPage(AssemblePageNames.VehicleReveal, reveal.FillMenu),
                 ];
             });

@@ -45,7 +45,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
     public int? SelectionIndex =>
-        extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePageNames.SlotSelection) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
+        extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePageNames.SlotSelection)
+            ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
 
     public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
 
@@ -92,7 +93,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.frameType)!,
             DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
             TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.frameType}".ToLowerInvariant()),
-            StringTables.Get(TextTables.Assemble, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(TextTables.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+            StringTables.Get(TextTables.Assemble, MANAGER_ICON_LOCALIZATION_KEY),
+            StringTables.Get(TextTables.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
     public override void Exit()

@@ -6,7 +6,13 @@ partial class AssembleFrameAssemblingMenu
         ProgressPanelHeight = 204, ButtonWidth = 190, RingSize = 168, GoldenOfferSize = 158;
 
     static readonly BoxStyle goldenOfferStyle =
-        Theme.Card with { FillColour = Colour.FromHex("FFE9A0"), BottomColour = Colour.FromHex("F6B93B"), EdgeColour = Colour.FromHex("B9770F"), GlossStrength = 0.3f };
+        Theme.Card with
+        {
+            FillColour = Colour.FromHex("FFE9A0"),
+            BottomColour = Colour.FromHex("F6B93B"),
+            EdgeColour = Colour.FromHex("B9770F"),
+            GlossStrength = 0.3f,
+        };
 
     public static AssembleFrameAssemblingMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
@@ -65,7 +71,8 @@ partial class AssembleFrameAssemblingMenu
                 binding.SetText(new LocalizedText(TextTables.Assemble, ASSEMBLING_CHARACTER_DIALOG));
             });
             // the speech bubble is on the left, because the middle of the hall's front has a sign
-            speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingL);
+            speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight,
+                -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingL);
             menu.speech = speech.Object.Parent!.AddFadeTransition();
             menu.sellPanel = AssemblePopupSell.Build(parent);
             menu.popUpGoldenOffer = PopUpGoldenOffer.Build(parent);
@@ -98,7 +105,8 @@ partial class AssembleFrameAssemblingMenu
 
     static BaseTransition AddSidePanel(SceneObject parent, string name, float height, Vector2 anchor, float offsetY, Action<SceneObject> buildContent)
     {
-        var card = parent.AddCard(Theme.NeutralEdge, new(SidePanelWidth, height), name: name).PinAt(anchor, new(SidePanelWidth, height), new(-Theme.SpacingL, offsetY));
+        var card = parent.AddCard(Theme.NeutralEdge, new(SidePanelWidth, height), name: name)
+            .PinAt(anchor, new(SidePanelWidth, height), new(-Theme.SpacingL, offsetY));
         card.AddColumn(buildContent, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
         return card.AddFadeTransition();
     }

@@ -29,7 +29,8 @@ public partial class AssembleFrameRevealingMenu : Component
     }
 
     void ShowCharacter() => Send(new TriggerShowDialog(
-        revealDialog = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(TextTables.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
+        revealDialog = new DialogSettings(CharacterType.DAREZEDIV,
+            StringTables.Get(TextTables.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
             .AddDismissButton(StringTables.Get(TextTables.Base, "reveal"), action: DoReveal)));
 
     public void DoReveal()

@@ -124,7 +124,8 @@ public class AssembledItemView : ItemView
     protected override void OnStep()
     {
         if (vehicleAngle != targetVehicleAngle)
-            SetVehicleAngle(vehicleAngle + Math.Clamp(targetVehicleAngle - vehicleAngle, -TurnSpeed * World.Time.DeltaSeconds, TurnSpeed * World.Time.DeltaSeconds));
+            SetVehicleAngle(
+                vehicleAngle + Math.Clamp(targetVehicleAngle - vehicleAngle, -TurnSpeed * World.Time.DeltaSeconds, TurnSpeed * World.Time.DeltaSeconds));
     }
 
     void DoPartFeedback(TriggerAssemblePartFeedback feedback)

@@ -7,5 +7,6 @@ public sealed class GoldenOfferIAPButton : IAPButton
 
     protected override BuildingPurchaseParameters TargetBuilding => purchaseParameters;
 
-    public void SetAssembleInfo(string buildingId, int slotNumber) => (purchaseParameters.playerBuildingId, purchaseParameters.slotNumber) = (buildingId, slotNumber);
+    public void SetAssembleInfo(string buildingId, int slotNumber) =>
+        (purchaseParameters.playerBuildingId, purchaseParameters.slotNumber) = (buildingId, slotNumber);
 }

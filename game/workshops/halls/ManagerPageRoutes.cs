@@ -10,9 +10,11 @@ public sealed class ManagerPageRoutes : IPageRoutes
     [
         new("manager pawnshop", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))),
         new("manager pawnshop known",
-            static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => HireManager(player, "pawnshop_path", -10) },
+            static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player =>
+                HireManager(player, "pawnshop_path", -10) },
         new("manager pawnshop at work", static () =>
-            PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => HireManager(player, "pawnshop_path") },
+            PageRoute.OpenPageByName(
+                BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => HireManager(player, "pawnshop_path") },
         new("manager hall", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE))),
         new("hall at work", OpenVehicleAssembly),
         new("hall at work with a manager", OpenVehicleAssembly) { PreparePlayer = static player => HireManager(player, "assemble_path") },

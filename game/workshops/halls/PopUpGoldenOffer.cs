@@ -39,7 +39,8 @@ public sealed class PopUpGoldenOffer : Component
         var goldenVehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.goldItemId!)!.Data;
         (plainImage.Picture, itemImage.Picture) = (Icons.GetPortrait(frameData.newItemId), Icons.GetPortrait(goldenVehicle.id));
         itemName.Content = goldenVehicle.GetItemName();
-        netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "golden_networth"), HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
+        netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "golden_networth"),
+            HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
         offerButton.FillIAPButton(gameProductId, _ => transition.DoTween(false));
         transition.DoTween(true);

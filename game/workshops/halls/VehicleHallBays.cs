@@ -118,7 +118,8 @@ public sealed class VehicleHallBays : Component
         vehicle.SetItemData(frame, hidden: false);
         vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
         slot.parts.ForEach(part => vehicle.SetEnabledParts(part.itemConfigId, part.amount));
-        var (sides, angle) = (vehicle.bodyModel!.Model.Bounds.Size, Maths.Lerp(NarrowBayAngle, WideBayAngle, (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing)));
+        var (sides, angle) = (vehicle.bodyModel!.Model.Bounds.Size,
+            Maths.Lerp(NarrowBayAngle, WideBayAngle, (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing)));
         var (cos, sin) = (MathF.Cos(angle * MathF.PI / 180), MathF.Sin(-angle * MathF.PI / 180));
         vehicle.Object.LocalScale = new(MathF.Min(BaySpacing * MaxFilledFraction / (sides.X * cos + sides.Z * sin), MaxVehicleHeight / sides.Y));
         vehicle.Object.LocalAngles = new(0, angle, 0);

@@ -46,7 +46,8 @@ public abstract class VehicleHallBaysMenu : Component
         var status = AssembleBuildingMenu.GetStatus(slot);
         var sign = parent.AddChild("sign").PinAt(new(0.5f), new(BayWidth - Theme.SpacingM, SignHeight), new(0, SignOffset));
         sign.AddBackground(Theme.Tooltip);
-        sign.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "place"), slot.slotNumber), Theme.TextOnGlass with { FontSize = 15 }).Object
+        sign.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "place"), slot.slotNumber),
+            Theme.TextOnGlass with { FontSize = 15 }).Object
             .PinAt(new(0.5f, 1), new(BayWidth - Theme.SpacingXL, 22), new(0, -6));
         if (status == AssembleStatus.ASSEMBLING)
         {

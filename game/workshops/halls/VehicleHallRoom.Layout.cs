@@ -56,7 +56,8 @@ partial class VehicleHallRoom
         TumbleSpeed = 360,
     };
 
-    static readonly ParticleStyle managerSparksStyle = gateSparksStyle with { ParticlesPerSecond = 44, MaxCount = 60, Speed = new(0, 2.9f, 2.1f), SpeedSpread = new(1.6f, 1.3f, 0.9f) };
+    static readonly ParticleStyle managerSparksStyle =
+        gateSparksStyle with { ParticlesPerSecond = 44, MaxCount = 60, Speed = new(0, 2.9f, 2.1f), SpeedSpread = new(1.6f, 1.3f, 0.9f) };
 
     static readonly ParticleStyle gateDustStyle = new()
     {
@@ -78,7 +79,8 @@ partial class VehicleHallRoom
         SizeOverTime = new(0.6f, 0.6f, 0.3f),
     };
 
-    public static Lighting GetLighting(FrameType frameType) => frameType switch { FrameType.AIRCRAFT => hangarLighting, FrameType.WATERCRAFT => boatyardLighting, _ => garageLighting };
+    public static Lighting GetLighting(FrameType frameType) =>
+        frameType switch { FrameType.AIRCRAFT => hangarLighting, FrameType.WATERCRAFT => boatyardLighting, _ => garageLighting };
 
     public static VehicleHallRoom Build(SceneObject parent, FrameType frameType)
     {

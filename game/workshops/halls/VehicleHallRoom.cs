@@ -8,7 +8,8 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The time that the gate needs to open or close, in seconds.</summary>
     public const float GateSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, FlickerStrength = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
+    const float DriveSeconds = 3.4f, FlickerStrength = 0.35f, KnockSeconds = 0.9f,
+        LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
 
     // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
     const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
@@ -181,7 +182,8 @@ public sealed partial class VehicleHallRoom : Component
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
             // the second half of the way is outside the hall, where a boat glides down into the water
             var outsideProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress * 2 - 1));
-            vehicleParent.LocalPosition = Vector3.Lerp(bayPosition, outsidePosition, Ease.QuadInOut.GetProgress(progress)) with { Y = outsidePosition.Y * outsideProgress };
+            vehicleParent.LocalPosition =
+                Vector3.Lerp(bayPosition, outsidePosition, Ease.QuadInOut.GetProgress(progress)) with { Y = outsidePosition.Y * outsideProgress };
             vehicleParent.LocalAngles = new(0, Maths.Lerp(NoseAngle, OutsideAngle, outsideProgress), 0);
             var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
             animator.RollWheels(distance - rolledDistance);

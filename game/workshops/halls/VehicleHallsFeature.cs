@@ -11,7 +11,8 @@ public sealed class VehicleHallsFeature : IFeature
 
         void Add(FrameType frameType, string variant)
         {
-            RoomRegistry.AddRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType), home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
+            RoomRegistry.AddRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
+                home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
             var hall = RuntimeAssembleScriptable.GetHall(frameType);
             world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }

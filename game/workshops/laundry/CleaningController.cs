@@ -42,7 +42,8 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
     public Task<bool> AddItem(int slotNumber, RuntimeItemData item) =>
         SendAddRequest(async () => (await CleaningContainer.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
 
-    public Task<bool> CollectItem(int slotNumber) => SendCollectRequest(CleaningContainer.Data.GetSlot(slotNumber)?.item, () => CleaningContainer.Data.CollectItem(slotNumber));
+    public Task<bool> CollectItem(int slotNumber) =>
+        SendCollectRequest(CleaningContainer.Data.GetSlot(slotNumber)?.item, () => CleaningContainer.Data.CollectItem(slotNumber));
 
     public void OpenCollectItemView(CleaningMachineController machine) => cleaningCollectItemView.Open(machine).Forget();
 }

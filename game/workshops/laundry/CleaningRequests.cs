@@ -24,5 +24,6 @@ public static class CleaningRequests
         PostRequest<GetCleaningResponse>(EndpointType.PostBuySlotCleaning, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<GetCleaningResponse>> RentSlotResponse(string playerBuildingId, string adControlId) =>
-        PostRequest<GetCleaningResponse>(EndpointType.PostRentSlotCleaning, new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
+        PostRequest<GetCleaningResponse>(EndpointType.PostRentSlotCleaning,
+            new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
 }

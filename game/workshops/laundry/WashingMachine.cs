@@ -29,7 +29,14 @@ public sealed class WashingMachine : WorkshopMachine
             SpeedSpread = new(0.5f, 0.3f, 0.3f),
             SizeOverTime = new(0.1f, 0.26f, 0),
         },
-        gleamStyle = ParticleStyle.Sparkles with { BurstCount = 14, MaxCount = 14, StartArea = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.4f, 0.2f), SizeOverTime = new(0, 0.42f, 0) };
+        gleamStyle = ParticleStyle.Sparkles with
+        {
+            BurstCount = 14,
+            MaxCount = 14,
+            StartArea = new(0.7f, 0.6f, 0.5f),
+            Speed = new(0, 0.4f, 0.2f),
+            SizeOverTime = new(0, 0.42f, 0),
+        };
 
     readonly List<SceneObject> dirtSpots = [];
     ParticleEffect foamEffect = null!, steamEffect = null!, gleamEffect = null!;

@@ -15,7 +15,8 @@ partial class PopupRepairChanceOfSuccessController
                     row.AddColumn(words =>
                     {
                         view.titleText = words.AddText("", Theme.Heading);
-                        words.AddText(new LocalizedText(TextTables.Workshops, "repair_chance_text"), Theme.Label with { FontSize = 17, LineHeightFactor = 1.3f });
+                        words.AddText(new LocalizedText(TextTables.Workshops, "repair_chance_text"),
+                            Theme.Label with { FontSize = 17, LineHeightFactor = 1.3f });
                     }, Theme.SpacingXS).SetSize(grow: 1);
                 }, Theme.SpacingL).CentreChildren();
                 view.buttonsContainer = panel.AddRow(null, Theme.SpacingM, name: "chances");

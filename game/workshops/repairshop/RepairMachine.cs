@@ -24,7 +24,14 @@ public sealed class RepairMachine : WorkshopMachine
             Gravity = 5,
             SizeOverTime = new(0.3f, 0.22f, 0),
         },
-        glitterStyle = ParticleStyle.Sparkles with { BurstCount = 16, MaxCount = 16, StartArea = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.5f, 0.2f), SizeOverTime = new(0, 0.42f, 0) },
+        glitterStyle = ParticleStyle.Sparkles with
+        {
+            BurstCount = 16,
+            MaxCount = 16,
+            StartArea = new(0.7f, 0.6f, 0.5f),
+            Speed = new(0, 0.5f, 0.2f),
+            SizeOverTime = new(0, 0.42f, 0),
+        },
         smokeStyle = ParticleStyle.Smoke with
         {
             ModelName = "dust_piece",
@@ -98,7 +105,8 @@ public sealed class RepairMachine : WorkshopMachine
         var beat = World.Time.ScaledSeconds / SecondsBetweenBlows;
         var phase = (float)(beat % 1);
         // the hammer rests, rises slowly, and falls
-        var height = phase < RestFraction ? 0 : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
+        var height = phase < RestFraction ? 0
+            : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
             : 1 - Ease.QuadIn.GetProgress((phase - 1 + FallFraction) / FallFraction);
         hammer.LocalPosition = new(0, itemTop + height * LiftHeight, 0);
         if ((int)beat == lastBlowNumber)

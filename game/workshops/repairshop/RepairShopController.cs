@@ -42,13 +42,15 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     protected override Task LoadWorkshopData(string playerBuildingId) => RepairShopContainer.ClearAndLoadBuilding(playerBuildingId);
 
     protected override async Task<bool> RequestNewSlot(string? adControlId) =>
-        (adControlId is null ? await RepairShopContainer.Data.BuySlot() : await RepairShopContainer.Data.RentSlot(GetBuildingId(buildingType)!, adControlId)).isSuccess;
+        (adControlId is null ? await RepairShopContainer.Data.BuySlot()
+            : await RepairShopContainer.Data.RentSlot(GetBuildingId(buildingType)!, adControlId)).isSuccess;
 
     public Task<bool> AddItem(RepairShopSlotData slot, SuccessRate successRate) =>
         SendRequest(async () => (await RepairShopContainer.Data.AddItem(slot.slotNumber, slot.droppedItem!.playerItemId, successRate)).isSuccess);
 
     public Task<bool> CollectItem(int slotNumber, bool payToCollect) =>
-        SendCollectRequest(RepairShopContainer.Data.GetSlot(slotNumber)?.item, async () => (await RepairShopContainer.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
+        SendCollectRequest(RepairShopContainer.Data.GetSlot(slotNumber)?.item,
+            async () => (await RepairShopContainer.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
 
     /// <summary>Opens the popup in which the player chooses the chance of success. The task ends when the popup has closed.</summary>
     public Task OpenChanceOfSuccess()

@@ -63,7 +63,8 @@ public static class RepairShopDataExtensions
             return result;
         }
 
-        public async Task<WebResult<ResponseGetRepairShop>> BuySlot() => shop.ApplyResponse(await RepairShopRequests.PostBuySlotRepairShop(shop.playerBuildingId));
+        public async Task<WebResult<ResponseGetRepairShop>> BuySlot() =>
+            shop.ApplyResponse(await RepairShopRequests.PostBuySlotRepairShop(shop.playerBuildingId));
 
         public async Task<WebResult<ResponseGetRepairShop>> RentSlot(string playerBuildingId, string adControlId) =>
             shop.ApplyResponse(await RepairShopRequests.PostRentSlotRepairShop(playerBuildingId, adControlId));

@@ -14,7 +14,8 @@ public static class RepairShopRequests
             new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });
 
     public static Task<WebResult<ResponseRepairResult>> PostRepairResult(string playerBuildingId, int slotNumber) =>
-        PostRequest<ResponseRepairResult>(EndpointType.PostRepairResult, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        PostRequest<ResponseRepairResult>(EndpointType.PostRepairResult,
+            new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseCollectItem>> PostRepairCollectItem(string playerBuildingId, int slotNumber, bool payToCollect) =>
         PostRequest<ResponseCollectItem>(EndpointType.PostRepairCollectItem,

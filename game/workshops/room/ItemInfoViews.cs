@@ -65,7 +65,8 @@ public class ItemInfoViewItemDismantle : ItemInfoView
     {
         var tab = settingsDismantle.Value.Data.itemTab;
         SetText(HelperConvertAndFormat.TimeSpanToTimeText(tab.GetTimeByItemData(item))!);
-        materialsText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, MATERIAL_AMOUNT_TEXT_LOCATION), tab.GetMaterialsByItemData(item));
+        materialsText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, MATERIAL_AMOUNT_TEXT_LOCATION),
+            tab.GetMaterialsByItemData(item));
     }
 }
 

@@ -18,12 +18,14 @@ static class ResultPageFactory
         var card = row.AddLargeItemCard();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
         var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderExtensions.HeaderHeight, "leave result");
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop)).Add<BackButtonUI>(backButton => backButton.button = back);
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
+            .Add<BackButtonUI>(backButton => backButton.button = back);
         return (parent.AddWindowTransition(window, row), card);
     }
 
     /// <summary>Adds a large title above the changes.</summary>
-    public static Text AddResultTitle(this SceneObject column, LocalizedText title) => column.AddText(title, Theme.TextOnPicture with { FontSize = 30, Wraps = true });
+    public static Text AddResultTitle(this SceneObject column, LocalizedText title) =>
+        column.AddText(title, Theme.TextOnPicture with { FontSize = 30, Wraps = true });
 
     /// <summary>Adds the button that collects the item. It ignores taps for a moment, because the player may still be tapping to skip the animation.</summary>
     public static ButtonUI AddCollectButton(this SceneObject column, LocalizedText text, Action onCollect) =>

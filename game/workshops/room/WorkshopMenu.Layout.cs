@@ -34,5 +34,6 @@ partial class WorkshopMenu<TMachine, TSlot>
         root.Add<RoomPage>(page => page.transitions = [shown]);
     }
 
-    TMachine BuildMachineControls(WorkshopMachine machine) => WorkshopSlotController.Build<TMachine>(slotRow.SlotsParent, machine, inventory, draggingLayer, readyButtonText, hurryUpAdLocation);
+    TMachine BuildMachineControls(WorkshopMachine machine) =>
+        WorkshopSlotController.Build<TMachine>(slotRow.SlotsParent, machine, inventory, draggingLayer, readyButtonText, hurryUpAdLocation);
 }

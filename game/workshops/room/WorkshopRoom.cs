@@ -83,7 +83,8 @@ public sealed class WorkshopRoom : Component
     public WorkshopMachine GetOrBuildMachine(int index)
     {
         while (machines.Count <= index)
-            machines.Add(machineBuilder(new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = new(machines.Count * MachineSpacing, 0, 0) }));
+            machines.Add(
+                machineBuilder(new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = new(machines.Count * MachineSpacing, 0, 0) }));
         machines[index].Object.SetActive(true);
         return machines[index];
     }

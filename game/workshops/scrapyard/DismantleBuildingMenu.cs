@@ -134,7 +134,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     {
         var item = PressData.GetSlot(slotNumber)?.item;
         if (!await SendRequest(
-            async () => await DismantleContainer.Data.SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
+            async () => await DismantleContainer.Data
+                .SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
             return;
         Refresh();
         if (item is null || PressData.GetSlot(slotNumber) is { HasRewards: true })

@@ -15,25 +15,27 @@ public sealed class DismantleConfirmationPopup : Component
 
     public bool IsOpen => dialog.hasEntered;
 
-    public static DismantleConfirmationPopup Build(SceneObject parent) => parent.AddChild("scrap question").FillParent().Add<DismantleConfirmationPopup>(question =>
-        question.dialog = question.Object.AddDialog(new(TextTables.Dismantle, "scrap_title"), panel =>
-        {
-            panel.AddRow(row =>
+    public static DismantleConfirmationPopup Build(SceneObject parent) =>
+        parent.AddChild("scrap question").FillParent().Add<DismantleConfirmationPopup>(question =>
+            question.dialog = question.Object.AddDialog(new(TextTables.Dismantle, "scrap_title"), panel =>
             {
-                question.picture = row.AddPicture(null, PictureSize);
-                row.AddColumn(column =>
+                panel.AddRow(row =>
                 {
-                    question.itemName = column.AddText("", Theme.Heading);
-                    question.itemPriceText = AddValueRow(column, "scrap_whole");
-                    question.rewardText = AddValueRow(column, "scrap_pieces");
-                }).SetSize(grow: 1);
-            }, Theme.SpacingL).CentreChildren();
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantle, "scrap_yes"), () => question.CompleteQuestion(true));
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantle, "scrap_no"), () => question.CompleteQuestion(false)).PressOnEnter();
-            });
-        }, PopupWidth, () => question.CompleteQuestion(false)));
+                    question.picture = row.AddPicture(null, PictureSize);
+                    row.AddColumn(column =>
+                    {
+                        question.itemName = column.AddText("", Theme.Heading);
+                        question.itemPriceText = AddValueRow(column, "scrap_whole");
+                        question.rewardText = AddValueRow(column, "scrap_pieces");
+                    }).SetSize(grow: 1);
+                }, Theme.SpacingL).CentreChildren();
+                panel.AddRow(row =>
+                {
+                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantle, "scrap_yes"), () => question.CompleteQuestion(true));
+                    row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantle, "scrap_no"),
+                        () => question.CompleteQuestion(false)).PressOnEnter();
+                });
+            }, PopupWidth, () => question.CompleteQuestion(false)));
 
     static Text AddValueRow(SceneObject column, string textKey)
     {

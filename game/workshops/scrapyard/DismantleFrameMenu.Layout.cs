@@ -24,7 +24,8 @@ partial class DismantleFrameMenu
             draggingLayer.SetAsLastSibling();
             menu.itemTopHud = root.AddStorage();
             // the counter is on the left, because materials from the presses may still be flying to the centre
-            menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
+            menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38),
+                new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
             menu.feedbackCurtain = BuildCurtain(parent);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });

@@ -177,9 +177,10 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    static void AnimateFlyingParts(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived) => Send(new TriggerRewardEvent(
-        [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), onArrived,
-            forceUseEndPosition: true, showText: false, part.picture.Picture)]));
+    static void AnimateFlyingParts(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived) =>
+        Send(new TriggerRewardEvent(
+            [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), onArrived,
+                forceUseEndPosition: true, showText: false, part.picture.Picture)]));
 
     /// <summary>Puts a dropped frame or vehicle on the crane, after a confirmation if it is valuable. Returns false if it stays in the storage.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)

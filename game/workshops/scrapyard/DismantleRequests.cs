@@ -48,5 +48,6 @@ public static class DismantleRequests
             new DismantleSlotPurchaseRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdateSettings());
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantlePurchaseSlotItem(string playerBuildingId, DismantleTab tab) =>
-        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot, new DismantleSlotPurchaseRequest { playerBuildingId = playerBuildingId, tab = tab });
+        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot,
+            new DismantleSlotPurchaseRequest { playerBuildingId = playerBuildingId, tab = tab });
 }

@@ -79,7 +79,8 @@ public sealed class PressMachine : WorkshopMachine
         var heightFraction = Maths.Lerp(1, MinHeightFraction, progress);
         var lowest = ItemParent.LocalPosition.Y + itemHeight * heightFraction;
         // the press rests, rises slowly, and falls
-        var raisedFraction = phase < RestFraction ? 0 : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
+        var raisedFraction = phase < RestFraction ? 0
+            : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
             : 1 - Ease.QuadIn.GetProgress((phase - 1 + FallFraction) / FallFraction);
         pressPlate.LocalPosition = new(0, Maths.Lerp(MathF.Min(lowest, PlateTopPosition), PlateTopPosition, raisedFraction), 0);
         if ((int)beat == lastBlowNumber)

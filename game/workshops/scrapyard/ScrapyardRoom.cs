@@ -11,7 +11,8 @@ public sealed class ScrapyardRoom : Component
     /// <summary>The height at which the ropes end inside a vehicle, as a fraction of the vehicle's height.</summary>
     const float RopeHeightFraction = 0.45f;
 
-    static readonly WorkshopRoomStyle pressRoomStyle = new("scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
+    static readonly WorkshopRoomStyle pressRoomStyle = new("scrap_bay",
+        ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
         CameraPosition: new(-2.1f, 2.8f, 7.4f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10);
 
     VirtualCamera craneCamera = null!;

@@ -22,7 +22,8 @@ public class SlotDismantleItem : WorkshopSlotController
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || !await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item)) || !await dismantleBuildingMenu.AddItem(slotNumber, item))
+            || !await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item))
+            || !await dismantleBuildingMenu.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
         FinishTutorialItem();
@@ -74,7 +75,8 @@ public class DismantleMaterialRewardComponent : Component
 
     public static DismantleMaterialRewardComponent Build(SlotDismantleItem slot, CurrencyType material, float x)
     {
-        var button = slot.Object.AddActionButton(ButtonStyle.Primary, "", width: ButtonWidth, height: ButtonHeight, name: $"collect {material}".ToLowerInvariant());
+        var button = slot.Object.AddActionButton(ButtonStyle.Primary, "", width: ButtonWidth, height: ButtonHeight,
+            name: $"collect {material}".ToLowerInvariant());
         button.Object.PinAt(new(0.5f, 0), new(ButtonWidth, ButtonHeight), new(x, 22));
         return button.Object.Add<DismantleMaterialRewardComponent>(component =>
         {

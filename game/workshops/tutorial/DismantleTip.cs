@@ -11,7 +11,8 @@ public class DismantleTip : PointingTip
         ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveInHierarchy) : null;
 
     /// <summary>Returns true if there are materials to collect and the storage has space for them.</summary>
-    public override bool CheckActiveTip() => CollectableMaterial is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
+    public override bool CheckActiveTip() =>
+        CollectableMaterial is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
 
     protected override void OnEnabled() => listeners.Add<OnWebRequestCompleted>(request =>
     {

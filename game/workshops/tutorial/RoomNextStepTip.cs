@@ -21,6 +21,7 @@ public sealed class RoomNextStepTip : INextStepTip
             return GloveFactory.CreateDraggingGlove(inventoryItem, emptySlot.Object);
         inventoryItem.Release();
         // points at the exit, but at a finished item if there is one before the player leaves
-        return [GloveFactory.CreatePointingGlove(new LocalTarget { findTarget = static () => WorkshopTutorialScripts.FindFinishedItem() ?? IdleTip.FindLeaveButton() })];
+        return [GloveFactory.CreatePointingGlove(
+            new LocalTarget { findTarget = static () => WorkshopTutorialScripts.FindFinishedItem() ?? IdleTip.FindLeaveButton() })];
     }
 }

@@ -38,7 +38,8 @@ public class PercentageOfNegotiations
     public float hourNegotiation = 96;
 
     /// <summary>Returns the lowest and the highest price that players can demand for an item.</summary>
-    public (int Min, int Max) GetPriceRange(int itemPrice) => (Floor(itemPrice - percentageMinValue * itemPrice), Floor(percentageMaxValue * itemPrice + itemPrice));
+    public (int Min, int Max) GetPriceRange(int itemPrice) =>
+        (Floor(itemPrice - percentageMinValue * itemPrice), Floor(percentageMaxValue * itemPrice + itemPrice));
 
     public int GetTax(int dealPrice) => Floor(MathF.Abs(percentageTax * dealPrice));
 

@@ -17,8 +17,10 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         MapPost<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
         MapPost<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, DiscardOffer);
         MapPost<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyExtraAttempt);
-        MapPost<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers, (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: false));
-        MapPost<ResetFleaMarketByAdRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: true));
+        MapPost<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers,
+            (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: false));
+        MapPost<ResetFleaMarketByAdRequest>(EndpointType.PostAdResetFleaMarketOffers,
+            (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: true));
     }
 
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
@@ -105,7 +107,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         var earnsBonus = offers.EarnsBonus(stall, bargain, player.Inventory);
         var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.RemoveItem(one.bargainSubType)).ToArray();
-        player.PayCosts([.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
+        player.PayCosts(
+            [.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
 
         ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
         var rewards = stall.offer!;
@@ -124,7 +127,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         SumAmounts(entries, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
         && SumAmounts(entries, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
 
-    static int SumAmounts(FleaMarketBagainOfferData[] entries, EnumType type) => entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
+    static int SumAmounts(FleaMarketBagainOfferData[] entries, EnumType type) =>
+        entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
     void GiveRewards(Player player, FleaMarketBagainOfferData[] entries, DateTime now) =>
         player.GiveRewards(entries.Select(static entry =>

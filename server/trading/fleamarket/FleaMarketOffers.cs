@@ -21,7 +21,8 @@ public sealed class FleaMarketOffers(Settings settings)
     {
         var offer = player.Random.Pick(possibleOffers[(stall.slotNumber - 1) % possibleOffers.Length]).Copy();
         if (offer.bargainType == EnumType.ITEM)
-            offer.bargainSubType = itemPicker.PickNearPrice(ItemPriceFactor * itemPicker.GetAverageAuctionProfit(player.Status.level), player.Status.level, player.Random,
+            offer.bargainSubType = itemPicker.PickNearPrice(ItemPriceFactor * itemPicker.GetAverageAuctionProfit(player.Status.level),
+                player.Status.level, player.Random,
                 [.. market.slots.SelectMany(static other => other.offer ?? []).Select(static other => other.bargainSubType)]).id;
         (stall.offerId, stall.offer, stall.availableAt) = (NewPlayerFactory.CreateId(), [offer], now);
         (stall.attempts, stall.successful, stall.extraAttempt) = (0, false, false);
@@ -38,7 +39,8 @@ public sealed class FleaMarketOffers(Settings settings)
             .. Rules.bargainWeights.Where(weight => weight.Key != CurrencyType.HC && weight.Key != stall.offer![0].Currency
                 && weight.Value * Currencies.GetCurrencyValueByType(weight.Key, new() { playerWallet = player.Wallet }) >= minValue)
                 .Select(static weight => weight.Key),
-            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetItemValue(stall, item) >= minValue)
+            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true
+                && GetItemValue(stall, item) >= minValue)
                 ? [CurrencyType.ITEM]
                 : (CurrencyType[])[],
         ];
@@ -51,7 +53,8 @@ public sealed class FleaMarketOffers(Settings settings)
         stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
 
     public bool EarnsBonus(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData inventory) =>
-        stall.CalculateBargainValue(bargain.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= RequiredRequestPart * GetOfferPrice(stall);
+        stall.CalculateBargainValue(bargain.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= RequiredRequestPart
+            * GetOfferPrice(stall);
 
     /// <summary>Decides whether the stall owner accepts a bargain. A fair price is always accepted, and a very low one never. In between, a higher price has a
     /// better chance.</summary>

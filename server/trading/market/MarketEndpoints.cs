@@ -64,7 +64,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 MarkAccepted(record.deal, acceptingBot.Username, acceptingBot.AvatarIndex);
                 if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
                     record.deal.itemData = Server.ItemFactory.InitializeItem(
-                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus }, settings, now);
+                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus },
+                        settings, now);
             }
         return record;
     }
@@ -78,7 +79,9 @@ public sealed class MarketEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building)
             && !FindOwnDeals(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
         var rules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
-        var item = request.negotiationType == TypeNegotiation.OFFER ? player.RemoveItem(request.playerItemId) : CreateRequestedItem(player, request.itemConfigId, now);
+        var item = request.negotiationType == TypeNegotiation.OFFER
+            ? player.RemoveItem(request.playerItemId)
+            : CreateRequestedItem(player, request.itemConfigId, now);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
         var (value, range) = (request.negotiationValue, rules.GetPriceRange(item.price));
         ApiException.ThrowUnless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC }
@@ -110,7 +113,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
     MarketDealRecord? FindOwnDeals(Player player, NegotiationRequest request, DateTime now) =>
-        player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id ? UpdateAcceptance(player, own, now) : null;
+        player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id
+            ? UpdateAcceptance(player, own, now) : null;
 
     /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
     ResponsePostRenewMarketNegotiation RenewDeal(Player player, NegotiationRequest request, DateTime now)
@@ -216,7 +220,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
     /// <summary>Deletes the marks of accepted deals that are some days old. These deals are no longer shown.</summary>
     static void DeleteOldMarks(Player player, DateTime now)
     {
-        foreach (var id in player.SharedRecords.GetAll<AcceptedDealRecord>().Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
+        foreach (var id in player.SharedRecords.GetAll<AcceptedDealRecord>()
+            .Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
             player.SharedRecords.Delete<AcceptedDealRecord>(id);
     }
 

@@ -97,7 +97,8 @@ public sealed class AudioTests : WorldTest
     public void Starts_and_ends_never_click_and_many_loud_sounds_never_overflow()
     {
         World.Audio.HasOutputDevice = true;
-        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8).Select(number => AddSource(CreateSteadyClip(1), source => source.Priority = number)).ToList();
+        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8)
+            .Select(number => AddSource(CreateSteadyClip(1), source => source.Priority = number)).ToList();
         sources.ForEach(static source => source.Play());
         Assert.InRange(MeasureVolume(), 0.9f, 1);
         Assert.Equal(sources.Take(AudioMixer.MaxVoices), sources.Where(static source => source.IsPlaying));

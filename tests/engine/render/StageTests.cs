@@ -110,7 +110,8 @@ public sealed class StageTests : WorldTest
     [Fact]
     public void Smoke_rises_again_where_it_was_switched_off_for_a_while()
     {
-        var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles => (particles.Library, particles.PlaysOnEnable) = (CreatePuffLibrary(), false));
+        var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles =>
+            (particles.Library, particles.PlaysOnEnable) = (CreatePuffLibrary(), false));
         smoke.Play();
         StepWorld(60);
         Assert.NotEqual(0, smoke.ParticleCount);

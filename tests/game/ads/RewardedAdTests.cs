@@ -22,7 +22,8 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
                 savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         RunSteps(60);
         var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
-        AssertAdReward(AdLocationIds.GetHurryUpId(type), () => GetEndMinutes(machine.timerUI), -Math.Min(savedMinutes, GetEndMinutes(machine.timerUI) - ToMinutes(null)), 0.5);
+        AssertAdReward(AdLocationIds.GetHurryUpId(type),
+            () => GetEndMinutes(machine.timerUI), -Math.Min(savedMinutes, GetEndMinutes(machine.timerUI) - ToMinutes(null)), 0.5);
         AssertAdReward(AdLocationIds.GetSlotRentalId(type), () => menu.MachineControls.Count, 1);
     }
 
@@ -111,7 +112,8 @@ public sealed class AdsInCityTests() : AuctionGameTest(SampleProgress.Middle)
 
         foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
         [
-            (BuildingType.AUCTION, AdLocationIds.HurryConstruction, static () => CityPages.OpenPage(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
+            (BuildingType.AUCTION, AdLocationIds.HurryConstruction,
+                static () => CityPages.OpenPage(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
             (BuildingType.DEPOSIT, AdLocationIds.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade),
                 static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
         ])

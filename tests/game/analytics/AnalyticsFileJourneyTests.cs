@@ -234,7 +234,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         string[] expected = ["kd_session_start", "kd_remote_applied", "kd_iap_purchase", "cleaning_started", "ads_opened_event", "ads_closed_event",
             "cleaning_finished", "pawnshop_item_sold", "building_unlocked", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit"];
         Assert.Equal(expected, lines.Select(GetEventName).Where(expected.Contains));
-        Assert.Equal("true", lines.First(static line => GetEventName(line) == "kd_session_start")["data"]!["kd_request_succeeded"]!.ToString(), ignoreCase: true);
+        Assert.Equal("true",
+            lines.First(static line => GetEventName(line) == "kd_session_start")["data"]!["kd_request_succeeded"]!.ToString(), ignoreCase: true);
         Assert.Equal("HC", lines.Single(static line => GetEventName(line) == "cleaning_finished")["data"]!["used_hurry_up"]!.GetValue<string>());
         Assert.Equal("3", lines.Single(static line => GetEventName(line) == "auction_started")["data"]!["energy_spent"]!.GetValue<string>());
         Assert.NotEqual("[0,0]", lines.Single(static line => GetEventName(line) == "auction_finished")["data"]!["max_bid"]!.GetValue<string>());

@@ -162,7 +162,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     Button? FindContinueButton(bool wantsUnit)
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
-        return continueButtons.Where(name => !neverSkipsAnimations || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetDecisionButtons(wantsUnit)).Append("close")
+        return continueButtons.Where(name => !neverSkipsAnimations || !name.StartsWith("skip", StringComparison.Ordinal))
+            .Concat(GetDecisionButtons(wantsUnit)).Append("close")
             .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
     }
 

@@ -61,7 +61,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
             var itemIds = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
             Assert.NotEmpty(itemIds);
             Assert.Equal((0, string.Join(' ', itemIds)),
-                (InventoryList.scrollRect.ScrollOffset.X, string.Join(' ', InventoryList.myItems.Take(itemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
+                (InventoryList.scrollRect.ScrollOffset.X,
+                    string.Join(' ', InventoryList.myItems.Take(itemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
             InventoryList.scrollRect.ScrollOffset = new(700, 0);
             ReturnToCity();
             EnterPawnshop();
@@ -149,7 +150,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
             {
                 ItemState.DIRTY => ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, foundItem, static menu => menu.MachineControls[0],
                     static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
-                ItemState.BROKEN => ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, foundItem, static menu => menu.MachineControls[0], ChooseBestChance,
+                ItemState.BROKEN => ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, foundItem,
+                    static menu => menu.MachineControls[0], ChooseBestChance,
                     static menu => menu.resultView.collectItemButton),
                 _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(foundItem.itemConfigId) =>
                     PlaceInCollection(foundItem),

@@ -275,7 +275,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>
-    /// Runs the game for a number of steps. Unlike <see cref="Engine.WorldTest.StepWorld"/>, it calls <see cref="Engine.WorldTest.OnStepWhileWaiting"/> after each
+    /// Runs the game for a number of steps. Unlike <see cref="Engine.WorldTest.StepWorld"/>,
+    /// it calls <see cref="Engine.WorldTest.OnStepWhileWaiting"/> after each
     /// step.
     /// </summary>
     protected void RunSteps(int steps) => RunUntil(() => steps-- <= 0);

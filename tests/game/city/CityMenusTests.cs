@@ -121,7 +121,8 @@ public sealed class CityMenusTests : CitySceneTest
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cementAmount }];
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var completed = RecordEvents<TriggerCompleteBuilding>();
-        OpenMenu(CityPages.BuildTimer, buildingConfigId, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
+        OpenMenu(CityPages.BuildTimer, buildingConfigId, BuildingStatus.BUILDING,
+            building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
         var view = GetMenu<CityBuildingBuildView>();
         Assert.Equal(expectedAdText is null ? 1 : 0, completed.Count);
         Assert.Equal(expectedAdText is not null, view.costButton.Object.IsActiveInHierarchy);
@@ -190,7 +191,8 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(false, true, false)]
     public void The_end_of_an_upgrade_is_told_to_who_follows_it(bool isSelected, bool isVisible, bool opensPopup)
     {
-        ScenePages.AddPage(World, new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
+        ScenePages.AddPage(World,
+            new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         if (isSelected)
             DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
@@ -262,7 +264,8 @@ public sealed class CityMenusTests : CitySceneTest
         for (var count = 0; count < placedCount; count++)
             city.buildingsData.Add(new() { buildingConfigId = FlowersPath, buildingType = BuildingType.DECORATION });
         city.archivedBuildingsData =
-            [.. Enumerable.Range(0, storedCount).Select(static _ => new BuildingSaveData { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" })];
+            [.. Enumerable.Range(0, storedCount)
+                .Select(static _ => new BuildingSaveData { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" })];
         SampleCity.LinkToSettings(city);
         var button = BuildingCardTemplates.BuildingCard.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");

@@ -254,7 +254,8 @@ public sealed class CitySelectTests : CitySceneTest
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
             request.asyncReturn!(
-                new(GameJson.Serialize(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }), true, 200, ""));
+                new(GameJson.Serialize(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }),
+                    true, 200, ""));
             StepWorld();
         }
         Assert.Equal(expectedScenes, string.Join(' ', scenes));

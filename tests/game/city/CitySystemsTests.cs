@@ -94,7 +94,8 @@ public class CitySystemsTests : WorldTest
     public void Nobody_works_on_at_a_building_whose_repair_was_refused()
     {
         new SceneObject("edit").Add<CityEditSystem>();
-        pawnshopView.startEditModelFeedbacks = pawnshopView.Object.AddFeedbacks(new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust));
+        pawnshopView.startEditModelFeedbacks = pawnshopView.Object
+            .AddFeedbacks(new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust));
         EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(pawnshopView));
         var dust = pawnshopView.Object.GetInBranch<ParticleEffect>()!;
         Assert.True(dust.IsPlaying);

@@ -160,7 +160,8 @@ public sealed class CityViewsTests : CitySceneTest
         { "pawnshop_path", static () => SetPawnshopSlots(new(), new() { item = new() { playerItemId = "1" } }), BuildingActivity.WORKING },
         { "dismantle_path", static () => { }, BuildingActivity.IDLE },
         { "dismantle_path", static () => SetDismantleRecord(new() { itemDismantle = new() { slots = [new()] } }), BuildingActivity.IDLE },
-        { "dismantle_path", static () => SetDismantleRecord(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }), BuildingActivity.WORKING },
+        { "dismantle_path", static () => SetDismantleRecord(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }),
+            BuildingActivity.WORKING },
         { "dismantle_path", static () => SetDismantleRecord(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }),
             BuildingActivity.WORKING },
         { "assemble_aircraft_path", static () => { }, BuildingActivity.IDLE },
@@ -173,8 +174,9 @@ public sealed class CityViewsTests : CitySceneTest
 
     static void SetDismantleRecord(PlayerDismantle record) => DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
 
-    static void AddFrameToWorkshop(string workshop) => new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots =
-        [new() { frame = new() { itemConfigId = "frame" } }];
+    static void AddFrameToWorkshop(string workshop) =>
+        new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots =
+            [new() { frame = new() { itemConfigId = "frame" } }];
 
     [Theory]
     [MemberData(nameof(ActivityCases), DisableDiscoveryEnumeration = true)]
@@ -183,7 +185,8 @@ public sealed class CityViewsTests : CitySceneTest
         new ActivitiesFeature().AddTo(World);
         prepare();
         LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
-            CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3), CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
+            CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3),
+            CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
         StepWorld(3);
         // all buildings must report the expected activity, and their models must contain no smoke
         Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),
@@ -258,7 +261,8 @@ public sealed class CityViewsTests : CitySceneTest
             CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot"));
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
         earning.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
-        LoadCity(rising, earning, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"), CreateBuilding("college_path", BuildingStatus.BUILDING, "4_lot"),
+        LoadCity(rising, earning, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),
+            CreateBuilding("college_path", BuildingStatus.BUILDING, "4_lot"),
             CreateBuilding("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
         StepWorld(30);
         Assert.True(earning.CanCollect());

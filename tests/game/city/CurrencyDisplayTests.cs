@@ -5,7 +5,8 @@ namespace Tests.Game.City;
 /// <summary>Tests the displays of the player's coins and gems: which of them the coins of a reward fly to, and what a tap on them opens.</summary>
 public sealed class CurrencyDisplayTests() : CityGameTest(SampleProgress.Middle, isTaught: true)
 {
-    static SceneObject? CoinDisplay => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
+    static SceneObject? CoinDisplay =>
+        DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
 
     [Fact]
     public void Coins_fly_to_the_balance_in_view_also_after_a_popup_and_a_room_with_their_own()

@@ -17,7 +17,8 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SampleProgress.Full
         EnterBuilding(BuildingType.GALLERY, GalleryPages.OwnGallery);
         Send(new TriggerChangePage(GalleryPages.RoomSkins));
         RunSteps(60);
-        GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true), BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true),
+            BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         // opens the map, and returns to the city from there
         GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
         GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);

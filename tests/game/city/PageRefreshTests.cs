@@ -5,7 +5,8 @@ namespace Tests.Game.City;
 /// <summary>Tests that open pages update themselves: after each change, a page must show the same texts and buttons as when it is opened again.</summary>
 public sealed partial class PageRefreshTests() : CityGameTest(SampleProgress.Full)
 {
-    static readonly string[] comparedPages = [CityPages.Upgrades, CityPages.Incomes, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
+    static readonly string[] comparedPages =
+        [CityPages.Upgrades, CityPages.Incomes, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
 
     /// <summary>Pages that are left out, because their content changes all the time, or they only open under certain conditions.</summary>
     static readonly string[] excludedPages = ["IN_PAWNSHOP", "POPUP_INVENTORY_FULL", "IN_OPEN_SEASON_PASS_PREMIUM_POPUP"];

@@ -48,6 +48,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SampleProgress.Full)
         Assert.True(IsCityIdle);
     }
 
-    Button FindUsableButton(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true })
+    Button FindUsableButton(string name) =>
+        World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true })
         ?? throw new InvalidOperationException($"nothing called \"{name}\" answers: page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}");
 }

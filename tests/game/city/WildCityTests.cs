@@ -133,7 +133,8 @@ public sealed class WildCityTests : CityGameTest
             case 4 when Proxy.ReceivedRequests.Count >= nextFaultRequest:
                 nextFaultRequest = Proxy.ReceivedRequests.Count + 4;
                 Proxy.NextFaults.Enqueue(
-                    PickRandom([FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse, FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.Status500, FaultyProxy.Fault.WebPage]));
+                    PickRandom([FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse,
+                        FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.Status500, FaultyProxy.Fault.WebPage]));
                 break;
             case 5 when IsCityIdle:
                 SendBuildingEvent(PickRandom(City.BuildingsView));

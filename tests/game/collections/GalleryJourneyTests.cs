@@ -285,7 +285,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void Cancelling_puts_everything_back()
     {
         StartInGallery();
-        var (before, storage) = (GameJson.Serialize(CurrentRoom.itemsData), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
+        var (before, storage) = (GameJson.Serialize(CurrentRoom.itemsData),
+            Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
         Press("furnish");
         WaitForPage(GalleryPages.RoomEditing);
         var moved = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
@@ -314,7 +315,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("cancel_yes");
         WaitForPage(GalleryPages.OwnGallery);
         Assert.Equal(before, GameJson.Serialize(CurrentRoom.itemsData));
-        Assert.Equal((turn, false), (RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation(), RoomView.itemIdViews.ContainsKey(added.playerItemId)));
+        Assert.Equal((turn, false),
+            (RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation(), RoomView.itemIdViews.ContainsKey(added.playerItemId)));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
     }
 

@@ -8,7 +8,8 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
     BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
     string ShownSkins => string.Join(' ',
-        PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin.NullIfDestroyed()?.ModelName ?? "-"));
+        PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea
+            .Select(static area => area.customizedSkin.NullIfDestroyed()?.ModelName ?? "-"));
 
     SkinsMenu OpenSkinsMenu()
     {
@@ -16,7 +17,8 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
             PlayerPrefs.SetString($"first_time_{menu}_skins", "seen");
         City.SetSelectedBuilding(PlayerHouse, true);
         CityPages.OpenPage(CityPages.BuildingSkins);
-        RunUntil(static () => Pages.currentPage == CityPages.BuildingSkins && World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
+        RunUntil(static () => Pages.currentPage == CityPages.BuildingSkins
+            && World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
         RunSteps(60);
         return World.Scenes.Find<SkinsMenu>()!;
     }

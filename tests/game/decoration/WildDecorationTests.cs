@@ -52,7 +52,8 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         foreach (var square in StatueSquares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
         foreach (var area in PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea)
-            Assert.Equal(FindAppliedSkin(SkinType.PLAYER_HOUSE, area.subType, PlayerHouse.GetPlayerBuildingId()!), area.customizedSkin.NullIfDestroyed()?.ModelName);
+            Assert.Equal(FindAppliedSkin(SkinType.PLAYER_HOUSE, area.subType, PlayerHouse.GetPlayerBuildingId()!),
+                area.customizedSkin.NullIfDestroyed()?.ModelName);
         Assert.Equal(FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 

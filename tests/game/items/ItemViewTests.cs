@@ -2,7 +2,8 @@ namespace Tests.Game.Items;
 
 public sealed class ItemViewTests : UiTest
 {
-    static RuntimeItemData CreateItem(string itemConfigId = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
+    static RuntimeItemData CreateItem(string itemConfigId = "tin_robot", ItemState state = ItemState.NORMAL,
+        AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
     {
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
         (item.state, item.appraisalStatus, item.price) = (state, appraisal, 1234);
@@ -39,7 +40,8 @@ public sealed class ItemViewTests : UiTest
         var (item, card) = (CreateItem(itemConfigId, appraisal: appraisal), Screen.AddLargeItemCard());
         item.isNew = isNew;
         card.Fill(item).Forget();
-        Assert.Equal((expectedHunt is not null, expectedHunt is not null), (card.scavengeNotification!.IsActiveSelf, card.txtHuntLocation!.Object.Parent!.IsActiveSelf));
+        Assert.Equal((expectedHunt is not null, expectedHunt is not null),
+            (card.scavengeNotification!.IsActiveSelf, card.txtHuntLocation!.Object.Parent!.IsActiveSelf));
         Assert.StartsWith(expectedHunt ?? "", card.txtHuntLocation.Content, StringComparison.Ordinal);
         Assert.Equal(expectedAppraisal, card.txtAppraisalStatus!.Content);
     }
@@ -148,7 +150,8 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemListFactory.CellTemplate, Screen);
         cell.SetItem(CreateItem()).Forget();
-        var texts = new[] { WorkshopItemInfoTemplates.AppraisalInfo, WorkshopItemInfoTemplates.RepairInfo, ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfo }
+        var texts = new[] { WorkshopItemInfoTemplates.AppraisalInfo, WorkshopItemInfoTemplates.RepairInfo,
+            ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfo }
             .Select(template =>
             {
                 var view = template.Take(Screen);

@@ -163,7 +163,8 @@ public sealed class SlotTests : UiTest
                 new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         inventoryDrawer.ResetItems();
         StepWorld(30);
-        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate)).Fill(() => leftSlot);
+        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate))
+            .Fill(() => leftSlot);
         DragTo(GetCell(1), GetCentre(GetCell(1)) + new Vector2(distanceRight, distanceUp));
         Assert.Equal(isTap, leftSlot.IsOccupied());
     }
@@ -274,7 +275,8 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isAccepted)
     {
-        var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate));
+        var tap = Screen.Add<ItemToSlotByClick>(control =>
+            (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate));
         tap.Fill(() => leftSlot);
         slotAnswer = new();
         var position = GetCentre(GetCell(1));

@@ -2,7 +2,8 @@ namespace Tests.Game.Items;
 
 public sealed class SortingTests : WorldTest
 {
-    static RuntimeItemData CreateItem(string id, Rarity rarity = Rarity.COMMON, int price = 0, ItemState state = ItemState.NORMAL, CollectionType? collection = null)
+    static RuntimeItemData CreateItem(string id,
+        Rarity rarity = Rarity.COMMON, int price = 0, ItemState state = ItemState.NORMAL, CollectionType? collection = null)
     {
         var kind = new SettingsItemScriptable(id);
         (kind.Data.rarity, kind.Data.category) = (rarity, "toys");
@@ -21,8 +22,10 @@ public sealed class SortingTests : WorldTest
 
     static readonly List<RuntimeItemData> allItems =
     [
-        CreateItem("a", Rarity.RARE, 30), CreateItem("b", Rarity.COMMON, 20, ItemState.BROKEN), CreateItem("c", Rarity.RARE, 10, collection: CollectionType.NONE),
-        CreateItem("d", Rarity.EPIC, 10, ItemState.DIRTY), CreateItem("e", Rarity.RARE, 10), CreateItem("f", Rarity.COMMON, 20, collection: CollectionType.BIG_5),
+        CreateItem("a", Rarity.RARE, 30), CreateItem("b", Rarity.COMMON, 20, ItemState.BROKEN),
+        CreateItem("c", Rarity.RARE, 10, collection: CollectionType.NONE),
+        CreateItem("d", Rarity.EPIC, 10, ItemState.DIRTY), CreateItem("e", Rarity.RARE, 10),
+        CreateItem("f", Rarity.COMMON, 20, collection: CollectionType.BIG_5),
     ];
 
     static string JoinIds(IEnumerable<RuntimeItemData> items) => string.Concat(items.Select(static item => item.playerItemId));

@@ -105,7 +105,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     bool hasNewspaperOpened;
 
-    protected override void OnStepWhileWaiting() => hasNewspaperOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
+    protected override void OnStepWhileWaiting() =>
+        hasNewspaperOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
 
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool OpensNewspaperAtStart()

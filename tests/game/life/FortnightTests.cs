@@ -99,7 +99,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         for (var attempt = 0; attempt < 20; attempt++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
-            if (workshopButtons.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null) is { } next)
+            if (workshopButtons.Select(name => buttons.Find(button => button.Object.Name == name))
+                .FirstOrDefault(static button => button is not null) is { } next)
                 Press(next);
             else if (World.Scenes.Find<ItemSlotsMenu>() is { } menu && menu.GetEmptySlot() is not null
                 && menu.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } cells)

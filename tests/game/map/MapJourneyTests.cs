@@ -579,7 +579,8 @@ public sealed class ScavengeHuntTests() : MapGameTest(SampleProgress.Full)
         collectReward();
         RunUntil(() => HuntView.collectedNote.IsActiveSelf);
         RunSteps(60);
-        Assert.Equal((coins, false, false), (Player.playerWallet.sc, HuntView.collectButton.Object.IsActiveSelf, HuntView.collectWithAdButton.Object.IsActiveSelf));
+        Assert.Equal((coins, false, false),
+            (Player.playerWallet.sc, HuntView.collectButton.Object.IsActiveSelf, HuntView.collectWithAdButton.Object.IsActiveSelf));
         AssertSameCurrenciesOnServer();
         GoBack();
         WaitForPage(MapPages.Map);

@@ -39,7 +39,8 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
         Assert.Equal((true, false),
             (panel.requiredLevelView.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
         Press(panel.tabGroup.tabs[4]);
-        Assert.Equal((true, "First finish the tasks of the find before it"), (panel.lockedTabMessage.transition.hasEntered, panel.lockedTabMessage.text.Content));
+        Assert.Equal((true, "First finish the tasks of the find before it"),
+            (panel.lockedTabMessage.transition.hasEntered, panel.lockedTabMessage.text.Content));
         GoBack();
         WaitForPage(MapPages.Map);
         GoBack();

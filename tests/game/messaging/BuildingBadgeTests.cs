@@ -67,13 +67,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         var stalls = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
         Assert.Equal((false, false, true),
-            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(), IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
+            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(),
+                IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
         stalls.slots[0].offer = [new()];
         Assert.Equal((true, true, false),
-            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(), IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
+            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(),
+                IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
         seenNotifications.fleaMarketOffers.Add("a lamp");
         Assert.Equal((false, true, false),
-            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(), IsBadgeActive<FleaMarketHasItemToAddComponent>()));
+            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(),
+                IsBadgeActive<FleaMarketHasItemToAddComponent>()));
         var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
         var deal = new NegotiationSaveData { itemData = frame, endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
@@ -142,7 +145,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         AssertSays(false, false, true);
 
         static void AssertSays(bool isDone, bool fits, bool waits) =>
-            Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, IsBadgeActive<TCompleted>(), IsBadgeActive<TItem>(), IsBadgeActive<TNoSlot>()));
+            Assert.Equal((typeof(TItem).Name, isDone, fits, waits),
+                (typeof(TItem).Name, IsBadgeActive<TCompleted>(), IsBadgeActive<TItem>(), IsBadgeActive<TNoSlot>()));
     }
 
     /// <summary>
@@ -166,7 +170,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
             return false;
         Assert.True(condition.notificationIndicatorType == NotificationIndicatorType.NONE
             ? condition.smallBadgeIcon.Length == 0 || Icons.Has(condition.smallBadgeIcon)
-            : Icons.HasPortrait(condition.largeBadgePicture) && Icons.Has(condition.smallBadgeIcon), $"{typeof(T).Name} shows {condition.largeBadgePicture}{condition.smallBadgeIcon}");
+            : Icons.HasPortrait(condition.largeBadgePicture) && Icons.Has(condition.smallBadgeIcon),
+            $"{typeof(T).Name} shows {condition.largeBadgePicture}{condition.smallBadgeIcon}");
         return true;
     }
 

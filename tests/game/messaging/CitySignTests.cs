@@ -156,7 +156,8 @@ public sealed class CitySignTests() : CityGameTest(SampleProgress.Middle)
         StartInCity();
         Player.playerWallet.busTicket = 3;
         VisitOtherCity();
-        Assert.Equal((1, NotificationIndicatorType.EXCLAMATION), (LargeBadgeSelector.Find(World)!.LargeBadgeCount, FindBadge(BuildingType.GALLERY).LargeBadgeType));
+        Assert.Equal((1, NotificationIndicatorType.EXCLAMATION),
+            (LargeBadgeSelector.Find(World)!.LargeBadgeCount, FindBadge(BuildingType.GALLERY).LargeBadgeType));
         FindBadge(BuildingType.GALLERY).EnterBuilding();
         WaitForPage(GalleryPages.VisitedGallery);
         RunSteps(60);

@@ -36,7 +36,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
 
         // reports that all data is loaded, which schedules the notifications that don't depend on an action
         Send(new OnLoadedEndpoints([]));
-        Assert.Equal(Vantor.CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, GetDueTime(START_SEASON_PASS, ""));
+        Assert.Equal(Vantor.CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate,
+            GetDueTime(START_SEASON_PASS, ""));
         var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(market.nextResetAt, GetDueTime(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
 
@@ -67,7 +68,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
 
         var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data;
         var (press, scrap) = (FindFreeSlot(yard.playerDismantle!.itemDismantle!.slots).slotNumber, FindItem(static item => item.state == ItemState.BROKEN));
-        WaitForTask(yard.SendRequest(DismantleRequests.PostDismantleAddItem(yard.playerDismantle.playerBuildingId, DismantleTab.ITEM, scrap.playerItemId, press)));
+        WaitForTask(
+            yard.SendRequest(DismantleRequests.PostDismantleAddItem(yard.playerDismantle.playerBuildingId, DismantleTab.ITEM, scrap.playerItemId, press)));
         AssertScheduledAndCancelled(DISMANTLE_FULL_WALLET, "", yard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime),
             yard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
 
@@ -76,7 +78,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
             pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
         WaitForTask(ApplyPawnshopResponse(PawnshopRequests.PostAddItemPawnshop(shopId, slotNumber,
             FindItem(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
-        AssertScheduledAndCancelled(PAWNSHOP_NEW_OFFER, $"{slotNumber}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!.endTime,
+        AssertScheduledAndCancelled(PAWNSHOP_NEW_OFFER, $"{slotNumber}",
+            Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!.endTime,
             ApplyPawnshopResponse(PawnshopRequests.PostRemoveItemPawnshop(shopId, slotNumber, CurrencyType.SC)));
 
         BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData

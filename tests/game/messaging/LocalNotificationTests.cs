@@ -13,7 +13,8 @@ public sealed class LocalNotificationTests : WorldTest
 
     void StartNotifications()
     {
-        (NotificationRules.enableAndroid, NotificationRules.cooldownHours, NotificationRules.notificationTimeStart, NotificationRules.notificationTimeEnd) = (true, 0.5f, new(8, 0), new(23, 0));
+        (NotificationRules.enableAndroid, NotificationRules.cooldownHours, NotificationRules.notificationTimeStart, NotificationRules.notificationTimeEnd) =
+            (true, 0.5f, new(8, 0), new(23, 0));
         new SceneObject("bell").Add<LocalNotificationController>(static bell => bell.initializationState = new("bell"));
         StepWorld(5);
     }
@@ -27,8 +28,9 @@ public sealed class LocalNotificationTests : WorldTest
             .SendNotification();
     }
 
-    string ScheduledNotifications => string.Join(' ', Notifications.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings)
-        .ConvertAll(static notification => $"{notification.notificationType}/{notification.id}@{notification.fireTime:HH:mm}"));
+    string ScheduledNotifications =>
+        string.Join(' ', Notifications.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings)
+            .ConvertAll(static notification => $"{notification.notificationType}/{notification.id}@{notification.fireTime:HH:mm}"));
 
     [Theory]
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:01", "CLEANING_ITEM_COMPLETED/1@12:00")]
@@ -117,7 +119,8 @@ public sealed class LocalNotificationTests : WorldTest
                                                      select LocalNotificationFactory.GetNextDateForTheDayOfWeek(day)]);
         AssertScheduledTimes(new DaysOutLocalNotification { daysOutNotificationSettings = [new(2, 10.5), new(7, 12)] },
             now.Date.AddDays(2).AddHours(10.5), now.Date.AddDays(7).AddHours(12));
-        AssertScheduledTimes(new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(4, 9), new(5, 10)] }, LocalNotificationFactory.GetNextTime(10, 0));
+        AssertScheduledTimes(new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(4, 9), new(5, 10)] },
+            LocalNotificationFactory.GetNextTime(10, 0));
         AssertScheduledTimes(new EarlyGameLevelLocalNotification());
         AssertScheduledTimes(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
     }

@@ -24,7 +24,8 @@ public sealed class FaultyConnectionTests : GameWithServerTest
     [InlineData(Fault.UnknownEncoding)]
     public void What_the_player_does_happens_once_whatever_the_line_does(Fault fault)
     {
-        var state = GameJson.Deserialize<PlayerData>(WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!;
+        var state = GameJson.Deserialize<PlayerData>(
+            WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!;
         var before = state.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
         Proxy.NextFaults.Enqueue(fault);
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials);

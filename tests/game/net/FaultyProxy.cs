@@ -48,7 +48,8 @@ public sealed class FaultyProxy : IDisposable
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
 
-    /// <summary>Address of the server to which requests are forwarded. If it is null, the proxy answers all requests itself with <see cref="ResponseWithoutServer"/>.</summary>
+    /// <summary>Address of the server to which requests are forwarded.
+    /// If it is null, the proxy answers all requests itself with <see cref="ResponseWithoutServer"/>.</summary>
     public Uri? ServerAddress { get; set; }
 
     /// <summary>The faults of the next requests, in their order. When it is empty, all requests work normally.</summary>

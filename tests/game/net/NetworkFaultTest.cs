@@ -17,7 +17,8 @@ public abstract class NetworkFaultTest : WorldTest
 
     /// <summary>Waits until the game has nothing left to do but to wait for responses that the proxy still holds back.</summary>
     void WaitForResponses() =>
-        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var responses && (World.TrackedTaskCount, Clock.ActiveTimerCount) != (responses, responses),
+        World.WaitForBackgroundTasks(
+            () => Proxy.PendingResponses is var responses && (World.TrackedTaskCount, Clock.ActiveTimerCount) != (responses, responses),
             () => Proxy.PendingResponses);
 
     /// <summary>Advances the clock faster while a response is held back that will never arrive, so that the game's timeout is reached soon.</summary>

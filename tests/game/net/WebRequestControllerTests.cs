@@ -99,7 +99,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.InRange(Clock.GetElapsedTime(start).TotalSeconds, expectedSeconds, expectedSeconds * 1.1);
         Assert.True(task.Result.isSuccess);
         Assert.Equal(6, Proxy.ReceivedRequests.Count);
-        Assert.Single(Proxy.ReceivedRequests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
+        Assert.Single(
+            Proxy.ReceivedRequests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
         Assert.Empty(FailureEvents);
     }
 
@@ -158,7 +159,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
         RunUntil(() => request.IsCompleted);
         Assert.Equal(!canFail, request.IsCanceled);
-        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
+        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName,
+            string.Concat(FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
         Assert.Equal(4, Proxy.ReceivedRequests.Count);
         Assert.StartsWith("GET /player/game-state ", Proxy.ReceivedRequests[^1]);
         Proxy.RefusedPath = null;

@@ -11,7 +11,8 @@ public sealed class RewardsGridTests : UiTest
     public void Each_reward_has_its_cell_and_a_sign_stands_between_them()
     {
         var grid = Screen.AddRewardsGrid(hasPlus: true);
-        grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0), CreateReward(CurrencyType.STATUE, 3), CreateReward(CurrencyType.HC, 5)]);
+        grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0),
+            CreateReward(CurrencyType.STATUE, 3), CreateReward(CurrencyType.HC, 5)]);
         Assert.Equal("SC:1,000 + HC:5", DescribeShownRewards(grid));
         grid.FillRewards([CreateReward(CurrencyType.HC, 5), CreateReward(CurrencyType.BRICK, 2), CreateReward(CurrencyType.HC, 7)]);
         Assert.Equal("HC:5 + BRICK:2 + HC:7", DescribeShownRewards(grid));

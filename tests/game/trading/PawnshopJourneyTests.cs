@@ -168,7 +168,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
         // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
-        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse, FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.NoResponse])
+        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse,
+            FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.NoResponse])
         {
             var (itemIds, wallet) = (GetOwnedItemIds(), Player.playerWallet);
             var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
@@ -276,7 +277,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Clock.Advance(TimeSpan.FromMinutes(12));
         var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), GetOwnedItemIds());
         var items = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
-        WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
+        WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]),
+            shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
         Assert.Equal(ownSlots, shop.GetSlots().Count);
         Assert.Equal(owned, GetOwnedItemIds());
     }
@@ -432,7 +434,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         StartGame();
         WaitForCityAndClosePopups();
         EnterPawnshop();
-        var (shop, before) = (Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!, PawnshopState.timeBenefit);
+        var (shop, before) = (Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!,
+            PawnshopState.timeBenefit);
         shop.minorLevel++;
         Send(new OnUpgradeMinorBuilding(shop));
         Assert.True(PawnshopState.timeBenefit < before);

@@ -57,7 +57,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     void QueueNetworkFaults()
     {
         Proxy.NextFaults.Clear();
-        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse, FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.ClosedBeforeResponse])
+        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse,
+            FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.ClosedBeforeResponse])
             Proxy.NextFaults.Enqueue(fault);
     }
 
@@ -171,7 +172,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         causeFault = accidentName switch { nameof(RestartGame) => RestartGame, nameof(QueueNetworkFaults) => QueueNetworkFaults, _ => RestartServer };
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
-        Assert.Equal(GuidedTutorial.GuidedStages, GuidedTutorial.GuidedStages.Where(stage => stepsWithFault.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
+        Assert.Equal(GuidedTutorial.GuidedStages,
+            GuidedTutorial.GuidedStages.Where(stage => stepsWithFault.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
         AssertNoTutorialRuns();
     }
 

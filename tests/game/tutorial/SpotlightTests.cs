@@ -84,6 +84,7 @@ public sealed class SpotlightTests : UiTest
         StepWorld(60);
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
         var offset = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
-        Assert.Equal((100, 30), (MathF.Round(offset.X / balloon.controller.canvas.PixelsPerUnit), MathF.Round(offset.Y / balloon.controller.canvas.PixelsPerUnit)));
+        Assert.Equal((100, 30),
+            (MathF.Round(offset.X / balloon.controller.canvas.PixelsPerUnit), MathF.Round(offset.Y / balloon.controller.canvas.PixelsPerUnit)));
     }
 }

@@ -12,7 +12,8 @@ public sealed class TipTests : AuctionGameTest
 
     static float GetGloveDistance()
     {
-        var (glove, target) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position, World.Current.Cameras.WorldToScreen(GloveTarget!.Position));
+        var (glove, target) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position,
+            World.Current.Cameras.WorldToScreen(GloveTarget!.Position));
         return Vector2.Distance(new(glove.X, glove.Y), new(target.X, target.Y));
     }
 

@@ -82,7 +82,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Ful
         var (tasks, order) = (Player.playerAuctionsBigTasks, 2);
         var great = tasks.info[0];
         (tasks.selectedTabBigTasksId, great.auctionOrder, great.bigTasks) = (great.gameplayPinId, order, [new()]);
-        AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = order }, false, () => great.bigTasks[0].collected = true);
+        AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = order }, false,
+            () => great.bigTasks[0].collected = true);
         AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = order }, false, () => great.auctionOrder++);
         AssertRequirement(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, tasks.info.Clear);
 
@@ -99,12 +100,14 @@ public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Ful
             buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
             buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
         }, true, SpendAllCoins);
-        AssertRequirement(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE));
+        AssertRequirement(new WaitRequirementFreeLot(), false,
+            () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE));
         AssertRequirement(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
         AssertRequirement(new WaitRequirementEmptySquareStatue(), true,
             () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.STATUE_SQUARE));
         AssertRequirement(new WaitRequirementStatue(), true,
-            static () => GetContainer<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static collection => collection.timesCompleted = 0));
+            static () => GetContainer<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData
+                .ForEach(static collection => collection.timesCompleted = 0));
         AssertRequirement(new WaitRequirementPawnshop { slots = [1] }, false,
             static () => Array.ForEach(GetContainer<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
         AssertRequirement(new WaitRequirementSlotManagerData(), true, () => GetContainer<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
@@ -139,7 +142,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Ful
         AssertRequirement(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
 
         // tests conditions about open pages and popups
-        AssertRequirement(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true, static () => Pages.popupStack.Push("window"));
+        AssertRequirement(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true,
+            static () => Pages.popupStack.Push("window"));
         AssertRequirement(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
         AssertRequirement(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");
         AssertRequirement(new WaitRequirementGameEvent { gameEventName = "Vantor.Events.TriggerNetworthIgnoreTutorial" }, false,

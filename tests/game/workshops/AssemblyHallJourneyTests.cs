@@ -96,7 +96,8 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SampleProgr
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
         // the vehicle must appear complete and in its own colours
-        Assert.Equal((vehicleItemId, "", false), (menu.spawnedFrame!.bodyModel!.ModelName, menu.spawnedFrame.bodyModel.Skin, menu.spawnedFrame.supportBlocks!.IsActiveSelf));
+        Assert.Equal((vehicleItemId, "", false),
+            (menu.spawnedFrame!.bodyModel!.ModelName, menu.spawnedFrame.bodyModel.Skin, menu.spawnedFrame.supportBlocks!.IsActiveSelf));
         RunSteps(60);
         reveal.CollectNewItem().Forget();
         RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == before + 1);
@@ -139,14 +140,16 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SampleProgr
             RunSteps(30);
             Assert.Equal(slotNumber, menu.RuntimeAssembleData.currentSelectedSlot);
         }
-        WaitForTask(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, StoredItems.First(static item => item.itemConfigId == "roadster_frame")));
+        WaitForTask(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot,
+            StoredItems.First(static item => item.itemConfigId == "roadster_frame")));
         menu.GoToFrameAssemble();
         RunSteps(60);
         WaitForTask(menu.SellFrame());
         RunSteps(60);
         Assert.True(menu.hallRoom.IsOpen);
         // each slot must have its own sign, also after the return to the list of slots
-        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.SlotsParent.Children.Select(static sign => sign.Rect!.WorldBounds.Centre.X).ToArray();
+        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.SlotsParent.Children
+            .Select(static sign => sign.Rect!.WorldBounds.Centre.X).ToArray();
         Assert.Equal(slots.Count, signs.Distinct().Count());
     }
 

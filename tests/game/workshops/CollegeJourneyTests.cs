@@ -33,7 +33,8 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Press(state.collectButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((status, worth),
-                StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());
+                StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId)
+                    .Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());
             RunSteps(60);
         }
         LeaveWorkshop();

@@ -2,7 +2,8 @@ namespace Tests.Game.Workshops;
 
 public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 {
-    static (int Coins, int Gems, int Tools) OwnedCurrencies => (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+    static (int Coins, int Gems, int Tools) OwnedCurrencies =>
+        (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
 
     [Fact]
     public void Who_chooses_no_chance_keeps_his_find_and_who_pays_for_certainty_gets_it_back_whole()

@@ -12,7 +12,8 @@ public sealed class AuctionSettingsTests
         settings = new(report: (fault, _) => reports.Add(fault));
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat" }, new() { id = "drum" }, new() { id = "boot" }]);
         settings.Get<DatabaseAuctionPoolsScriptable>()
-            .InitializeFromRemote([CreatePool("hats", ("hat", 1), ("drum", 0)), CreatePool("drums", ("drum", 2), ("hat", 1)), CreatePool("boots", ("boot", 1))]);
+            .InitializeFromRemote([CreatePool("hats", ("hat", 1), ("drum", 0)),
+                CreatePool("drums", ("drum", 2), ("hat", 1)), CreatePool("boots", ("boot", 1))]);
     }
 
     static SettingsItemPoolData CreatePool(string id, params (string Id, float Weight)[] items) =>
@@ -92,7 +93,8 @@ public sealed class AuctionSettingsTests
     public void Auctions_open_by_what_the_player_has_done(RequirementsType subType, string value, bool isOpenWhenDone, bool isOpenOtherwise)
     {
         var auction = new SettingsAuctionData { playableWhen = [new() { requirementType = EnumType.OTHER, requirementSubType = subType, value = value }] };
-        bool IsPlayable(bool hasDone, params RequirementsType[] ignored) => auction.IsPlayable(new PlayerData(), new UniformAuctionProgress(hasDone), now, ignored);
+        bool IsPlayable(bool hasDone, params RequirementsType[] ignored) =>
+            auction.IsPlayable(new PlayerData(), new UniformAuctionProgress(hasDone), now, ignored);
         Assert.Equal((isOpenWhenDone, isOpenOtherwise, true), (IsPlayable(true), IsPlayable(false), IsPlayable(false, subType) && IsPlayable(true, subType)));
     }
 

@@ -61,7 +61,8 @@ public class BuildingTests
     {
         var shed = CreateMill(new() { id = "shed", level = 1 });
         Assert.Equal((null, null, null, null, false),
-            (shed.GetCurrentCollectValue(startTime), shed.GetCapCollectValue(), shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(startTime)));
+            (shed.GetCurrentCollectValue(startTime), shed.GetCapCollectValue(),
+                shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(startTime)));
     }
 
     [Theory]
@@ -124,7 +125,8 @@ public class BuildingTests
     [Fact]
     public void Building_types_that_nobody_knows_read_as_none()
     {
-        var city = GameJson.Deserialize<PlayerCityData>("""{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
+        var city = GameJson.Deserialize<PlayerCityData>(
+            """{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
         Assert.Equal((BuildingType.NONE, BuildingStatus.NORMAL, -1),
             (city.buildingsData[0].buildingType, city.buildingsData[0].cityBuildingStatus, city.buildingsData[0].level));
     }

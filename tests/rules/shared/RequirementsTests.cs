@@ -55,7 +55,8 @@ public sealed class RequirementsTests
     [Fact]
     public void Costs_and_rewards_are_found_and_summed()
     {
-        RequirementData[] requirements = [CreateRequirement(EnumType.CURRENCY, NONE, "1"), CreateRequirement(EnumType.CURRENCY, SC, "2"), CreateRequirement(EnumType.CURRENCY, HC, "3")];
+        RequirementData[] requirements =
+            [CreateRequirement(EnumType.CURRENCY, NONE, "1"), CreateRequirement(EnumType.CURRENCY, SC, "2"), CreateRequirement(EnumType.CURRENCY, HC, "3")];
         Assert.Equal(["1", "2"], RequirementChecker.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static requirement => requirement.value));
         CostData[] costs = [new() { currencyType = EnumType.MATERIAL },
             new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];

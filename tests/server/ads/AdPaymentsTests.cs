@@ -82,7 +82,8 @@ public sealed class AdPaymentsTests : OperationsTest
         Assert.Equal("Cleaning~Slot", Player.Get<WatchedAdsRecord>().places.Single().adControlId);
         Assert.Equal(slotCount, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
         Now = Now.AddDays(1.1);
-        Assert.Equal(slotCount - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundryId }).playerCleaning.slots.Count);
+        Assert.Equal(slotCount - 1,
+            SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundryId }).playerCleaning.slots.Count);
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed class AuctionGoalTests : GoalCountingTest
         { MissionType.EARN_X_SC_AUCTION_TYPE_Y, "STORAGE", $"mission much, {WonAuctionGoals}", static test => test.PlayAuction(bid: 1) },
         { MissionType.OWN_X_CATALOG_ITEMS, "", $"mission 2, {OverpaidAuctionGoals}", static test => test.PlayAuction(bid: 5000) },
         // the price quiz counts for the same goals as an auction, except for those about won units
-        { MissionType.PLAY_AUCTION_ID_X, "", WonAuctionGoals.Replace("season PLAY_AUCTION_WIN_X_UNITS 2, ", "").Replace("today PLAY_AUCTION_WIN_X_UNITS 2, ", ""),
+        { MissionType.PLAY_AUCTION_ID_X, "",
+            WonAuctionGoals.Replace("season PLAY_AUCTION_WIN_X_UNITS 2, ", "").Replace("today PLAY_AUCTION_WIN_X_UNITS 2, ", ""),
             static test => test.PlayAuction(bid: 0, "guess_1") },
         { BigTaskType.OWN_N_CATALOG_ITEMS, "", $"great find 2, {OverpaidAuctionGoals}", static test => test.PlayAuction(bid: 5000) },
     };

@@ -146,7 +146,8 @@ public sealed class AllowedOperationsTests : OperationsTest
             new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shown.Coins });
         Assert.Equal((CollectAllRange.ApplyBonus(coins, range.hcMultiplier), shown.HasIncome ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
 
-        CollectableIncome Sum() => CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
+        CollectableIncome Sum() =>
+            CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
     }
 
     [Theory]

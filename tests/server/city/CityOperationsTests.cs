@@ -196,7 +196,8 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         var city = Player.City;
-        AssertRepeatChangesNothing<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
+        AssertRepeatChangesNothing<ResponsePostCreateBuilding>(PostPurchaseBuilding,
+            new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
         var lane = CompleteBuilding("decoration_recreation_path", FreeLot);
         AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { lane.playerBuildingId });
         Assert.False(city.CheckLotIsInUse(FreeLot));
@@ -233,7 +234,8 @@ public sealed class CityOperationsTests : OperationsTest
     public static TheoryData<string, EndpointType, Func<CityOperationsTests, object>> Violations => new()
     {
         { "somebody else's building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
-        { "a repair that the player can't pay", PostRepairBuilding, static test => test.CreateRequest(wallet => wallet.sc = 10, test.GetBuilding("pawnshop_path")) },
+        { "a repair that the player can't pay", PostRepairBuilding,
+            static test => test.CreateRequest(wallet => wallet.sc = 10, test.GetBuilding("pawnshop_path")) },
         { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
         { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().Containers
             .Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
@@ -320,7 +322,8 @@ public sealed class CityOperationsTests : OperationsTest
             new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
         Assert.Equal(second.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
         Assert.Null(first.endDateTime);
-        AssertRepeatChangesNothing<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding,
+            new { placementBuildingId = second.playerBuildingId });
     }
 
     [Fact]
@@ -358,7 +361,8 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
-        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = house.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
+            new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
 
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))

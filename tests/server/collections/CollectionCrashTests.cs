@@ -16,7 +16,8 @@ public sealed class CollectionCrashTests : ServerCrashTest
         var collections = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.playerBuildingId;
         var gallery = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "gallery_path")!.playerBuildingId;
         player.playerInventory.itemsData =
-            [.. bandItemIds.Append("teddy_bear").Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, state = ItemState.NORMAL })];
+            [.. bandItemIds.Append("teddy_bear")
+                .Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, state = ItemState.NORMAL })];
         await SavePlayer(player);
 
         for (var slotNumber = 1; slotNumber <= bandItemIds.Length; slotNumber++)

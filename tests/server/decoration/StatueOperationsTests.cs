@@ -16,7 +16,8 @@ public sealed class StatueOperationsTests : OperationsTest
     public void A_statue_turns_silver_before_it_turns_golden()
     {
         var placementBuildingId = OpenBuilding("statue_square_path");
-        SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = SetTimesCompleted("garage_band", 1) });
+        SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
+            new { placementBuildingId, statueConfigId = SetTimesCompleted("garage_band", 1) });
         SetTimesCompleted("garage_band", 3);
         int[] levels = [.. Enumerable.Range(0, 3)
             .Select(_ => SendRequest<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId }).statueSquareData[0].level)];

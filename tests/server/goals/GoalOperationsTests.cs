@@ -35,7 +35,8 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Missions_follow_one_another_and_each_is_paid_once()
     {
         SendAnyRequest();
-        Assert.Equal((1, 1, MissionStatus.ONGOING, 0), (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status, CurrentMission.progress));
+        Assert.Equal((1, 1, MissionStatus.ONGOING, 0),
+            (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status, CurrentMission.progress));
         var (coins, request) = (Player.Wallet.sc, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
         SendRequest<GameResponseBase>(PostCollectMissionReward, request);
         Assert.Equal((coins, 1), (Player.Wallet.sc, CurrentMission.missionOrder));
@@ -121,7 +122,8 @@ public sealed class GoalOperationsTests : OperationsTest
         new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
         endpoints.RunOperation(Player, Now, static () => "");
         var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
-        Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization), (CurrentMission.status, CurrentMission.goal, CurrentMission.contextLocalization));
+        Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization),
+            (CurrentMission.status, CurrentMission.goal, CurrentMission.contextLocalization));
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
             DailyTasks.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(SeasonTasks.tasks, static task => task.IsCompleted());
@@ -147,7 +149,8 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Five_season_tasks_fill_a_chest_and_another_one_costs_gems()
     {
         ActivateBuildings(12);
-        Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD], SeasonTasks.tasks.Select(static task => task.difficulty));
+        Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD],
+            SeasonTasks.tasks.Select(static task => task.difficulty));
         var (old, gems) = (SeasonTasks.tasks[2], Player.Wallet.hc);
         var other = SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask!;
         Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));

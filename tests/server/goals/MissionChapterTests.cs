@@ -54,7 +54,8 @@ public sealed class MissionChapterTests : OperationsTest
             MissionType.OWN_DECORATION_X_AMOUNT_Y => DecorationMissionParser.FindBuildingPathId(about) is not { } id
                 || buildingPaths.GetBuildingPathById(id)!.Data is var path && MeetsRequirements(path.buildingsData[0])
                     && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= mission.goal,
-            MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y => MeetsRequirements(buildingPaths.GetBuildingPathById(about)!.Data.GetSettingsBuildingByLevel(mission.goal)!.Data),
+            MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y =>
+                MeetsRequirements(buildingPaths.GetBuildingPathById(about)!.Data.GetSettingsBuildingByLevel(mission.goal)!.Data),
             MissionType.REFORM_BUIDING_X => Player.City.buildingsData.Exists(building => building.buildingConfigId == about
                 && building.cityBuildingStatus == BuildingStatus.NORMAL),
             MissionType.OWN_LOT_AMOUNT_X =>

@@ -22,7 +22,8 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var shown = await SendWithServerCrash<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore,
             playerItemIds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
         Assert.Equal(playerItemIds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
-        Assert.Empty((await GetResponse<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(playerItemIds, static item => item.playerItemId));
+        Assert.Empty((await GetResponse<PlayerData>(GetPlayerGameState)).playerInventory.itemsData
+            .IntersectBy(playerItemIds, static item => item.playerItemId));
 
         await PassTimeAndSignIn(TimeSpan.FromDays(7));
         var gems = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;

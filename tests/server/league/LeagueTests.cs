@@ -135,7 +135,8 @@ public sealed class LeagueTests : OperationsTest
         foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
         {
             Now = moment;
-            var tables = new[] { ada, bea }.Select(viewer => GameJson.Serialize((Player = viewer) is not null ? GetLeague().playerLeague!.scores : [])).Distinct();
+            var tables = new[] { ada, bea }
+                .Select(viewer => GameJson.Serialize((Player = viewer) is not null ? GetLeague().playerLeague!.scores : [])).Distinct();
             Assert.Single(tables);
             var scores = GetLeague().playerLeague!.scores;
             Assert.Equal((30, 2), (scores.Count, scores.Count(static entry => entry.userId is "ada" or "bea")));

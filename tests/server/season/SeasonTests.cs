@@ -22,7 +22,8 @@ public sealed class SeasonTests : OperationsTest
     void LoadSeason() => SendRequest<SeasonPassResponse>(GetSeasonPass);
 
     void GivePoints(int points) =>
-        Player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
+        Player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }],
+            settings, Now);
 
     void CollectReward(int level, bool isPremium = false, string? seasonId = null) =>
         SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,

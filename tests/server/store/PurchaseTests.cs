@@ -68,7 +68,8 @@ public sealed class PurchaseTests : OperationsTest
     {
         Assert.Equal(10, CardBalance);
         Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, PayForProduct("hc_pack_3").problem);
-        var missing = SendRequest<PaymentPricesResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
+        var missing = SendRequest<PaymentPricesResponse>("store/payments").prices
+            .ToDictionary(static price => price.storeProductId, static price => price.left);
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"),
             (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
         // sets midnight of the Monday as the time at which the card was last filled, as earlier versions stored it
@@ -127,7 +128,8 @@ public sealed class PurchaseTests : OperationsTest
         _ = CardBalance;
         Now = Now.AddDays(70);
         CollectProduct("monster_truck", PayForProduct("monster_truck").order!.receipt);
-        Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE), (PayForProduct("starter_bundle").problem, PayForProduct("monster_truck").problem));
+        Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE),
+            (PayForProduct("starter_bundle").problem, PayForProduct("monster_truck").problem));
         Assert.True(Player.GetHaulShop(settings, Now) is var shop
             && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
         CollectProduct("free_box");

@@ -73,7 +73,8 @@ public sealed class TutorialProgressTests : OperationsTest
 
         ChangePlayer(static player => player.Get<PlayerTutorialData>().tutorialStages
             .RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
-        var response = RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = CottagePath, lotConfigId = "27_lot" }, "BuildingFree");
+        var response = RunOperation<ResponsePostCreateBuilding>(PostPurchaseBuilding,
+            new { buildingConfigId = CottagePath, lotConfigId = "27_lot" }, "BuildingFree");
         Assert.Equal(coins, Coins());
         Assert.Contains("PlayerTutorialData", response.records!.Keys);
 
@@ -114,19 +115,22 @@ public sealed class TutorialProgressTests : OperationsTest
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
 
-        var lot = RunOperation<AuctionUnitsData>(GetAuction, new { }, new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
+        var lot = RunOperation<AuctionUnitsData>(GetAuction, new { },
+            new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
         Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
             TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
 
         static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
 
-        void SetShop(BuildingStatus status, DateTime? end) => ChangePlayer(player => (Shop(player).cityBuildingStatus, Shop(player).endDateTime) = (status, end));
+        void SetShop(BuildingStatus status, DateTime? end) =>
+            ChangePlayer(player => (Shop(player).cityBuildingStatus, Shop(player).endDateTime) = (status, end));
 
         void Hurry(EndpointType operation, object body, TutorialFreeChargeType kind, bool isFree)
         {
             var gems = ChangePlayer(static player => player.Wallet.hc = 1000);
             RunOperation<GameResponseBase>(operation, body, kind.ToString());
-            Assert.Equal((isFree, true), ChangePlayer(player => (player.Wallet.hc == gems, player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind))));
+            Assert.Equal((isFree, true),
+                ChangePlayer(player => (player.Wallet.hc == gems, player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind))));
         }
     }
 

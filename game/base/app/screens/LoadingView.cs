@@ -21,7 +21,8 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
         var name = screen.AddText("", Theme.TextOnPicture with { FontSize = 17 });
         name.Object.PinAt(new(0.5f, 0), new(BarWidth, 26), new(0, NameBottomMargin));
         var support = screen.Add<UserSupport>();
-        var button = screen.AddActionButton(ButtonStyle.Secondary, GetStartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
+        var button = screen.AddActionButton(ButtonStyle.Secondary,
+            GetStartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
         button.Object.PinAt(Vector2.One, new(190, 48), new(-Theme.SpacingL, -Theme.SpacingL));
         return new LoadingView(bar, name, button.Object);
     }

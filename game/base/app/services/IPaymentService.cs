@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>The platform's service for payments with real money.</summary>
 public interface IPaymentService
 {
-    /// <summary>Loads the prices. Afterwards the service reports payments through <see cref="PaymentReceived"/>. Returns false if it can't be reached.</summary>
+    /// <summary>Loads the prices. Afterwards the service reports payments through <see cref="PaymentReceived"/>.
+    /// Returns false if it can't be reached.</summary>
     Task<bool> LoadProducts(IReadOnlyCollection<(string Id, ProductType Type)> products);
 
     /// <summary>Raised when a product is paid although no purchase is in progress, for example after the game was closed during a payment.</summary>

@@ -8,7 +8,16 @@ public partial class BuildingNotificationsTriggerComponent
     const float MinLargeScale = 44 / LargeSize;
 
     static readonly BoxStyle largeBadgeStyle =
-        new() { FillColour = Colour.White, CornerRadius = LargeSize / 2, BorderWidth = 4, BorderColour = Theme.Green, EdgeHeight = 4, EdgeColour = Theme.GreenEdge, ShadowWidth = 8 };
+        new()
+        {
+            FillColour = Colour.White,
+            CornerRadius = LargeSize / 2,
+            BorderWidth = 4,
+            BorderColour = Theme.Green,
+            EdgeHeight = 4,
+            EdgeColour = Theme.GreenEdge,
+            ShadowWidth = 8,
+        };
 
     /// <summary>The content of a notification badge. Without a picture, the badge is hidden.</summary>
     readonly record struct BadgeContent(bool IsLarge, string Picture, int Number, NotificationIndicatorType IndicatorType)

@@ -60,7 +60,9 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
 
     IEnumerator AnimateBounce()
     {
-        for (var time = 0f; time < BounceSeconds; time = repeats ? (time + target.World.Time.DeltaSeconds) % BounceSeconds : time + target.World.Time.DeltaSeconds)
+        for (var time = 0f; time < BounceSeconds; time = repeats
+            ? (time + target.World.Time.DeltaSeconds) % BounceSeconds
+            : time + target.World.Time.DeltaSeconds)
         {
             // unless it rises, the object only gets larger than normal, because its cached shadow would darken a smaller one
             var squash = (rises ? MathF.Cos(time * 14) * RiseStrength : -MathF.Abs(MathF.Sin(time * 12)) * BounceStrength) * MathF.Exp(-time * 6);

@@ -9,7 +9,8 @@ public sealed class BuildingViewFactory
         world.GetSingleton<BuildingViewFactory>().viewConstructors[type] = build;
 
     internal static BuildingView CreateView(BuildingType type, SceneObject parent) =>
-        parent.World.GetSingleton<BuildingViewFactory>().viewConstructors.TryGetValue(type, out var build) ? build(parent) : BuildingView.Build<BuildingView>(parent);
+        parent.World.GetSingleton<BuildingViewFactory>().viewConstructors.TryGetValue(type, out var build) ? build(parent)
+        : BuildingView.Build<BuildingView>(parent);
 }
 
 /// <summary>A square on which the player can place a statue. The statue then produces net worth.</summary>

@@ -39,7 +39,8 @@ public sealed class ConstructionSiteView : Component
         var isRepair = IsRepair(building.buildingSaveData);
         var stage = isRepair
             ? BuildingModelFactory.BrokenState
-            : progress < WallsStartProgress || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit" : progress < RoofStartProgress ? "" : "roof";
+            : progress < WallsStartProgress || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit"
+            : progress < RoofStartProgress ? "" : "roof";
         if (stage == shownStage)
             return;
         if (isRepair)

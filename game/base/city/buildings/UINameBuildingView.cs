@@ -48,7 +48,8 @@ public class UINameBuildingView : Component
     void BuildNameSign()
     {
         var sign = FloatingSignCanvas.AddSign(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
-        var label = sign.AddRow(row => nameBuilding = row.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse }), padding: new(12, 5), name: "name")
+        var label = sign.AddRow(row => nameBuilding = row.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse }),
+            padding: new(12, 5), name: "name")
             .PinAt(new(0.5f, 0), new(200, 32));
         label.Add<AutoSize>(static fit => fit.FitsWidth = true);
         label.AddBackground(Theme.Pill);

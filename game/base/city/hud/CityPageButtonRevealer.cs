@@ -28,7 +28,8 @@ sealed class CityPageButtonRevealer : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnStarted() => knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.IsUnfinished ? [] : null);
+    protected override void OnStarted() =>
+        knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.IsUnfinished ? [] : null);
 
     public void AddHiddenButton(SceneObject button, Func<SceneObject, bool>? isOpen, TutorialStageType tutorial)
     {

@@ -25,7 +25,8 @@ public static class EdgeButtonExtensions
         {
             picture = face.AddPicture(null, 44);
             picture.Object.PinAt(new(0.5f, 1), new(44), new(0, 2));
-            face.AddText(label, Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = false }).Object.PinAt(new(0.5f, 0), new(SmallButtonSize - 6, 18), new(0, 3));
+            face.AddText(label, Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = false }).Object
+                .PinAt(new(0.5f, 0), new(SmallButtonSize - 6, 18), new(0, 3));
         }).AddClickSound();
         button.Object.SetSize(SmallButtonSize, SmallButtonSize);
         button.Object.Rect!.SizeDelta = new(SmallButtonSize);

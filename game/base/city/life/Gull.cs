@@ -26,7 +26,8 @@ public sealed class Gull : Component
         var time = (float)(World.Time.ScaledSeconds % 7200) - FlockIndex * 0.8f;
         var angle = time / SecondsPerRound * MathF.Tau;
         // the flock flies in a figure of eight between the river and the square; the index keeps the gulls apart
-        var position = new Vector3(32 + 62 * MathF.Sin(angle), 17 + FlockIndex % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation, 34 * MathF.Sin(angle * 2) + FlockIndex % 2 * 5);
+        var position = new Vector3(32 + 62 * MathF.Sin(angle),
+            17 + FlockIndex % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation, 34 * MathF.Sin(angle * 2) + FlockIndex % 2 * 5);
         var direction = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * HeightVariation, 68 * MathF.Cos(angle * 2)));
         Object.LocalPosition = position;
         // tilt the gull sideways in curves

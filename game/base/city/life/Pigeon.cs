@@ -23,5 +23,6 @@ sealed class Pigeon : Component
     }
 
     /// <summary>Returns the pigeon's position after the given number of hops. It always stays close to its first position.</summary>
-    Vector3 GetPosition(int hopCount) => startPosition + new Vector3(MathF.Sin(hopCount * 2.3f + startPosition.X), 0, MathF.Cos(hopCount * 1.7f + startPosition.Z)) * HopDistance;
+    Vector3 GetPosition(int hopCount) =>
+        startPosition + new Vector3(MathF.Sin(hopCount * 2.3f + startPosition.X), 0, MathF.Cos(hopCount * 1.7f + startPosition.Z)) * HopDistance;
 }

@@ -100,7 +100,8 @@ public partial class LotView
             lockedPin = null;
         }
         showsAffordablePin = isReady;
-        lockedPin ??= CityPinFactory.CreatePin(SignCanvas, isReady ? "lot_sign" : "lock_white", isReady ? ButtonStyle.Primary : ButtonStyle.Disabled, OnTapLot, 42);
+        lockedPin ??= CityPinFactory.CreatePin(SignCanvas, isReady ? "lot_sign" : "lock_white",
+            isReady ? ButtonStyle.Primary : ButtonStyle.Disabled, OnTapLot, 42);
         ShowPin(lockedPin);
     }
 

@@ -50,7 +50,8 @@ public partial class LotView : Component, IHasTouchableParts
     /// <summary>Updates the lot and its pin when the player's level or balance has changed. Both decide whether the player can buy the lot.</summary>
     void UpdateForPlayer()
     {
-        if (!unlocked && !settingsLot.Data.locked && (CheckRequirements() != isForSale || lockedPin is { IsActiveSelf: true } && CheckCosts() != showsAffordablePin))
+        if (!unlocked && !settingsLot.Data.locked
+            && (CheckRequirements() != isForSale || lockedPin is { IsActiveSelf: true } && CheckCosts() != showsAffordablePin))
             SetLockedState(false);
     }
 

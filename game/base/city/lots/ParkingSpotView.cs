@@ -45,7 +45,11 @@ public class ParkingSpotView : Component
             box.Size = new(4, 1.6f, 6);
             box.Enabled = false;
         });
-        var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-8.8f, 8.6f, 16.4f), LocalRotation = Maths.DirectionToRotation(new(8.8f, -7.6f, -16.4f)) };
+        var closeUp = new SceneObject("close-up", spot)
+        {
+            LocalPosition = new(-8.8f, 8.6f, 16.4f),
+            LocalRotation = Maths.DirectionToRotation(new(8.8f, -7.6f, -16.4f)),
+        };
         closeUp.SetActive(false);
         var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
         return spot.Add<ParkingSpotView>(view =>
@@ -144,7 +148,8 @@ public class ParkingSpotView : Component
         {
             pin?.Destroy();
             pin = FloatingSignCanvas.AddSign(Object, PinHeight);
-            CityPinFactory.CreatePin(pin, icon, icon == "sc" ? ButtonStyle.Primary : icon == "plus" ? ButtonStyle.Navigation : ButtonStyle.Disabled, OnTapParkingSpot, 38);
+            CityPinFactory.CreatePin(pin, icon,
+                icon == "sc" ? ButtonStyle.Primary : icon == "plus" ? ButtonStyle.Navigation : ButtonStyle.Disabled, OnTapParkingSpot, 38);
             pinIcon = icon;
         }
         pin!.SetActive(true);

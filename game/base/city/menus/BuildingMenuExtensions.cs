@@ -18,10 +18,12 @@ public static class BuildingMenuExtensions
     {
         var slot = ring.AddChild(label.key);
         slot.Rect!.PlaceAtAnchor(new(0.5f), new(RoundButtonSize));
-        var button = slot.AddBoxButton(Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White }, action, icon,
+        var button = slot.AddBoxButton(
+            Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White }, action, icon,
             face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(RoundButtonSize * 0.5f))).AddClickSound();
         button.Object.FillParent();
-        slot.AddText(label, Theme.TextOnPicture with { FontSize = 17, MinFontSize = 13, Wraps = false }).Object.PinAt(new(0.5f, 0), new(RoundButtonSize + 30, 24), new(0, -26));
+        slot.AddText(label, Theme.TextOnPicture with { FontSize = 17, MinFontSize = 13, Wraps = false }).Object
+            .PinAt(new(0.5f, 0), new(RoundButtonSize + 30, 24), new(0, -26));
         return slot;
     }
 

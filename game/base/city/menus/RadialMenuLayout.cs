@@ -62,19 +62,22 @@ public sealed class RadialMenuLayout : Component
         }
         var (left, top) = visibleSlots.Length == 0 ? default : (visibleSlots[0].Rect!.AnchoredPosition.X, visibleSlots[0].Rect!.AnchoredPosition.Y);
         var lowest = visibleSlots.Length == 0 ? 0 : visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
-        buttonBackground.Rect!.PlaceAtAnchor(new(0.5f), new(MathF.Max(MinBackgroundWidth, TwoButtonsBackgroundSize.X - TwoButtonsDistance - 2 * left), TwoButtonsBackgroundSize.Y + top - lowest),
+        buttonBackground.Rect!.PlaceAtAnchor(new(0.5f),
+            new(MathF.Max(MinBackgroundWidth, TwoButtonsBackgroundSize.X - TwoButtonsDistance - 2 * left), TwoButtonsBackgroundSize.Y + top - lowest),
             new(0, (top + lowest) / 2 - BackgroundDrop));
         UpdatePositions();
     }
 
     void UpdatePositions()
     {
-        if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model || World.Cameras.WorldToScreen(box.Bounds) is not { } buildingArea)
+        if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model
+            || World.Cameras.WorldToScreen(box.Bounds) is not { } buildingArea)
             return;
         var (screen, scale) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
         var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
         var x = Math.Clamp(roof.X, MinSpaceBeside * scale, screen.X - MinSpaceBeside * scale);
         buttonParent.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, MinSpaceBelow * scale, screen.Y / 2), 0);
-        buildingCard.Position = new(x, Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (TopBarHeight + buildingCard.Rect!.Size.Y) * scale), 0);
+        buildingCard.Position = new(x,
+            Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (TopBarHeight + buildingCard.Rect!.Size.Y) * scale), 0);
     }
 }

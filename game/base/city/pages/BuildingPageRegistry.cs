@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Registers the pages inside buildings that open above the city. Buildings with a scene of their own use <see cref="RoomRegistry"/> instead.</summary>
+/// <summary>Registers the pages inside buildings that open above the city.
+/// Buildings with a scene of their own use <see cref="RoomRegistry"/> instead.</summary>
 public static class BuildingPageRegistry
 {
     /// <summary>
@@ -35,5 +36,6 @@ public static class BuildingPageRegistry
     /// <summary>
     /// Returns the name of the page that opens when the player enters the building, in the same way as <see cref="HelperCity.GetPageBuilding"/>.
     /// </summary>
-    public static string GetPageName(BuildingType type, string variant = "") => $"IN_{DatabaseBuildingsScriptable.JoinTypeAndVariant(type, variant)}".ToUpperInvariant();
+    public static string GetPageName(BuildingType type, string variant = "") =>
+        $"IN_{DatabaseBuildingsScriptable.JoinTypeAndVariant(type, variant)}".ToUpperInvariant();
 }

@@ -84,6 +84,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
         Refresh();
         // scroll to the new slot, which may be partly outside the visible area
         if (hasNewSlot)
-            slotRow.ScrollToSlot(slotRow.SlotsParent.Children.Count(static place => place.IsActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1, ScrollSeconds);
+            slotRow.ScrollToSlot(slotRow.SlotsParent.Children.Count(static place => place.IsActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1,
+                ScrollSeconds);
     }
 }

@@ -15,7 +15,8 @@ public static class RoomHeaderExtensions
     public static Text AddSpeechBubble(this SceneObject page, CharacterType speaker)
     {
         const float face = 66, width = 470;
-        var bubble = page.AddChild("speech").PinAt(new(0, 1), new(width, 48), new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderTop - 6));
+        var bubble = page.AddChild("speech").PinAt(new(0, 1), new(width, 48),
+            new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderTop - 6));
         // let the bubble catch touches: short messages to the player then wait until it has gone, instead of covering it
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
         bubble.AddPortrait(speaker, size: face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 10, 2));
@@ -49,6 +50,7 @@ public static class RoomHeaderExtensions
         menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelExtensions.CityText("benefits_title"), menu.OpenBenefitView);
 
         SceneObject Button(ButtonStyle style, LocalizedText label, Action action) =>
-            sign.AddActionButton(style, label, action, width, Theme.MinTouchSize).Object.PinAt(new(1, 0.5f), new(width, Theme.MinTouchSize), new(-rightMargin, 0));
+            sign.AddActionButton(style, label, action, width, Theme.MinTouchSize).Object
+                .PinAt(new(1, 0.5f), new(width, Theme.MinTouchSize), new(-rightMargin, 0));
     }
 }

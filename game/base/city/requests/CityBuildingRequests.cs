@@ -23,11 +23,17 @@ public static class CityBuildingRequests
 
     /// <param name="boughtHC">Whether the player pays the missing part of the price with gems.</param>
     public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
-        new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { Body = new PaidBuildingActionRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC } }
+        new PostAPIWebRequest(EndpointType.PostCompleteBuilding)
+        {
+            Body = new PaidBuildingActionRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC },
+        }
             .Request<ResponsePostCompleteBuilding>();
 
     public static Task<WebResult<ResponsePostHurryUpBuilding>> RequestPostHurryUpBuilding(string playerBuildingId, bool watchedAd) =>
-        new PostAPIWebRequest(EndpointType.PostHurryUpBuilding) { Body = new HurryUpBuildingRequest { playerBuildingId = playerBuildingId, watchedAd = watchedAd } }
+        new PostAPIWebRequest(EndpointType.PostHurryUpBuilding)
+        {
+            Body = new HurryUpBuildingRequest { playerBuildingId = playerBuildingId, watchedAd = watchedAd },
+        }
             .Request<ResponsePostHurryUpBuilding>();
 
     public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
@@ -90,7 +96,11 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
         new PostAPIWebRequest(EndpointType.PostBuildingCollectAll)
         {
-            Body = new CollectCityIncomeRequest { paidBonus = useAd ? CollectCityIncomeRequest.PaidByAd : useHC ? CollectCityIncomeRequest.PaidByGems : null, shownCoins = shownCoins },
+            Body = new CollectCityIncomeRequest
+            {
+                paidBonus = useAd ? CollectCityIncomeRequest.PaidByAd : useHC ? CollectCityIncomeRequest.PaidByGems : null,
+                shownCoins = shownCoins,
+            },
         }
             .Request<ResponsePostCollectAllBuildings>();
 

@@ -64,7 +64,8 @@ public class RequirementBuildingView : Component
     void SetRequirementText(int value, long? amount)
     {
         requirementText.Content = amount is null ? HelperConvertAndFormat.FormatNumber(value)
-            : RequiresBuilding || requirementType == RequirementsType.LEVEL ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, SHORT_LEVEL_KEY), value)
+            : RequiresBuilding || requirementType == RequirementsType.LEVEL
+            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, SHORT_LEVEL_KEY), value)
             : $"{HelperConvertAndFormat.FormatNumber(amount.Value, abbreviate: false)}/{HelperConvertAndFormat.FormatNumber(value)}";
         hasRequirementImageIcon.Picture = amount >= value ? hasCurrencyIcon : notHasCurrencyIcon;
         requirementText.Style = requirementText.Style with { Colour = amount is null || amount >= value ? hasRequirementColor : notHasRequirementColor };

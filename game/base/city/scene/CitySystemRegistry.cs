@@ -7,7 +7,8 @@ public sealed class CitySystemRegistry
 {
     readonly OrderedDictionary<Type, Action<SceneObject>> systems = [];
 
-    public static void AddSystem<T>(World world) where T : Component, new() => world.GetSingleton<CitySystemRegistry>().systems[typeof(T)] = static owner => owner.Add<T>();
+    public static void AddSystem<T>(World world) where T : Component, new() =>
+        world.GetSingleton<CitySystemRegistry>().systems[typeof(T)] = static owner => owner.Add<T>();
 
     public void CreateAllSystems(SceneObject owner)
     {

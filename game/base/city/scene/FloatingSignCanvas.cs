@@ -155,10 +155,12 @@ public sealed class FloatingSignCanvas : Component
         var pixel = GetScreenPosition(target, height);
         var screen = World.Ui.ScreenSize;
         var isVisible = pixel.Z > 0 && pixel.Z < maxDistance && new Box2(Vector2.Zero, screen).Grow(screen.Y * ScreenMargin).Contains(new(pixel.X, pixel.Y))
-            && !(hidesBehindBuildings && BuildingOcclusionCalculator.IsViewBlocked(buildings, World.Cameras.CurrentView.Position, target.Position + new Vector3(0, height, 0)));
+            && !(hidesBehindBuildings
+                && BuildingOcclusionCalculator.IsViewBlocked(buildings, World.Cameras.CurrentView.Position, target.Position + new Vector3(0, height, 0)));
         var scale = isVisible ? Math.Clamp(FullSizeDistance / pixel.Z, minScale, MaxScale) : 0;
         if (pixel.Y > screen.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit
-            || scale > 0 && World.GetSingleton<SharedSignData>().IsCoveredByButton?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit)) == true)
+            || scale > 0 && World.GetSingleton<SharedSignData>().IsCoveredByButton
+                ?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit)) == true)
             scale = 0;
         var halfWidth = MathF.Min(width / 2 * scale * canvas.PixelsPerUnit, screen.X / 2);
         var x = width > 0 ? Math.Clamp(pixel.X, halfWidth, screen.X - halfWidth) : pixel.X;

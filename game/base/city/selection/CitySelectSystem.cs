@@ -143,7 +143,8 @@ public sealed class CitySelectSystem : Component
             if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reach, tappableLayers) is { Layer: (int)LayerType.BUILDING } nearbyBuilding)
                 return nearbyBuilding;
         // a tap can pass through gaps in the model of a boat's parking spot, so test its collider
-        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject is { } boatSpot && !InteractionManager.Instance.IsBlocked(boatSpot)
+        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject is { } boatSpot
+            && !InteractionManager.Instance.IsBlocked(boatSpot)
             ? boatSpot : null;
     }
 

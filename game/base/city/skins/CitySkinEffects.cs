@@ -55,7 +55,8 @@ public sealed class CitySkinEffects : Component
         {
             SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"),
             SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
-            GroundColour = Colour.FromHex("8C84B4"), ZenithColour = Colour.FromHex("34408C"), HorizonColour = Colour.FromHex("D98A8C"), HazeStart = 240, CloudStrength = 0,
+            GroundColour = Colour.FromHex("8C84B4"), ZenithColour = Colour.FromHex("34408C"),
+            HorizonColour = Colour.FromHex("D98A8C"), HazeStart = 240, CloudStrength = 0,
         };
 
     readonly List<(SceneObject Skater, float Phase)> skaters = [];

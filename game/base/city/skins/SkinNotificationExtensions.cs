@@ -22,7 +22,8 @@ public static class SkinNotificationExtensions
             NotificationHelper.CheckUnlockedSkin(type, subType) || NotificationHelper.CheckCanBuy(type, subType, requirementsType);
 
         public static bool CheckUnlockedSkin(SkinType type, SkinSubType subType) =>
-            OwnSkins.unlocked.Exists(owned => AllSkins.GetSkinById(owned.skinConfigId) is { } skin && skin.type == type && skin.subType == subType && IsNew(skin));
+            OwnSkins.unlocked.Exists(owned => AllSkins.GetSkinById(owned.skinConfigId) is { } skin
+                && skin.type == type && skin.subType == subType && IsNew(skin));
 
         /// <summary>Returns whether there is a new skin that the player can buy.</summary>
         /// <param name="requirementsType">Skins with one of these requirements are ignored.</param>
@@ -37,7 +38,8 @@ public static class SkinNotificationExtensions
 
     sealed class SeenSkinsMarker : ISeenHintsMarker
     {
-        public void MarkHintsSeen() => PlayerPrefs.SetObject<List<string>>(ADVISE_NEW_SKIN_ITEM, [.. AllSkins.skins.Where(HasLevelFor).Select(static skin => skin.id)]);
+        public void MarkHintsSeen() =>
+            PlayerPrefs.SetObject<List<string>>(ADVISE_NEW_SKIN_ITEM, [.. AllSkins.skins.Where(HasLevelFor).Select(static skin => skin.id)]);
     }
 
     static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);

@@ -54,7 +54,8 @@ public static partial class TownBuilder
         ModelView[] models =
         [
             lake,
-            .. countrysideModels.Select(item => AddModel(parent, item.Model, new(item.X, 0, item.Z), item.Turn, item.Scale, item.Skin, castsShadow: item.Model != "field")),
+            .. countrysideModels.Select(item => AddModel(parent, item.Model, new(item.X, 0, item.Z),
+                item.Turn, item.Scale, item.Skin, castsShadow: item.Model != "field")),
         ];
         HillsShape[] hills = [.. hillModels.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
         PlantWoods(parent, hills,

@@ -40,13 +40,15 @@ public sealed class TrafficController
     {
         var count = (int)(route.Length / LanePointDistance) + 1;
         var traffic = world.GetSingleton<TrafficController>();
-        (traffic.reservedLane, traffic.lastOccupiedTime) = ([.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))], world.Time.ScaledSeconds);
+        (traffic.reservedLane, traffic.lastOccupiedTime) =
+            ([.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))], world.Time.ScaledSeconds);
     }
 
     public static void ReleaseLane(World world) => world.GetSingleton<TrafficController>().reservedLane = [];
 
     /// <summary>Returns whether all cars have left the reserved lane.</summary>
-    public static bool IsLaneFree(World world) => world.Time.ScaledSeconds - world.GetSingleton<TrafficController>().lastOccupiedTime > 2 * world.Time.DeltaSeconds;
+    public static bool IsLaneFree(World world) =>
+        world.Time.ScaledSeconds - world.GetSingleton<TrafficController>().lastOccupiedTime > 2 * world.Time.DeltaSeconds;
 
     bool IsOnReservedLane(Vector3 position)
     {

@@ -15,7 +15,8 @@ public abstract class BigTaskBase
         return this;
     }
 
-    protected static string FormatText(string key, params ReadOnlySpan<object?> arguments) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks, key), arguments);
+    protected static string FormatText(string key, params ReadOnlySpan<object?> arguments) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks, key), arguments);
 
     public abstract string GetTaskDescription();
 

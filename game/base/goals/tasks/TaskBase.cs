@@ -40,7 +40,8 @@ public abstract class TaskBase
             item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status));
 
     /// <summary>Returns the description with the icon of a currency or material in place of its name.</summary>
-    protected string GetCurrencyDescription(CurrencyType currencyType) => FormatText("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
+    protected string GetCurrencyDescription(CurrencyType currencyType) =>
+        FormatText("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
 
     public static List<Rarity> GetRarityByType(TaskRarityType taskRarityType) => taskRarityType switch
     {

@@ -37,7 +37,8 @@ public static class ItemCardFactory
             GlossStrength = 0.34f,
         }),
         largePictureFrameStyles = [.. pictureFrameStyles.Select(static window => window with { GlossStrength = 0 })],
-        rarityLabelStyles = [.. rarityColours.Select(static colour => Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1), BorderWidth = 2, BorderColour = colour })];
+        rarityLabelStyles =
+            [.. rarityColours.Select(static colour => Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1), BorderWidth = 2, BorderColour = colour })];
 
     static BoxStyle[] CreateStylesByRarity(Func<Colour, Colour, BoxStyle> createStyle) =>
         [.. rarities.Select(HelperConvertAndFormat.GetRarityGradientColors).Select(pair => createStyle(pair.First, pair.Second))];
@@ -226,14 +227,17 @@ public static class ItemCardFactory
     /// <summary>Adds the symbols in the corners of the picture, such as state, appraisal, collection and "new".</summary>
     static void AddStatusIcons(this UIItemCard card, SceneObject window)
     {
-        card.stateIcons = [window.AddChild("normal"), At(window.AddIconDisc("broken", Theme.Red), new(0, 1)), At(window.AddIconDisc("dirty", Theme.Brown), new(0, 1))];
+        card.stateIcons = [window.AddChild("normal"), At(window.AddIconDisc("broken", Theme.Red), new(0, 1)),
+            At(window.AddIconDisc("dirty", Theme.Brown), new(0, 1))];
         var appraisal = window.AddChild("appraisal").PinAt(Vector2.Zero, new(StatusIconSize), new(-3, -3));
         card.appraisalStatusIcons =
         [
-            appraisal.AddIconDisc("unappraised", Theme.Violet), appraisal.AddIconDisc("replica", Theme.GreyEdge), appraisal.AddIconDisc("authentic", Theme.GreenBelow),
+            appraisal.AddIconDisc("unappraised", Theme.Violet), appraisal.AddIconDisc("replica", Theme.GreyEdge),
+            appraisal.AddIconDisc("authentic", Theme.GreenBelow),
             appraisal.AddIconDisc("special_edition", Theme.Gold), appraisal.AddChild("unappraisable"),
         ];
-        card.collectionNotification = At(CollectionStatusIcon.Build(window, "collection", CollectionStatusIcon.NormalCollectionStyles, StatusIconSize), new(1, 0));
+        card.collectionNotification = At(CollectionStatusIcon.Build(window, "collection",
+            CollectionStatusIcon.NormalCollectionStyles, StatusIconSize), new(1, 0));
         card.collectionBig5Notification = At(CollectionStatusIcon.Build(window, "big_five", CollectionStatusIcon.BigFiveStyles, StatusIconSize), new(1, 0));
         card.newNotification = window.AddChild("new").PinAt(new(1, 1), new(46, 22), new(5, 5));
         card.newNotification.AddBackground(Theme.Badge);

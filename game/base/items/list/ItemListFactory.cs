@@ -58,7 +58,8 @@ public static class ItemListFactory
         });
 
     /// <summary>The template of a draggable cell with a button for the item's details.</summary>
-    public static readonly ComponentPool<ItemCell> DraggableCellWithDetailsTemplate = CreateDraggableCellTemplate<DraggableItem>(CreateCardTemplate(hasDetails: true));
+    public static readonly ComponentPool<ItemCell> DraggableCellWithDetailsTemplate =
+        CreateDraggableCellTemplate<DraggableItem>(CreateCardTemplate(hasDetails: true));
 
     /// <summary>Creates the button that opens an item's details, near the lower left corner of its cell.</summary>
     public static SceneObject AddDetailsButton(this SceneObject cell, Action onClick, Vector2 centre)

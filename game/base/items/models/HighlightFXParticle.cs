@@ -25,7 +25,8 @@ public class HighlightFXParticle : Component
 
     /// <summary>Gives the ring the available colour that is nearest to this one.</summary>
     public void SetColor(Colour colour) =>
-        ringModel.Skin = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
+        ringModel.Skin = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B),
+            new(colour.R, colour.G, colour.B))).Skin;
 
     /// <summary>Fits the ring around the item's base.</summary>
     public void SetShapeScale(ItemView item)

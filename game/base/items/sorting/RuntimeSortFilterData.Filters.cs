@@ -101,7 +101,8 @@ public partial class RuntimeSortFilterData
 
     sealed class CollectionTypeFilter : EnumFilter<CollectionType>
     {
-        protected override bool HasListedValue(RuntimeItemData item) => item.Kind.GetCollection() is { } collection && filterList.Contains(collection.collectionType);
+        protected override bool HasListedValue(RuntimeItemData item) =>
+            item.Kind.GetCollection() is { } collection && filterList.Contains(collection.collectionType);
     }
 
     sealed class AppraisalStatusFilter : EnumFilter<AppraisalStatus>

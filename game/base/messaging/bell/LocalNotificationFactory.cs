@@ -19,7 +19,8 @@ public static class LocalNotificationFactory
     public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(TextTables.LocalNotification, key);
 
     /// <param name="key">The common beginning of the text keys for the title and the message.</param>
-    public static LocalNotificationSettings CreateNotification(LocalNotificationType notificationType, string id, DateTime fireTime, string key, bool isMovable = false)
+    public static LocalNotificationSettings CreateNotification(LocalNotificationType notificationType,
+        string id, DateTime fireTime, string key, bool isMovable = false)
     {
         var settings = new LocalNotificationSettings
         {
@@ -38,7 +39,8 @@ public static class LocalNotificationFactory
         (settings.title, settings.text) =
             (GetLocalNotificationLocalization($"{settings.key}_title"), GetLocalNotificationLocalization($"{settings.key}_message"));
 
-    public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => CreateNotification(ENERGY_FULL, "", fireDate, "energy_notification");
+    public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) =>
+        CreateNotification(ENERGY_FULL, "", fireDate, "energy_notification");
 
 
     /// <summary>Creates a notification for a player who hasn't played for some days.</summary>

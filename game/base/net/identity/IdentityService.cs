@@ -31,7 +31,8 @@ public sealed class IdentityService : IIdentityService
 
     public bool IsAccount => storedIdentity.credential.Length > 0 && storedIdentity.credential != storedIdentity.deviceCredential;
 
-    public string AccountCredential => storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsAccount ? storedIdentity.credential : "";
+    public string AccountCredential =>
+        storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsAccount ? storedIdentity.credential : "";
 
     public bool IsFromBackup { get; private set; }
 

@@ -24,7 +24,8 @@ partial class PopupCustomizePlayer
         {
             row.AddIconButton(ButtonStyle.Navigation, "left", () => EditCharacterIndex(next: false), 56, "previous");
             var disc = row.AddChild("picture").SetSize(PictureSize, PictureSize);
-            disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
+            disc.Add<BoxGraphic>(static shape => shape.Style =
+                Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
             characterImage = disc.AddPicture(null, PictureSize);
             characterImage.Object.FillParent(RingWidth);
             characterImage.Style = CharacterFactory.GetPortraitStyle(PictureSize);

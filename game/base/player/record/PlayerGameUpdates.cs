@@ -25,7 +25,8 @@ sealed class PlayerGameUpdates : IGameUpdates
         var current = player.playerWallet;
         AddRefilledAmounts(ref wallet.energy, ref wallet.nextWinEnergy, ref current.energy, current.nextWinEnergy,
             economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);
-        AddRefilledAmounts(ref wallet.busTicket, ref wallet.nextWinTicket, ref current.busTicket, current.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
+        AddRefilledAmounts(ref wallet.busTicket, ref wallet.nextWinTicket, ref current.busTicket,
+            current.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
         current.CheckChanges(wallet);
     }
 

@@ -20,12 +20,13 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
     }.ToDictionary(static style => style.Name);
 
     /// <summary>Returns the shop of a group. A group without one of its own gets a plain shop in the group's colour.</summary>
-    public static ShopStyle GetStyle(GroupVisualData group) => stylesByName.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
-    {
-        StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
-        StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",
-        _ => "8455D6",
-    }, "FFF6E0");
+    public static ShopStyle GetStyle(GroupVisualData group) =>
+        stylesByName.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
+        {
+            StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
+            StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",
+            _ => "8455D6",
+        }, "FFF6E0");
 
     /// <summary>Returns the shopkeeper who sells a product.</summary>
     public static CharacterType GetShopkeeper(ProductData product) =>

@@ -64,7 +64,8 @@ public static class PriceButtonFactory
             return (cost, cost.AddText("", Theme.CardName with { FontSize = 16, Wraps = false }));
         });
 
-    static Dictionary<CurrencyType, ComponentPool<CostView>> CreateCostTemplates(string name, Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
+    static Dictionary<CurrencyType, ComponentPool<CostView>> CreateCostTemplates(string name,
+        Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
         Currencies.ToDictionary(static type => type, type => new ComponentPool<CostView>($"{name} {type}", parent =>
         {
             var (cost, price) = build(parent, type.ToString().ToLowerInvariant());

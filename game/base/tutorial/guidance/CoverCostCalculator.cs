@@ -36,7 +36,8 @@ public sealed class CoverCostCalculator(Canvas canvas)
             : int.MinValue;
         // collect elements from back to front, because each large area removes the elements that it hides
         foreach (var body in canvas.World.Colliders)
-            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject && canvas.World.Cameras.WorldToScreen(body.Bounds) is { } box)
+            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject
+                && canvas.World.Cameras.WorldToScreen(body.Bounds) is { } box)
                 AddElementUnlessTarget(ConvertToCanvas(box), WorldObjectWeight);
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)

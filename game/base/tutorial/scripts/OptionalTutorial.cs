@@ -100,7 +100,8 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new CompleteTutorialState(),
             ],
             // end the tutorial if its target hasn't appeared, and don't start it again if the player has ignored its free operation twice
-            isPlayerOnPage = () => IsPlayerOnPage() && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
+            isPlayerOnPage = () => IsPlayerOnPage()
+                && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
         stage.OnStageStart += _ =>

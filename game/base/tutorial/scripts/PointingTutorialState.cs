@@ -28,7 +28,11 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
                     .. blocksOtherTaps ? (EffectSettingsBase[])[new FocusEffectSettings { size = new(1.9f) }] : [],
                     new HandEffectSettings(),
                     .. textKey.Length > 0
-                        ? (EffectSettingsBase[])[new ActionBalloonEffectSettings { characterType = speaker, dialogueText = new(TextTables.Guide, textKey) }] : [],
+                        ? (EffectSettingsBase[])[new ActionBalloonEffectSettings
+                        {
+                            characterType = speaker,
+                            dialogueText = new(TextTables.Guide, textKey),
+                        }] : [],
                 ],
             },
         ];

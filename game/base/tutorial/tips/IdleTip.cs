@@ -45,7 +45,8 @@ public sealed class IdleTip : PointingTip
         World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { CanBeTapped: true } ? door : null;
 
     /// <summary>Returns whether the player can pay the costs without gems. Tips never suggest spending gems.</summary>
-    static bool CanPayWithoutGems(CostData[]? costs) => costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && PlayerWallet.CheckCosts(costs);
+    static bool CanPayWithoutGems(CostData[]? costs) =>
+        costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && PlayerWallet.CheckCosts(costs);
 
     public override void SetActiveTip(bool enable)
     {

@@ -4,7 +4,8 @@ partial class GalleryEditMenu
 {
     const float ToolButtonSize = 62;
 
-    static readonly ComponentPool<ItemCell> storageCellTemplate = ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCardTemplate);
+    static readonly ComponentPool<ItemCell> storageCellTemplate =
+        ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCardTemplate);
 
     /// <summary>The filter and order of the shown storage: undamaged items that aren't vehicles, the most valuable first.</summary>
     static SorterItemsSettings StorageFilter => new()

@@ -22,7 +22,8 @@ partial class GalleryLockedRoomView
         });
         GalleryPageFactory.AddRoomBar(content, view).Object.Name = "room";
         var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderExtensions.HeaderHeight);
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop)).Add<BackButtonUI>(one => one.button = back);
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
+            .Add<BackButtonUI>(one => one.button = back);
         var fade = content.AddFade();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onExitPage.Add(locked.OnExitPage);
@@ -68,7 +69,8 @@ partial class GalleryLockedRoomView
         title.Object.PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 44), new(0, -Theme.SpacingM));
         roomNameTexts.Add(title);
         if (message is not null)
-            card.AddText(new LocalizedText(TextTables.Gallery, message), Theme.Message).Object.PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 64), new(0, -70));
+            card.AddText(new LocalizedText(TextTables.Gallery, message), Theme.Message).Object
+                .PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 64), new(0, -70));
         else
             card.AddIcon(icon, 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -58));
         return card;

@@ -11,7 +11,8 @@ partial class GallerySpecialistInfo
         var root = parent.AddChild("specialist").FillParent();
         return root.Add<GallerySpecialistInfo>(info =>
         {
-            var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 }, info.TogglePage, "specialist",
+            var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 },
+                info.TogglePage, "specialist",
                 face => info.uiCharacter = face.AddCharacter(CharacterType.DOZAVEVI, size: ButtonSize - 8)).AddClickSound();
             button.Object.PinAt(new(1, 1), new(ButtonSize), new(-Theme.SpacingL + 8, -top));
             info.uiCharacter.Object.PinAt(new(0.5f), new(ButtonSize - 8), new(0, 2));
@@ -32,7 +33,8 @@ partial class GallerySpecialistInfo
             var betterItemPanel = panel.AddColumn(column =>
             {
                 column.AddText(new LocalizedText(TextTables.Gallery, "better_find"), Theme.Body with { FontSize = 17 });
-                column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), info.DismissAndClose, height: 46, name: "dismiss");
+                column.AddActionButton(ButtonStyle.Secondary,
+                    new LocalizedText(TextTables.Gallery, "not_now"), info.DismissAndClose, height: 46, name: "dismiss");
             }, Theme.SpacingS, name: "news");
             var badge = button.Object.AddNumberBadge("!").Object.Parent!;
             info.notificationGroups = [betterItemPanel, badge];
@@ -46,7 +48,8 @@ partial class GallerySpecialistInfo
     {
         column.AddRow(row =>
         {
-            row.AddText(new LocalizedText(TextTables.Gallery, "bonus_title"), Theme.Heading with { FontSize = 20, MinFontSize = 15 }).Object.SetSize(height: CloseButtonSize, grow: 1);
+            row.AddText(new LocalizedText(TextTables.Gallery, "bonus_title"), Theme.Heading with { FontSize = 20, MinFontSize = 15 }).Object
+                .SetSize(height: CloseButtonSize, grow: 1);
             row.AddCloseButton(TogglePage).Object.SetSize(CloseButtonSize, CloseButtonSize);
         }, Theme.SpacingXS, name: "head").CentreChildren();
         foreach (var (rarity, row) in GalleryPageFactory.AddRarityRows(column))

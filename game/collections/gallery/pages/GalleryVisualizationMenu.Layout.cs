@@ -38,7 +38,8 @@ partial class GalleryVisualizationMenu
         {
             content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object
                 .PinAt(new(1, 0), new(190, 64), new(-Theme.SpacingL, Theme.SpacingL));
-            menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint", static () => Send(new TriggerChangePage(GalleryPages.RoomSkins)), 60, "restyle").Object
+            menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint",
+                static () => Send(new TriggerChangePage(GalleryPages.RoomSkins)), 60, "restyle").Object
                 .AddNumberBadge("!").Object.Parent!;
             GallerySpecialistInfo.Build(content, RoomHeaderExtensions.HeaderTop + 228);
         }

@@ -130,7 +130,12 @@ static class GalleryRoomFactory
 
     static VirtualCamera AddCamera(SceneObject room, Vector3 position, Vector3 target, float fieldOfView)
     {
-        var cameraObject = new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position), IsActiveSelf = false };
+        var cameraObject = new SceneObject("camera", room)
+        {
+            LocalPosition = position,
+            LocalRotation = Maths.DirectionToRotation(target - position),
+            IsActiveSelf = false,
+        };
         return cameraObject.Add<GalleryCamera>(camera =>
         {
             camera.room = room;

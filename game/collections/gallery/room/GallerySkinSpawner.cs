@@ -11,7 +11,8 @@ public class GallerySkinSpawner : Component
         [SkinSubType.UPPER_BACKGROUND, SkinSubType.LOWER_BACKGROUND, SkinSubType.SHELVES, SkinSubType.TOTEMS, SkinSubType.CENTRAL_PLATFORM];
 
     /// <summary>The positions of the lamps: over the shelves, over the platform, and over the background behind the arch.</summary>
-    static readonly Vector3[] lampPositions = [new(-4, LampHeight, -1.3f), new(4, LampHeight, -1.3f), new(0, LampHeight + 1.2f, 0.9f), new(0, LampHeight, -3.4f)];
+    static readonly Vector3[] lampPositions =
+        [new(-4, LampHeight, -1.3f), new(4, LampHeight, -1.3f), new(0, LampHeight + 1.2f, 0.9f), new(0, LampHeight, -3.4f)];
 
     public SkinPin[] pins = [];
 

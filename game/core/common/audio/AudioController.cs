@@ -68,7 +68,8 @@ public partial class AudioController : Component
 
     protected override void OnStep()
     {
-        musicLoudness += Math.Clamp(targetMusicLoudness - musicLoudness, -MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds, MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds);
+        musicLoudness += Math.Clamp(targetMusicLoudness - musicLoudness,
+            -MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds, MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds);
         SetMixerMuted();
     }
 

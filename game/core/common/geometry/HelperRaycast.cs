@@ -27,7 +27,8 @@ public static class HelperRaycast
 
     /// <summary>Returns the object that is visible at a pixel. The ray is tested against the models, not against the boxes around them.</summary>
     public static SceneObject? GetVisibleObject(Cameras camera, Vector2 pixel, int layerMask) =>
-        World.Current.Colliders.CastRayAtModels(camera.GetRay(pixel), layerMask)?.HitObject is { } seen && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
+        World.Current.Colliders.CastRayAtModels(camera.GetRay(pixel), layerMask)?.HitObject is { } seen
+        && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
 
     public static Vector3? GetPositionMouseWorldHit(Cameras? camera, int layerMask) =>
         camera is null ? null : GetWorldHit(camera.GetRay(PointerPosition), layerMask)?.hitPoint;

@@ -163,7 +163,8 @@ public static class TransformUtills
     public static bool ScreenRectToLocalRectInRectangle(Rect rectTransform, Box2 screenRect, Cameras? camera, out Box2 localRect)
     {
         localRect = default;
-        if (ToLocalPoint(rectTransform.Object, screenRect.Min, camera) is not { } min || ToLocalPoint(rectTransform.Object, screenRect.Max, camera) is not { } max)
+        if (ToLocalPoint(rectTransform.Object, screenRect.Min, camera) is not { } min
+            || ToLocalPoint(rectTransform.Object, screenRect.Max, camera) is not { } max)
             return false;
         localRect = new Box2(min, max);
         return true;

@@ -26,7 +26,8 @@ public static partial class HelperCore
 
     /// <summary>Returns the localized name of an investment, with an icon in front. NONE omits the icon.</summary>
     public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon) =>
-        (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon)) + StringTables.Get(TextTables.Auction, GetLowerCaseName(investment) + "_investment");
+        (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon))
+        + StringTables.Get(TextTables.Auction, GetLowerCaseName(investment) + "_investment");
 
     /// <summary>Returns where a map pin lies, as "city – house". If the pin has only one of them, returns that one.</summary>
     public static string GetLocalizedPlace(GameplayPinData pin) => string.Join(" – ",
@@ -77,7 +78,9 @@ public static partial class HelperCore
     public static LocalizedText GetLocalizedTaskDescription(TaskType type) => new(TextTables.Tasks, GetLowerCaseName(type));
 
     public static LocalizedText GetLocalizedSkinSubType(SkinType type, SkinSubType subType) => new(TextTables.SeasonPass,
-        type == SkinType.INTERN_GALLERY || subType == SkinSubType.NONE ? $"skin_{GetLowerCaseName(type)}" : $"skin_{GetLowerCaseName(type)}_{GetLowerCaseName(subType)}");
+        type == SkinType.INTERN_GALLERY || subType == SkinSubType.NONE
+            ? $"skin_{GetLowerCaseName(type)}"
+            : $"skin_{GetLowerCaseName(type)}_{GetLowerCaseName(subType)}");
 
     public static string GetLocalizedDivisionName(string divisionId) => StringTables.Get(TextTables.League, $"division_{divisionId}_name");
 

@@ -5,5 +5,6 @@ public abstract class DeactivateCanvasView : Component
 {
     public CanvasGroup interactableCanvas = null!;
 
-    public void SetInteractableCanvas(bool interactable) => (interactableCanvas.IsInteractable, interactableCanvas.CatchesTouches) = (interactable, interactable);
+    public void SetInteractableCanvas(bool interactable) =>
+        (interactableCanvas.IsInteractable, interactableCanvas.CatchesTouches) = (interactable, interactable);
 }

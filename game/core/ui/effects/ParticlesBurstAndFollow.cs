@@ -46,7 +46,8 @@ public class ParticlesBurstAndFollow : Component
             World.Tweens.Kill(iconObject);
             iconObject.LocalPosition = Vector3.Zero;
             iconObject.SetActive(true);
-            iconObject.TweenLocalPosition(GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius), burstTime + GetRandomVariance(), burstEase);
+            iconObject.TweenLocalPosition(GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius),
+                burstTime + GetRandomVariance(), burstEase);
             var flySeconds = flyTime + GetRandomVariance();
             (shortest, longest) = (MathF.Min(shortest, flySeconds), MathF.Max(longest, flySeconds));
             iconObject.TweenPosition(target, flySeconds, flyEase, burstTime).OnEnd = () => iconObject.SetActive(false);

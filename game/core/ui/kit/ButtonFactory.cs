@@ -99,14 +99,22 @@ public static class ButtonFactory
         var disabledStyle = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
         background.Style = state switch
         {
-            ControlState.Disabled => style with { FillColour = disabledStyle.FillColour, BottomColour = disabledStyle.BottomColour, EdgeColour = disabledStyle.EdgeColour },
-            ControlState.Hovered => style with { FillColour = style.FillColour * hoverBrightness, BottomColour = style.BottomColour * hoverBrightness, EdgeColour = style.EdgeColour * hoverBrightness },
+            ControlState.Disabled =>
+                style with { FillColour = disabledStyle.FillColour, BottomColour = disabledStyle.BottomColour, EdgeColour = disabledStyle.EdgeColour },
+            ControlState.Hovered => style with
+            {
+                FillColour = style.FillColour * hoverBrightness,
+                BottomColour = style.BottomColour * hoverBrightness,
+                EdgeColour = style.EdgeColour * hoverBrightness,
+            },
             _ => style,
         };
         background.PressDepth = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
         // texts on the button are outlined in its edge colour
-        var (oldOutline, newOutline) = state == ControlState.Disabled ? (style.EdgeColour, disabledStyle.EdgeColour) : (disabledStyle.EdgeColour, style.EdgeColour);
+        var (oldOutline, newOutline) = state == ControlState.Disabled
+            ? (style.EdgeColour, disabledStyle.EdgeColour)
+            : (disabledStyle.EdgeColour, style.EdgeColour);
         foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
             if (text.Style.OutlineColour == oldOutline)
                 text.Style = text.Style with { OutlineColour = newOutline };

@@ -7,7 +7,8 @@ public static class DialogFactory
 
     /// <summary>Creates a dialog in the owner. It is hidden until the returned transition shows it. The back key and a tap outside press its cross.</summary>
     /// <param name="close">Called by the cross. With null there is no cross, and the player must press one of the dialog's own buttons.</param>
-    public static BaseTransition AddDialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent, float width = 540, Action? close = null)
+    public static BaseTransition AddDialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent,
+        float width = 540, Action? close = null)
     {
         var dialog = owner.AddDialogWithPlainTitle("", buildContent, width, close);
         owner.Find("title")!.Get<Text>()!.Localize(title);
@@ -15,7 +16,8 @@ public static class DialogFactory
     }
 
     /// <summary>Creates a dialog whose title is a plain string instead of a localized text.</summary>
-    public static BaseTransition AddDialogWithPlainTitle(this SceneObject owner, string title, Action<SceneObject> buildContent, float width = 540, Action? close = null)
+    public static BaseTransition AddDialogWithPlainTitle(this SceneObject owner, string title, Action<SceneObject> buildContent,
+        float width = 540, Action? close = null)
     {
         var window = owner.AddChild("window");
         window.Rect!.FillParent();

@@ -30,7 +30,8 @@ public static class InputFieldFactory
             field.SelectionGraphic = selection;
             field.MaxLength = maxLength;
             field.Content = text;
-            field.StateChanged = state => background.Style = field.IsEditing ? Theme.ActiveField : state == ControlState.Disabled ? Theme.DisabledField : Theme.Field;
+            field.StateChanged = state => background.Style = field.IsEditing ? Theme.ActiveField
+                : state == ControlState.Disabled ? Theme.DisabledField : Theme.Field;
             if (onEditEnded is not null)
                 field.EditEnded.Add(onEditEnded);
         });

@@ -24,7 +24,8 @@ public static class LayoutExtensions
         return row;
     }
 
-    static SceneObject AddLinearLayout<T>(SceneObject parent, string name, Action<SceneObject>? buildContent, float spacing, Insets padding) where T : LinearLayout, new()
+    static SceneObject AddLinearLayout<T>(SceneObject parent, string name, Action<SceneObject>? buildContent, float spacing, Insets padding)
+        where T : LinearLayout, new()
     {
         var line = parent.AddChild(name);
         line.Add<T>(group =>

@@ -104,7 +104,8 @@ public static class MarkedBarFactory
     });
 
     /// <summary>Creates a bar inside a taller object. Marks are added to that object, because the bar would cut them off.</summary>
-    static (SceneObject Container, FillBar Bar) AddBarInContainer(SceneObject parent, string name, float height, float width, Colour topColour, Colour bottomColour)
+    static (SceneObject Container, FillBar Bar) AddBarInContainer(SceneObject parent,
+        string name, float height, float width, Colour topColour, Colour bottomColour)
     {
         var container = parent.AddChild(name).SetSize(width, height);
         container.Rect!.SizeDelta = new(MathF.Max(width, 100), height);

@@ -19,7 +19,8 @@ public static class TextAndPictureFactory
     }
 
     /// <summary>Creates a localized text.</summary>
-    public static Text AddText(this SceneObject parent, LocalizedText localizedText, TextStyle? style = null) => parent.AddText("", style).Localize(localizedText);
+    public static Text AddText(this SceneObject parent, LocalizedText localizedText, TextStyle? style = null) =>
+        parent.AddText("", style).Localize(localizedText);
 
     /// <summary>Creates the main text of a popup, with space around it.</summary>
     public static Text AddMessage(this SceneObject panel, string content = "")

@@ -94,7 +94,14 @@ public static class Theme
             ShadowOffset = 4,
             ShadowColour = shadowColour,
         },
-        DisabledCard = Card with { FillColour = Colour.FromHex("EDEBE6"), BottomColour = Colour.FromHex("E2DFD8"), BorderWidth = 2, BorderColour = Grey, EdgeColour = GreyBelow },
+        DisabledCard = Card with
+        {
+            FillColour = Colour.FromHex("EDEBE6"),
+            BottomColour = Colour.FromHex("E2DFD8"),
+            BorderWidth = 2,
+            BorderColour = Grey,
+            EdgeColour = GreyBelow,
+        },
         DisabledWindow = new() { FillColour = Colour.FromHex("D9D7D2"), BottomColour = Colour.FromHex("C6C5C2"), CornerRadius = 11, GlossStrength = 0.15f },
         SunkenArea = new()
         {
@@ -106,7 +113,16 @@ public static class Theme
         },
         Pill = new() { FillColour = DarkGlass, CornerRadius = 40 },
         Tooltip = new() { FillColour = DarkGlass.WithAlpha(0.96f), CornerRadius = 14, ShadowWidth = 10, ShadowOffset = 3, ShadowColour = shadowColour },
-        Badge = new() { FillColour = Red, CornerRadius = 40, BorderWidth = 2, BorderColour = Colour.White, ShadowWidth = 5, ShadowOffset = 2, ShadowColour = shadowColour },
+        Badge = new()
+        {
+            FillColour = Red,
+            CornerRadius = 40,
+            BorderWidth = 2,
+            BorderColour = Colour.White,
+            ShadowWidth = 5,
+            ShadowOffset = 2,
+            ShadowColour = shadowColour,
+        },
         DarkOverlay = new() { FillColour = Colour.FromHex("101B2E99") },
         MediumOverlay = new() { FillColour = Colour.FromHex("101B2E6B") },
         NightBackground = new() { FillColour = Colour.FromHex("152440EE"), BottomColour = Colour.FromHex("0C1526F2") },
@@ -119,7 +135,13 @@ public static class Theme
         LightOverlay = new() { FillColour = Colour.FromHex("101B2E59") },
         CurtainNight = new() { FillColour = Colour.FromHex("1D2B45"), BottomColour = Colour.FromHex("121B2E") },
         CurtainTeal = new() { FillColour = Teal, BottomColour = TealEdge },
-        Slat = new() { FillColour = Colour.FromHex("F2A24A"), BottomColour = Colour.FromHex("D97A26"), BorderWidth = 1, BorderColour = Colour.FromHex("A95A16") },
+        Slat = new()
+        {
+            FillColour = Colour.FromHex("F2A24A"),
+            BottomColour = Colour.FromHex("D97A26"),
+            BorderWidth = 1,
+            BorderColour = Colour.FromHex("A95A16"),
+        },
         SlatHandle = new() { FillColour = Colour.Transparent, CornerRadius = 14, BorderWidth = 10, BorderColour = Colour.FromHex("4A5463") },
         SlatPlate = new()
         {
@@ -145,7 +167,15 @@ public static class Theme
             BorderColour = Colour.FromHex("CDB78C"),
         },
         HoveredSlot = new() { FillColour = new(1, 1, 1, 0.24f), CornerRadius = 24, BorderWidth = 3, BorderColour = new(1, 1, 1, 0.85f) },
-        RoundSign = new() { CornerRadius = 40, BorderWidth = 2, BorderColour = Colour.White, ShadowWidth = 4, ShadowOffset = 1.5f, ShadowColour = shadowColour },
+        RoundSign = new()
+        {
+            CornerRadius = 40,
+            BorderWidth = 2,
+            BorderColour = Colour.White,
+            ShadowWidth = 4,
+            ShadowOffset = 1.5f,
+            ShadowColour = shadowColour,
+        },
         UpcomingStop = CreateRaisedBox(Grey, GreyBelow, GreyEdge),
         ReachedStop = CreateRaisedBox(Orange, OrangeBelow, OrangeEdge),
         PassedStop = CreateRaisedBox(Green, GreenBelow, GreenEdge),
@@ -158,7 +188,15 @@ public static class Theme
         LockedTab = new() { FillColour = Colour.FromHex("E4E2DD"), CornerRadius = 14, EdgeHeight = 4, EdgeColour = Grey },
         SwitchOn = new() { FillColour = GreenBelow, BottomColour = Green, CornerRadius = 40 },
         SwitchOff = new() { FillColour = GreyBelow, BottomColour = Grey, CornerRadius = 40 },
-        Knob = new() { FillColour = Colour.White, BottomColour = Colour.FromHex("EFEBE2"), CornerRadius = 40, ShadowWidth = 6, ShadowOffset = 2, ShadowColour = shadowColour },
+        Knob = new()
+        {
+            FillColour = Colour.White,
+            BottomColour = Colour.FromHex("EFEBE2"),
+            CornerRadius = 40,
+            ShadowWidth = 6,
+            ShadowOffset = 2,
+            ShadowColour = shadowColour,
+        },
         Shine = new() { FillColour = new(1, 1, 1, 0.35f), CornerRadius = 40 },
         LevelDisc = CreateRaisedBox(Orange, OrangeBelow, OrangeEdge),
         Field = new() { FillColour = Colour.White, CornerRadius = 14, BorderWidth = 2, BorderColour = NeutralEdge },

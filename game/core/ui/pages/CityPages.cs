@@ -41,7 +41,8 @@ public static class CityPages
 
     /// <summary>Checks whether the city stays visible while a page is open.</summary>
     public static bool KeepsCityVisible(string page) =>
-        page is Main or Transition or RadialMenu or SubMenu or BuildMenu or BuildingInfo or BuildingPlacement or RoadTrash or BuyLot or BuildTimer or BuildingRepair or ParkingSpot;
+        page is Main or Transition or RadialMenu or SubMenu or BuildMenu or BuildingInfo
+            or BuildingPlacement or RoadTrash or BuyLot or BuildTimer or BuildingRepair or ParkingSpot;
 
     /// <summary>True if a city's main page is open without a popup.</summary>
     public static bool IsCityMainPageOpen =>

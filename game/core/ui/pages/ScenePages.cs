@@ -23,7 +23,8 @@ public class ScenePages : Component
     int? selectionToRestore;
 
     /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
-    public static void AddPage(World world, PageDefinition definition) => world.GetSingleton<PageRegistry>().Definitions[(definition.Scene, definition.Name)] = definition;
+    public static void AddPage(World world, PageDefinition definition) =>
+        world.GetSingleton<PageRegistry>().Definitions[(definition.Scene, definition.Name)] = definition;
 
     /// <summary>Sets the function that creates the top bar.</summary>
     public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBar) => world.GetSingleton<PageRegistry>().CreateTopBar = createTopBar;

@@ -16,16 +16,18 @@ public class PinLevels : Component
 
     int SetPinLevel()
     {
-        var level = Enum.TryParse<InvestmentType>(gameplayPinData?.trackingId, out var investment) && (int)investment >= 0 && (int)investment < starGroups.Length
+        var level = Enum.TryParse<InvestmentType>(gameplayPinData?.trackingId, out var investment)
+            && (int)investment >= 0 && (int)investment < starGroups.Length
             ? (int)investment : -1;
         for (var index = 0; index < starGroups.Length; index++)
             starGroups[index].SetActive(index == level);
         return level;
     }
 
-    public static PinLevels Build(SceneObject row) => row.Add<PinLevels>(view => view.starGroups = [.. Enumerable.Range(1, 3).Select(stars => row.AddRow(group =>
-    {
-        for (var index = 0; index < stars; index++)
-            group.AddIcon("star", 24);
-    }, 2, name: $"{stars} stars").CentreChildren())]);
+    public static PinLevels Build(SceneObject row) =>
+        row.Add<PinLevels>(view => view.starGroups = [.. Enumerable.Range(1, 3).Select(stars => row.AddRow(group =>
+        {
+            for (var index = 0; index < stars; index++)
+                group.AddIcon("star", 24);
+        }, 2, name: $"{stars} stars").CentreChildren())]);
 }

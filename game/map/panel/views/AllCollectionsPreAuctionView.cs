@@ -26,7 +26,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     /// locked, it is 1.
     /// </summary>
     int InitialAuctionOrder =>
-        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId) is { order: var requested } && CanPlayAuction(requested) ? requested
+        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId) is { order: var requested }
+        && CanPlayAuction(requested) ? requested
         : Math.Max(1, LastPlayableOrder);
 
     public override void Fill()
@@ -74,7 +75,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<AllCollectionsPreAuctionView>(parent, static (body, view) =>
     {
-        view.tabGroup = body.AddTabs([.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
+        view.tabGroup = body.AddTabs(
+            [.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
         view.tabGroup.onAwake = false;
         view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
         view.scrollView = body.AddCellList<CollectionScrollView>(CellCollectionView.NormalCellSize.Y * 1.6f, static grid =>

@@ -39,7 +39,8 @@ partial class Big5PreAuctionView
         requiredLevelView = RequirementAuctionView.Build(parent);
         requiredLevelView.Object.FillParent();
         completedTaskTransition = AddGroup("won", out var won);
-        addToCollectionTransition = AddFade(won.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections).Object);
+        addToCollectionTransition = AddFade(won.AddActionButton(ButtonStyle.Navigation,
+            new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections).Object);
         itemLocationText = won.AddText("", Theme.Heading with { FontSize = 18, Align = TextAlign.Centre });
         alreadyInCollectionTransition = AddFade(itemLocationText.Object);
 

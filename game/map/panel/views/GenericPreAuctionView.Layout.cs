@@ -29,7 +29,8 @@ partial class GenericPreAuctionView
         view.allItemsCollectedBar = AddProgressBar(body);
         body.AddRow(row =>
         {
-            row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
+            row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
+                .SetSize(grow: 1);
             view.endsInTimer = row.AddTimer(140);
         }, name: "end").CentreChildren();
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);

@@ -22,7 +22,8 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
         difficultyView.Object.SetActive(selectedAuction?.guessThePrice is not null);
         if (selectedAuction?.guessThePrice is { } quiz)
-            difficultyView.Fill(DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig.GetDifficultByRange(quiz.maxPriceVariation));
+            difficultyView.Fill(DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig
+                .GetDifficultByRange(quiz.maxPriceVariation));
         FillTimer();
     }
 

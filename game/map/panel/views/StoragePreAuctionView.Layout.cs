@@ -2,7 +2,8 @@ namespace Vantor;
 
 partial class StoragePreAuctionView
 {
-    public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<StoragePreAuctionView>(parent, static (body, view) => view.BuildStorageContent(body));
+    public static BasePreAuctionView Build(SceneObject parent) =>
+        BuildPanel<StoragePreAuctionView>(parent, static (body, view) => view.BuildStorageContent(body));
 
     /// <summary>Builds the panel for pins of the main trail. It also shows the pin's goal, its requirements and its scavenger hunt, if it has one.</summary>
     public static BasePreAuctionView BuildForMainTrail(SceneObject parent) => BuildPanel<StoragePreAuctionView>(parent, static (body, view) =>

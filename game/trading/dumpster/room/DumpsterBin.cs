@@ -43,7 +43,8 @@ public sealed class DumpsterBin : Component
     /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
     /// <param name="curveSide">1 for a curve in front of the other bins, -1 for one behind them.</param>
     public void MoveTo(Vector3 position, float seconds, float curveSide) =>
-        (moveStart, moveEnd, TargetPosition, this.moveSeconds, curveDirection, moveProgress) = (Object.LocalPosition, position, position, seconds, curveSide, 0);
+        (moveStart, moveEnd, TargetPosition, this.moveSeconds, curveDirection, moveProgress) =
+            (Object.LocalPosition, position, position, seconds, curveSide, 0);
 
     protected override void OnStep()
     {
@@ -52,7 +53,8 @@ public sealed class DumpsterBin : Component
             moveProgress = MathF.Min(1, moveProgress + World.Time.DeltaSeconds / moveSeconds);
             var progress = Ease.QuadInOut.GetProgress(moveProgress);
             var curve = MathF.Sin(progress * MathF.PI);
-            Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress) + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), curveDirection * curve * 0.95f);
+            Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress)
+                + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), curveDirection * curve * 0.95f);
             Object.LocalAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
         }
         if (rewardModel is not null)

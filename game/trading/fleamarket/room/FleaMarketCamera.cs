@@ -46,7 +46,8 @@ public sealed class FleaMarketCamera : Component
         // raises the camera on its way between the front row and the back row, so that it moves over the roofs
         newPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(newPosition.Z - currentPosition.Z));
         var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
-        (currentPosition, currentTarget, currentLens) = (Vector3.Lerp(currentPosition, newPosition, fraction), Vector3.Lerp(currentTarget, newTarget, fraction), Vector3.Lerp(currentLens, newLens, fraction));
+        (currentPosition, currentTarget, currentLens) = (Vector3.Lerp(currentPosition, newPosition, fraction),
+            Vector3.Lerp(currentTarget, newTarget, fraction), Vector3.Lerp(currentLens, newLens, fraction));
         ApplyToCamera();
     }
 

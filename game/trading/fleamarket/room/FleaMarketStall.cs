@@ -33,9 +33,15 @@ public sealed class FleaMarketStall : Component
             component.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
             component.LabelPoint = new SceneObject("sign", stall);
             component.SpeechBubblePoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
-            component.handshake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), IsActiveSelf = false };
+            component.handshake = new SceneObject("handshake", stall)
+            {
+                LocalPosition = new(0.34f, 1.26f, 0.95f),
+                LocalScale = new(0.55f),
+                IsActiveSelf = false,
+            };
             component.handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
-            new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }.Add<Lamp>(static lamp => (lamp.Strength, lamp.LightRadius) = (0.7f, 3.2f));
+            new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }
+                .Add<Lamp>(static lamp => (lamp.Strength, lamp.LightRadius) = (0.7f, 3.2f));
         });
     }
 

@@ -46,7 +46,8 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         // suggests a price only if there is none yet, so that the player's own price stays when the player returns from the next page
         if (NewDeal.negotiationValue is null)
             SetNegotiationValueSaveData();
-        timeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(DealSettings.hourNegotiation * 3600)));
+        timeNegotiation.Content = GetMarketText("stands_for",
+            HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(DealSettings.hourNegotiation * 3600)));
         UpdateTextValue();
         UpdateButtons();
     }
@@ -74,7 +75,8 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     {
         textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
         textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", DealType), FormatCoins(NewDeal.GetValueWithTax()));
-        textTaxValue.Content = GetMarketText("tax_value_format", HelperConvertAndFormat.FormatNumber(NewDeal.taxValue < 1 ? 0 : MathF.Abs(DealSettings.percentageTax * 100)));
+        textTaxValue.Content = GetMarketText("tax_value_format",
+            HelperConvertAndFormat.FormatNumber(NewDeal.taxValue < 1 ? 0 : MathF.Abs(DealSettings.percentageTax * 100)));
     }
 
     protected virtual void UpdateButtons()

@@ -48,7 +48,8 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
         SetInteractableCanvas(true);
     }
 
-    protected static string GetMarketText(string key, params object[] values) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), values);
+    protected static string GetMarketText(string key, params object[] values) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), values);
 
     /// <summary>Returns a text key for a type of deal: puts the type's name into the format in place of {0}.</summary>
     protected static string GetTextKey(string format, TypeNegotiation type) =>

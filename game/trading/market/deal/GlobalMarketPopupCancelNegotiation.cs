@@ -15,15 +15,16 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     public static GlobalMarketPopupCancelNegotiation Build(SceneObject parent)
     {
         var root = parent.AddChild("cancel").FillParent();
-        return root.Add<GlobalMarketPopupCancelNegotiation>(popup => popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), panel =>
-        {
-            popup.descriptionText = panel.AddMessage();
-            panel.AddRow(row =>
+        return root.Add<GlobalMarketPopupCancelNegotiation>(popup =>
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), panel =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
-                popup.buttonCancelText = row.AddActionButton(ButtonStyle.Close, "", popup.OnClickConfirm, name: "give up");
-            }).Get<RowLayout>()!.DistributesSpace = true;
-        }, close: popup.OnClickCancel));
+                popup.descriptionText = panel.AddMessage();
+                panel.AddRow(row =>
+                {
+                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
+                    popup.buttonCancelText = row.AddActionButton(ButtonStyle.Close, "", popup.OnClickConfirm, name: "give up");
+                }).Get<RowLayout>()!.DistributesSpace = true;
+            }, close: popup.OnClickCancel));
     }
 
     public void Open()
@@ -85,7 +86,8 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
     {
         currentTypeMenu = menuType;
         var type = $"{negotiationType}".ToLowerInvariant();
-        descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, menuType == MenuType.NEGOTIATIONS ? $"cannot_cancel_{type}" : $"{type}_already_made");
+        descriptionText.Content = StringTables.Get(TextTables.GlobalMarket,
+            menuType == MenuType.NEGOTIATIONS ? $"cannot_cancel_{type}" : $"{type}_already_made");
         popupTransition.DoTween(true);
     }
 

@@ -41,7 +41,8 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>();
         return Market.itemsHistory.Where(id => items.GetItemById(id) is not null)
-            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValueCalculator.TradedItemAppraisalStatus));
+            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(),
+                appraisalStatus: ItemValueCalculator.TradedItemAppraisalStatus));
     }
 
     void SortItems()
@@ -68,7 +69,8 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
 public sealed class GlobalMarketItemGridScroll : GlobalMarketGrid<GlobalMarketItemCellData>
 {
     public static GlobalMarketItemGridScroll Build(SceneObject parent, float height) =>
-        Build<GlobalMarketItemGridScroll>(parent, height, ItemCardFactory.SmallCardSize + new Vector2(4, Theme.SpacingXS), GlobalMarketItemCellView.CellTemplate);
+        Build<GlobalMarketItemGridScroll>(parent, height,
+            ItemCardFactory.SmallCardSize + new Vector2(4, Theme.SpacingXS), GlobalMarketItemCellView.CellTemplate);
 }
 
 public sealed class GlobalMarketItemCellView : FancyGridViewCell<GlobalMarketItemCellData, FancyGridContext>

@@ -37,7 +37,8 @@ public sealed class GlobalMarketRoom : Component
         {
             room.globe = globe.FindPart("globe")!;
             room.crates = [.. Enumerable.Range(0, SlotCount).Select(index =>
-                GlobalMarketCrate.Build(parent, new((index % ColumnCount - (ColumnCount - 1) / 2f) * ColumnSpacing, RackBottom + (index < ColumnCount ? RowSpacing : 0), 0),
+                GlobalMarketCrate.Build(parent,
+                    new((index % ColumnCount - (ColumnCount - 1) / 2f) * ColumnSpacing, RackBottom + (index < ColumnCount ? RowSpacing : 0), 0),
                     globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
         });
     }

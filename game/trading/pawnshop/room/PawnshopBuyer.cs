@@ -153,7 +153,8 @@ public sealed class PawnshopBuyer : Component
         body.Object.LocalAngles = new(0, state == BuyerState.Coming ? turn * (1 - progress) : turn, 0);
         if (boughtItem is { IsDestroyed: false })
             boughtItem.Position = Vector3.Lerp(boughtItem.Position,
-                position + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalAngles)), MathF.Min(1, World.Time.DeltaSeconds * 9));
+                position + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalAngles)),
+                MathF.Min(1, World.Time.DeltaSeconds * 9));
         if (actionProgress >= 1)
             EndWalk();
     }

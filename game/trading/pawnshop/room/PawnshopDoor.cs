@@ -81,7 +81,9 @@ public sealed class PawnshopDoor : Component
         var targetOpenness = IsHeldOpen || now < closeTime ? 1 : 0;
         if (openness != targetOpenness)
         {
-            openness = targetOpenness > openness ? MathF.Min(1, openness + World.Time.DeltaSeconds * 5) : MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
+            openness = targetOpenness > openness
+                ? MathF.Min(1, openness + World.Time.DeltaSeconds * 5)
+                : MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
             doorLeaf.LocalAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
         }
         var secondsSinceRing = (float)(now - lastRingTime);

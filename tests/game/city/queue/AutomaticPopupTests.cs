@@ -58,7 +58,8 @@ public abstract class AutomaticPopupTests(SampleProgress progress, bool isTaught
     /// </summary>
     protected int ReturnAfter(TimeSpan time)
     {
-        World.GetSingleton<DailyRewardsPopup.AutomaticOpeningState>().alreadyQueuedOpening = World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = false;
+        World.GetSingleton<DailyRewardsPopup.AutomaticOpeningState>().alreadyQueuedOpening =
+            World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = false;
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);

@@ -36,7 +36,8 @@ public sealed class FormattingTests
     [InlineData(999.6, "1,000")]
     [InlineData(-1500, "-1.5K")]
     [InlineData(2_500_000, "2.5M")]
-    public void Fractions_survive_in_the_shorter_form(float number, string expectedText) => RunInCulture("en", () => Assert.Equal(expectedText, FormatNumber(number)));
+    public void Fractions_survive_in_the_shorter_form(float number, string expectedText) =>
+        RunInCulture("en", () => Assert.Equal(expectedText, FormatNumber(number)));
 
     [Fact]
     public void Numbers_follow_the_language()

@@ -55,7 +55,8 @@ public sealed class MotionTests : WorldTest
         Assert.True(Vector3.Distance(car.Position, new(7.5f, 0, 0)) < 0.5f, $"{car.Position}");
         pathMarks.Add<AutoRotate>(static turn => turn.rotation = new(0, 1, 0));
         var wheels = new SceneObject("wheels");
-        pathMarks.Add<SyncAutoRotation>(turn => (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
+        pathMarks.Add<SyncAutoRotation>(turn =>
+            (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
         StepWorld(60);
         Assert.Equal((10f, 25f), (MathF.Round(pathMarks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
     }

@@ -29,7 +29,8 @@ public sealed class StateMachineTests
         stateMachine.SetState(Mode.Busy);
         stateMachine.SetState(Mode.Done);
         stateMachine.SetState(Mode.Busy);
-        Assert.Equal(["out of Idle", "into Idle", "Idle", "out of Idle", "into Busy", "Busy", "out of Busy", "Done without state", "into Busy", "Busy"], recordedCalls);
+        Assert.Equal(["out of Idle", "into Idle", "Idle", "out of Idle", "into Busy", "Busy", "out of Busy", "Done without state", "into Busy", "Busy"],
+            recordedCalls);
     }
 
     [Fact]

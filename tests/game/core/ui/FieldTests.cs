@@ -61,7 +61,8 @@ public sealed class FieldTests : UiTest
         PressKeys(Key.Control, Key.A);
         foreach (var letter in "1500<<<<27<800")
             World.Input.AddEvent(
-                letter == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Character = letter });
+                letter == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace }
+                    : new InputEvent { Kind = InputKind.Text, Character = letter });
         StepWorld(10);
         Assert.Equal("2800", field.Content);
         PressKeys(Key.Escape);

@@ -69,7 +69,8 @@ public sealed class MenuButtonTests : UiTest
         Tap("store");
         Assert.Equal(("store", "store"), (Marked(), string.Join(' ', chosen)));
 
-        string Marked() => Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
+        string Marked() =>
+            Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
     }
 
     sealed class SelectableMenuButton : SideMainButtonAnimation

@@ -234,7 +234,8 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
-        ScenePages.AddPage(World, new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 1) });
+        ScenePages.AddPage(World,
+            new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 1) });
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
         {
             queue.listenToGlobalEvents = true;

@@ -105,6 +105,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => DumpsterMenu.CanChooseBin);
         Player.playerWallet.hc = 1;
         Press(DumpsterMenu.dumpsters[3]);
-        Assert.Equal((true, false, 2), (DumpsterMenu.hcCostButton.Object.IsActiveSelf, DumpsterMenu.dumpsters[3].isCollected, DumpsterRecord.GetCurrentAttempts()));
+        Assert.Equal((true, false, 2),
+            (DumpsterMenu.hcCostButton.Object.IsActiveSelf, DumpsterMenu.dumpsters[3].isCollected, DumpsterRecord.GetCurrentAttempts()));
     }
 }

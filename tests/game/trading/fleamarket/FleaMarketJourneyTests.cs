@@ -75,7 +75,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
             World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: digit));
         RunSteps(5);
         Assert.Equal(("10000", 10000, true),
-            (coins.Content, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount, MarketMenu.slotView.bargainButton.button.IsInteractable));
+            (coins.Content, MarketMenu.slotView.fleaMarketOffersInputController.bargainOffers[0].amount,
+                MarketMenu.slotView.bargainButton.button.IsInteractable));
         Press(MarketMenu.slotView.bargainButton);
         RunUntil(() => MarketMenu.State == PREVIEW_SLOTS);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);

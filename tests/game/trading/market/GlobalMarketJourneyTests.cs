@@ -18,7 +18,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     void EnterGlobalMarket()
     {
         HelperCity.GoDirectlyTo(BuildingType.GLOBALMARKET, true, true);
-        RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
+        RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS
+            && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
         RunSteps(60);
     }
 

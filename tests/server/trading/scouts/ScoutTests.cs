@@ -10,7 +10,8 @@ public sealed class ScoutTests : OperationsTest
 
     static string[] CollectionItemIds => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(CollectionId)!.GetItems()];
 
-    void BuySearch(ScoutType type, string subType) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
+    void BuySearch(ScoutType type, string subType) =>
+        SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
 
     AuctionUnitsData EnterAuction(string pinId, string auctionId) =>
         SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId });
@@ -30,7 +31,8 @@ public sealed class ScoutTests : OperationsTest
             (Player.Wallet.energy, Player.Wallet.busTicket) = (1000, 1000);
             Player.Get<PlayerGameplayData>().GetAuctionData(AuctionId)?.numEntries = 0;
             var lot = EnterAuction(PinId, AuctionId);
-            Assert.Contains(lot.units.SelectMany(static unit => unit.items), item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+            Assert.Contains(lot.units.SelectMany(static unit => unit.items),
+                item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
         }
         Now = Now.AddMinutes(59);
         Assert.NotEmpty(Player.GetSearchEffect(PinId, settings, Now).GuaranteedItems);

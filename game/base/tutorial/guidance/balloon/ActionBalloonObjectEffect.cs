@@ -133,7 +133,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         {
             var clamped = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);
             var balloon = new Box2(clamped - halfSize, clamped + halfSize);
-            var cost = costs.GetCoverCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre) + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
+            var cost = costs.GetCoverCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre)
+                + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
             if (cost < lowestCost)
                 (best, lowestCost) = (clamped, cost);
         }
@@ -146,7 +147,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     }
 
     bool CoversSpeaker(in Box2 balloon) => speaker.NullIfDestroyed() is { } portrait && balloon.Overlaps(
-        GetFaceArea(new(ConvertToCanvas(portrait.Rect.WorldBounds.Min), ConvertToCanvas(portrait.Rect.WorldBounds.Max)), isFigure: portrait.Rect.Size.Y >= MinFigureHeight));
+        GetFaceArea(new(ConvertToCanvas(portrait.Rect.WorldBounds.Min), ConvertToCanvas(portrait.Rect.WorldBounds.Max)),
+            isFigure: portrait.Rect.Size.Y >= MinFigureHeight));
 
     /// <summary>Returns the part of a portrait that shows the face. If the portrait shows the whole character, this is a part near the top.</summary>
     static Box2 GetFaceArea(in Box2 portrait, bool isFigure) =>

@@ -161,7 +161,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     bool IsTargetAt(Vector2 position)
     {
         var (target, ray) = (effectReferences.targetObject, World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position)));
-        if (World.Colliders.CastRayAtModels(ray)?.HitObject is { } hit && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
+        if (World.Colliders.CastRayAtModels(ray)?.HitObject is { } hit
+            && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
             return true;
         return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.FindHitDistance(ray) is not null);
     }

@@ -32,7 +32,8 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
             StartRoutine(SetLineTargets(line));
         // only a tap on the target ends this line, so complete the stage if the target doesn't appear
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
-            StartRoutine(WaitForCondition(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetRequestTargets(line.targetsSettings).Count > 0));
+            StartRoutine(
+                WaitForCondition(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetRequestTargets(line.targetsSettings).Count > 0));
     }
 
     IEnumerator SetLineTargets(Dialogue line)

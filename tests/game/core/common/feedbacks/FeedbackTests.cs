@@ -56,7 +56,8 @@ public sealed class FeedbackTests : UiTest
     {
         var element = AddBox(Screen, "element", new(10));
         var transition = element.Add<ScaleTransition>();
-        AddFeedbackPlayer(new TweenTransitionFeedback { tweenTransition = transition, randomDelay = true, minTimeDelay = 0.1f, maxTimeDelay = 0.2f }).PlayFeedbacks();
+        AddFeedbackPlayer(new TweenTransitionFeedback { tweenTransition = transition, randomDelay = true, minTimeDelay = 0.1f, maxTimeDelay = 0.2f })
+            .PlayFeedbacks();
         StepWorld(5);
         Assert.Equal(Vector3.Zero, element.LocalScale);
         StepWorld(30);

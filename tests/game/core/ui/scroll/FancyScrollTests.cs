@@ -38,7 +38,8 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class NumberGrid : FancyGridView<int>
     {
-        static readonly ComponentPool<ReusableCell<int, FancyGridContext>> card = new("card", static parent => AddBox(parent, "card", new(40)).Add<NumberCard>());
+        static readonly ComponentPool<ReusableCell<int, FancyGridContext>> card = new("card",
+            static parent => AddBox(parent, "card", new(40)).Add<NumberCard>());
 
         protected override void SetupCellTemplate() => Setup<Row>(card);
 
