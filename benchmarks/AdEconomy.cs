@@ -7,9 +7,6 @@ static class AdEconomy
 
     static readonly int[] levels = [5, 10, 20, 30, 40, 50, 60];
 
-    /// <summary>What all rewarded ads at one place in the game give in a day. Coins are measured in profits of average auctions.</summary>
-    sealed record AdReward(string Place, double Auctions, double Gems = 0, double Energy = 0);
-
     static Settings Settings => BenchmarkSettings.Settings;
 
     static readonly Lazy<(double Auctions, double Gems, double Energy)> maxDailyRewards = new(static () =>
@@ -124,4 +121,7 @@ static class AdEconomy
         static double Sum(IEnumerable<RewardValueDataWithString> rewards, CurrencyType currency) =>
             rewards.Where(reward => reward.rewardSubType == $"{currency}").Sum(static reward => reward.value);
     }
+
+    /// <summary>What all rewarded ads at one place in the game give in a day. Coins are measured in profits of average auctions.</summary>
+    sealed record AdReward(string Place, double Auctions, double Gems = 0, double Energy = 0);
 }

@@ -13,12 +13,6 @@ static class AuctionEconomy
     /// unit.</summary>
     static readonly double[] blindBidLimits = [1.5, 2, 2.5, 3, 3.5, 4, 5, 6, 8, 10, double.PositiveInfinity];
 
-    sealed record AuctionResult(AuctionAtLevel Auction, double ValueFactor, double WonPercent,
-        double LossPercent, double ProfitPercent, double BlindProfitPercent, double LegendaryPercent)
-    {
-        public bool IsLate => Auction.Level >= LateLevel;
-    }
-
     static readonly Lazy<AuctionResult[]> results = new(SimulateAllAuctions);
 
     /// <summary>The average profit of a sensible bidder in each auction, in coins.</summary>
@@ -99,4 +93,10 @@ static class AuctionEconomy
 
     public static double GetProfit(AuctionUnitsData lot, int[] paidPrices) =>
         lot.units.Zip(paidPrices).Sum(static one => one.Second > 0 ? GetUnitValue(one.First) - one.Second : 0);
+
+    sealed record AuctionResult(AuctionAtLevel Auction, double ValueFactor, double WonPercent,
+        double LossPercent, double ProfitPercent, double BlindProfitPercent, double LegendaryPercent)
+    {
+        public bool IsLate => Auction.Level >= LateLevel;
+    }
 }

@@ -6,18 +6,6 @@ static class AuctionItemEconomy
 {
     const int LotCount = 1000, LotsPerGroup = 10;
 
-    /// <param name="RepeatedPercent">The percentage of items that the auction before also contained.</param>
-    /// <param name="DifferentItems">The number of different items in ten auctions.</param>
-    /// <param name="OwnCategoryPercent">The percentage of items from the auction's own categories.</param>
-    /// <param name="UsualCategoryPercent">The same percentage, if the items were drawn as in all other auctions.</param>
-    sealed record ItemVariety(AuctionAtLevel Auction, int DuplicateCount, double RepeatedPercent,
-        double DifferentItems, double OwnCategoryPercent, double UsualCategoryPercent)
-    {
-        /// <summary>True for levels far above the auction's own level. The auction then contains so many epic items that repetitions can't be
-        /// avoided.</summary>
-        public bool IsLate => Auction.Auction.GetBaseExperience(Auction.Level) > Auction.Auction.baseExperience;
-    }
-
     static readonly Lazy<ItemVariety[]> results = new(static () =>
     {
         var auctions = BenchmarkSettings.Settings.Get<DatabaseAuctionsScriptable>().auctions;
@@ -71,5 +59,17 @@ static class AuctionItemEconomy
             recentItems.AddItemsOf(lot);
             return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
         })];
+    }
+
+    /// <param name="RepeatedPercent">The percentage of items that the auction before also contained.</param>
+    /// <param name="DifferentItems">The number of different items in ten auctions.</param>
+    /// <param name="OwnCategoryPercent">The percentage of items from the auction's own categories.</param>
+    /// <param name="UsualCategoryPercent">The same percentage, if the items were drawn as in all other auctions.</param>
+    sealed record ItemVariety(AuctionAtLevel Auction, int DuplicateCount, double RepeatedPercent,
+        double DifferentItems, double OwnCategoryPercent, double UsualCategoryPercent)
+    {
+        /// <summary>True for levels far above the auction's own level. The auction then contains so many epic items that repetitions can't be
+        /// avoided.</summary>
+        public bool IsLate => Auction.Auction.GetBaseExperience(Auction.Level) > Auction.Auction.baseExperience;
     }
 }

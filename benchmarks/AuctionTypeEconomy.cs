@@ -9,14 +9,6 @@ static class AuctionTypeEconomy
     /// <summary>A sensible player bids up to this fraction of the estimated value.</summary>
     const double BidLimitFactor = 0.85;
 
-    /// <param name="ProfitPerEnergyFactor">The coins that the player earns for each point of energy, as a factor of the coast's at this level.</param>
-    /// <param name="CarelessProfitFraction">What a player earns who accepts every first
-    /// price and guesses blindly, as a fraction of a sensible player's earnings.</param>
-    /// <param name="OverpricedPercent">The percentage of storage units that are offered above their value.</param>
-    /// <param name="SecondsUntilRivalBuys">How many seconds it takes on average until a falling price reaches the highest rival limit.</param>
-    sealed record AuctionTypeResult(AuctionAtLevel Auction, double AverageProfit, double ProfitPerEnergyFactor,
-        double CarelessProfitFraction, double OverpricedPercent, double SecondsUntilRivalBuys);
-
     static readonly Lazy<AuctionTypeResult[]> results = new(SimulateAllAuctions);
 
     public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits => results.Value.Select(static one => (one.Auction, one.AverageProfit));
@@ -132,4 +124,12 @@ static class AuctionTypeEconomy
             return settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.price;
         }
     }
+
+    /// <param name="ProfitPerEnergyFactor">The coins that the player earns for each point of energy, as a factor of the coast's at this level.</param>
+    /// <param name="CarelessProfitFraction">What a player earns who accepts every first
+    /// price and guesses blindly, as a fraction of a sensible player's earnings.</param>
+    /// <param name="OverpricedPercent">The percentage of storage units that are offered above their value.</param>
+    /// <param name="SecondsUntilRivalBuys">How many seconds it takes on average until a falling price reaches the highest rival limit.</param>
+    sealed record AuctionTypeResult(AuctionAtLevel Auction, double AverageProfit, double ProfitPerEnergyFactor,
+        double CarelessProfitFraction, double OverpricedPercent, double SecondsUntilRivalBuys);
 }

@@ -36,10 +36,6 @@ static class CityFigures
             static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
     ];
 
-    /// <summary>The parts of a frame that can be measured separately.</summary>
-    [Flags]
-    enum FrameParts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
-
     static double MeasureInCity(WindowDevice? device, Func<Action, double, double> measure, FrameParts parts = FrameParts.All)
     {
         using var window = device;
@@ -138,4 +134,8 @@ static class CityFigures
         })];
         SampleCity.LinkToSettings(city);
     }
+
+    /// <summary>The parts of a frame that can be measured separately.</summary>
+    [Flags]
+    enum FrameParts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
 }

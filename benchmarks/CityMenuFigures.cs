@@ -56,6 +56,40 @@ static class CityMenuFigures
         new("menus", "loading another player's city, without the gate animation", "ms", 500, static () => FigureRunner.MeasureMedian(3, MeasureVisitLoading)),
     ];
 
+    internal static double MeasureInCity(Func<BenchmarkCity, double> measure)
+    {
+        var clock = new ManualClock();
+        using var world = new World(clock, seed: 1);
+        FeatureLoader.AddAllFeatures(world);
+        StandaloneScenes.RegisterCityScene(world, "growing city", static player =>
+        {
+            (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
+            SampleCity.AddBuildings(player.playerCity, 30);
+        });
+        // prevents the newspaper from opening, because it would cover the city
+        world.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = true;
+        var city = new BenchmarkCity(world, clock);
+        city.LoadScene("growing city");
+        HelperCity.GoToCityPage();
+        city.GetLongestFrameTime();
+        return measure(city);
+    }
+
+    static double MeasureVisitLoading() => MeasureInCity(static city =>
+    {
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.LoadAll();
+        var neighbours = new CityVisitFactory(settings);
+        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        player.cityVisit.playerCity = player.otherCity = GameJson.Deserialize<PlayerCityData>(
+            GameJson.Serialize(neighbours.CreateVisit(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
+        SampleCity.LinkToSettings(player.otherCity);
+        player.cityVisit.isVisiting = true;
+        city.World.Scenes.Unload("growing city").Forget();
+        city.RunFrame();
+        return city.LoadScene(GameScenes.City);
+    });
+
     /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>
     internal sealed class BenchmarkCity(World world, ManualClock clock)
     {
@@ -108,38 +142,4 @@ static class CityMenuFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
     }
-
-    internal static double MeasureInCity(Func<BenchmarkCity, double> measure)
-    {
-        var clock = new ManualClock();
-        using var world = new World(clock, seed: 1);
-        FeatureLoader.AddAllFeatures(world);
-        StandaloneScenes.RegisterCityScene(world, "growing city", static player =>
-        {
-            (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
-            SampleCity.AddBuildings(player.playerCity, 30);
-        });
-        // prevents the newspaper from opening, because it would cover the city
-        world.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = true;
-        var city = new BenchmarkCity(world, clock);
-        city.LoadScene("growing city");
-        HelperCity.GoToCityPage();
-        city.GetLongestFrameTime();
-        return measure(city);
-    }
-
-    static double MeasureVisitLoading() => MeasureInCity(static city =>
-    {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.LoadAll();
-        var neighbours = new CityVisitFactory(settings);
-        var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        player.cityVisit.playerCity = player.otherCity = GameJson.Deserialize<PlayerCityData>(
-            GameJson.Serialize(neighbours.CreateVisit(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
-        SampleCity.LinkToSettings(player.otherCity);
-        player.cityVisit.isVisiting = true;
-        city.World.Scenes.Unload("growing city").Forget();
-        city.RunFrame();
-        return city.LoadScene(GameScenes.City);
-    });
 }

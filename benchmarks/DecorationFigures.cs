@@ -44,6 +44,25 @@ static class DecorationFigures
         })),
     ];
 
+    static double MeasureInCity(Func<TestCity, double> measure)
+    {
+        using var device = FigureRunner.OpenWindow();
+        using var world = new World(seed: 1);
+        FeatureLoader.AddAllFeatures(world);
+        StandaloneScenes.RegisterCityScene(world, "city", static player =>
+        {
+            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+            SampleCity.AddBuildings(player.playerCity, 60);
+            SampleCity.ApplySkins(player);
+        });
+        world.Scenes.Load("city");
+        var city = new TestCity(world, device);
+        city.StepUntil(static () => City.isCityLoaded);
+        for (var frame = 0; frame < 2 * Frames; frame++)
+            city.MeasureFrameTime();
+        return measure(city);
+    }
+
     /// <summary>Runs a city in a window.</summary>
     sealed class TestCity(World world, WindowDevice device)
     {
@@ -74,24 +93,5 @@ static class DecorationFigures
             StepUntil(isThere);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-    }
-
-    static double MeasureInCity(Func<TestCity, double> measure)
-    {
-        using var device = FigureRunner.OpenWindow();
-        using var world = new World(seed: 1);
-        FeatureLoader.AddAllFeatures(world);
-        StandaloneScenes.RegisterCityScene(world, "city", static player =>
-        {
-            DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
-            SampleCity.AddBuildings(player.playerCity, 60);
-            SampleCity.ApplySkins(player);
-        });
-        world.Scenes.Load("city");
-        var city = new TestCity(world, device);
-        city.StepUntil(static () => City.isCityLoaded);
-        for (var frame = 0; frame < 2 * Frames; frame++)
-            city.MeasureFrameTime();
-        return measure(city);
     }
 }

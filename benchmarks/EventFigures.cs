@@ -4,8 +4,6 @@ namespace Bench;
 
 static class EventFigures
 {
-    sealed record TestEvent : GameEvent;
-
     static readonly TestEvent testEvent = new();
     static int receivedEvents;
 
@@ -45,4 +43,6 @@ static class EventFigures
         eventManager.AddListener<TestEvent>(CountEvent);
         return measure(eventManager);
     }
+
+    sealed record TestEvent : GameEvent;
 }

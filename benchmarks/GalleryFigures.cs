@@ -24,48 +24,6 @@ static class GalleryFigures
         new("gallery", "opening the room of a collection", "ms", 1000, static () => FigureRunner.MeasureMedian(3, MeasureOpeningCollection)),
     ];
 
-    /// <summary>Runs a gallery in a window.</summary>
-    sealed class TestGallery(World world, WindowDevice device)
-    {
-        readonly GameLoop loop = new(world, device);
-
-        public World World => world;
-
-        public GalleryView View => world.Scenes.Find<GalleryView>()!;
-
-        public double MeasureStep()
-        {
-            var taken = MeasureMilliseconds(world.Step);
-            loop.DrawFrame();
-            device.EndFrame();
-            world.EndFrame();
-            return taken;
-        }
-
-        public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() => MeasureStep()));
-
-        public double MeasureFrameAllocation()
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            world.Step();
-            loop.DrawFrame();
-            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            device.EndFrame();
-            world.EndFrame();
-            return bytes;
-        }
-
-        public void StepUntil(Func<bool> isDone)
-        {
-            for (var frame = 0; !isDone(); frame++)
-            {
-                if (frame > 3000)
-                    throw new InvalidOperationException("it never came");
-                MeasureStep();
-            }
-        }
-    }
-
     static double MeasureMilliseconds(Action run)
     {
         var start = Stopwatch.GetTimestamp();
@@ -134,4 +92,46 @@ static class GalleryFigures
             game.StepUntil(() => opening.IsCompleted);
         });
     });
+
+    /// <summary>Runs a gallery in a window.</summary>
+    sealed class TestGallery(World world, WindowDevice device)
+    {
+        readonly GameLoop loop = new(world, device);
+
+        public World World => world;
+
+        public GalleryView View => world.Scenes.Find<GalleryView>()!;
+
+        public double MeasureStep()
+        {
+            var taken = MeasureMilliseconds(world.Step);
+            loop.DrawFrame();
+            device.EndFrame();
+            world.EndFrame();
+            return taken;
+        }
+
+        public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() => MeasureStep()));
+
+        public double MeasureFrameAllocation()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            world.Step();
+            loop.DrawFrame();
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            device.EndFrame();
+            world.EndFrame();
+            return bytes;
+        }
+
+        public void StepUntil(Func<bool> isDone)
+        {
+            for (var frame = 0; !isDone(); frame++)
+            {
+                if (frame > 3000)
+                    throw new InvalidOperationException("it never came");
+                MeasureStep();
+            }
+        }
+    }
 }

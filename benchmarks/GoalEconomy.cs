@@ -5,8 +5,6 @@ static class GoalEconomy
 {
     const int TasksPerDay = 6, LateLevel = 25, MaxLevelDifference = 3, ExpectedMissions = 8;
 
-    sealed record DailyRewards(int Level, double Auctions, double Gems, double Experience);
-
     static readonly Lazy<DailyRewards[]> days = new(static () =>
     {
         DailyRewards[] days = [.. BenchmarkSettings.Settings.Get<SettingsDailyTasksScriptable>().Data.dailyTasks
@@ -62,4 +60,6 @@ static class GoalEconomy
 
     static double GetAuctionsForSecondBox(Func<int, bool> includesLevel) =>
         SecondBoxes.Where(box => includesLevel(box.Level)).Average(static box => box.Auctions);
+
+    sealed record DailyRewards(int Level, double Auctions, double Gems, double Experience);
 }

@@ -5,10 +5,6 @@ static class LeagueEconomy
 {
     const int SimulationCount = 4, WeeksToSettle = 8, WeekCount = 20;
 
-    /// <param name="WeeklyProfit">The rewards of an average week without the entry price, in coins and gems, measured in profits of average auctions.</param>
-    /// <param name="WorstLoss">The coins lost in the worst week, measured in the player's daily earnings.</param>
-    sealed record LeagueResult(double AveragePosition, double Division, double WeeklyProfit, double WorstLoss);
-
     static readonly Lazy<LeagueResult[]> results = new(SimulateAllPlayers);
 
     public static IEnumerable<Figure> All =>
@@ -84,4 +80,8 @@ static class LeagueEconomy
         Array.ForEach(wonItems, item => leagueSimulator.RestoreItem(item, random));
         return scoreCalculator.GetScore(scoreCalculator.FindBestItems(wonItems, itemCount));
     }
+
+    /// <param name="WeeklyProfit">The rewards of an average week without the entry price, in coins and gems, measured in profits of average auctions.</param>
+    /// <param name="WorstLoss">The coins lost in the worst week, measured in the player's daily earnings.</param>
+    sealed record LeagueResult(double AveragePosition, double Division, double WeeklyProfit, double WorstLoss);
 }

@@ -12,8 +12,6 @@ static class TaskEconomy
     static readonly HashSet<TaskType> cityTaskTypes = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES,
         TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
 
-    sealed record TaskResult(int Level, TaskConfigData Task, string Subject, Difficult Difficulty, double Auctions, double Hours);
-
     static SettingsTaskData Rules => BenchmarkSettings.Settings.Get<SettingsTaskScriptable>().Data;
 
     static readonly Lazy<TaskResult[]> taskResults = new(static () =>
@@ -201,4 +199,6 @@ static class TaskEconomy
             operations[EndpointPaths.GetPath(endpoint)!]
                 .Handler(player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), now)));
     }
+
+    sealed record TaskResult(int Level, TaskConfigData Task, string Subject, Difficult Difficulty, double Auctions, double Hours);
 }

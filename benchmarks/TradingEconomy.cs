@@ -14,10 +14,6 @@ static class TradingEconomy
 
     static Settings Settings => BenchmarkSettings.Settings;
 
-    /// <param name="FullPriceProfit">The daily profit from buying at the full price and selling again, measured in profits of average auctions.</param>
-    /// <param name="BargainProfit">The same profit, for a player who always makes the best possible offer when bargaining.</param>
-    sealed record TradingResult(int Level, double FullPriceProfit, double BargainProfit, double MarketProfit);
-
     static readonly Lazy<TradingResult[]> results = new(static () =>
     {
         var results = Array.ConvertAll(levels, static level => MeasureWithPlayer(level, SimulateTrading));
@@ -170,4 +166,8 @@ static class TradingEconomy
         }
         return longest;
     }
+
+    /// <param name="FullPriceProfit">The daily profit from buying at the full price and selling again, measured in profits of average auctions.</param>
+    /// <param name="BargainProfit">The same profit, for a player who always makes the best possible offer when bargaining.</param>
+    sealed record TradingResult(int Level, double FullPriceProfit, double BargainProfit, double MarketProfit);
 }

@@ -10,22 +10,6 @@ static class TradingPlayerActions
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(62, OpenFreeBin), new(63, BuyMaterials)];
 
-    /// <summary>Remembers when the player may visit each place again.</summary>
-    sealed class DailyVisits(Settings settings)
-    {
-        readonly Settings settings = settings;
-        readonly Dictionary<BuildingType, DateTime> nextVisitTimes = [];
-
-        /// <summary>Returns true for the first visit to a place on each day.</summary>
-        public bool TryStartVisit(BuildingType building, DateTime now)
-        {
-            if (nextVisitTimes.GetValueOrDefault(building) > now)
-                return false;
-            nextVisitTimes[building] = settings.GetNextDayStart(now);
-            return true;
-        }
-    }
-
     static bool OpenFreeBin(SimulatedPlayer simulation) =>
         simulation.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null
         && simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.DUMPSTER, simulation.Now)
@@ -53,5 +37,21 @@ static class TradingPlayerActions
                 }, BargainMinutes);
         }
         return true;
+    }
+
+    /// <summary>Remembers when the player may visit each place again.</summary>
+    sealed class DailyVisits(Settings settings)
+    {
+        readonly Settings settings = settings;
+        readonly Dictionary<BuildingType, DateTime> nextVisitTimes = [];
+
+        /// <summary>Returns true for the first visit to a place on each day.</summary>
+        public bool TryStartVisit(BuildingType building, DateTime now)
+        {
+            if (nextVisitTimes.GetValueOrDefault(building) > now)
+                return false;
+            nextVisitTimes[building] = settings.GetNextDayStart(now);
+            return true;
+        }
     }
 }

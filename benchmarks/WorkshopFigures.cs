@@ -11,9 +11,6 @@ static class WorkshopFigures
 {
     const int Frames = 90, MachineCount = 6;
 
-    /// <param name="StartMachines">Starts six machines. Null for assembly halls, which build only one vehicle at a time.</param>
-    sealed record Workshop(BuildingType Type, Func<World, BaseBuildingMenu?> FindMenu, Action<BaseBuildingMenu>? StartMachines = null, string Variant = "");
-
     static readonly Workshop[] workshops =
     [
         new(BuildingType.CLEANING, static world => world.Scenes.Find<CleaningController>(),
@@ -91,4 +88,7 @@ static class WorkshopFigures
 
         void Frame() => FigureRunner.RunFrame(world, device);
     }
+
+    /// <param name="StartMachines">Starts six machines. Null for assembly halls, which build only one vehicle at a time.</param>
+    sealed record Workshop(BuildingType Type, Func<World, BaseBuildingMenu?> FindMenu, Action<BaseBuildingMenu>? StartMachines = null, string Variant = "");
 }

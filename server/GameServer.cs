@@ -118,13 +118,6 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    sealed class ManualLifetime : IHostLifetime
-    {
-        public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
-
-        public Task StopAsync(CancellationToken cancellation) => Task.CompletedTask;
-    }
-
     public async ValueTask DisposeAsync()
     {
         await stopping.CancelAsync();
@@ -134,5 +127,12 @@ public sealed class GameServer : IAsyncDisposable
         database.WriteBackup();
         database.Dispose();
         folderLock.Dispose();
+    }
+
+    sealed class ManualLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellation) => Task.CompletedTask;
     }
 }

@@ -3,12 +3,6 @@ namespace Vantor;
 /// <summary>Provides a furnished gallery for the gallery scene when it is opened on its own.</summary>
 public static class SampleGallery
 {
-    sealed class GalleryPosition
-    {
-        public float x = 0, y = 0, z = 0, turn = 0;
-        public int size = 0;
-    }
-
     /// <summary>Opens a sample gallery, unless a gallery is selected already.</summary>
     public static void EnsureGalleryIsSelected()
     {
@@ -46,5 +40,11 @@ public static class SampleGallery
             gallery.rooms.Add(room);
         }
         return gallery;
+    }
+
+    sealed class GalleryPosition
+    {
+        public float x = 0, y = 0, z = 0, turn = 0;
+        public int size = 0;
     }
 }

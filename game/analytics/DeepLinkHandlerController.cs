@@ -5,8 +5,6 @@ namespace Vantor;
 /// <summary>Reports the links through which players open the game, and the other games that contain these links.</summary>
 public class DeepLinkHandlerController : Component
 {
-    record Referral(string? bundle_id, string? kd_user_id);
-
     protected override void OnCreated() => World.GetSingleton<PlatformServices>().Attribution.LinkResolved = OnSingularLinkResolved;
 
     public void OnSingularLinkResolved(ResolvedLink link)
@@ -40,4 +38,6 @@ public class DeepLinkHandlerController : Component
                 DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var installed)
             && World.Clock.GetUtcNow().UtcDateTime - installed < TimeSpan.FromDays(1);
     }
+
+    record Referral(string? bundle_id, string? kd_user_id);
 }

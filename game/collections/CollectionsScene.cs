@@ -20,12 +20,6 @@ static class CollectionsScene
         root.Add<SceneLighting>();
     }
 
-    /// <summary>Holds the controller of the current scene, so that the page can find it.</summary>
-    sealed class SceneState
-    {
-        public Collection3DController? RoomController;
-    }
-
     public static UIPage BuildPage(SceneObject canvas) => CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<SceneState>().RoomController!);
 
     static Collection3DController BuildRooms()
@@ -72,5 +66,11 @@ static class CollectionsScene
             breath.minMaxScale = new(0.93f, 1.05f);
         });
         return result = pin.Add<PinCollection>(view => view.addGroup = group);
+    }
+
+    /// <summary>Holds the controller of the current scene, so that the page can find it.</summary>
+    sealed class SceneState
+    {
+        public Collection3DController? RoomController;
     }
 }

@@ -8,12 +8,6 @@ public sealed partial class DailyRewardsPopup : Component
     const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> ×{0}";
     const float SecondsBetweenTries = 10;
 
-    /// <summary>Remembers whether the popup has already opened by itself since the game was started.</summary>
-    public sealed class AutomaticOpeningState
-    {
-        public bool alreadyQueuedOpening;
-    }
-
     public UIPage thisPage = null!;
     public DailyRewardsUIEntry[] rewardsUI = [];
     public ButtonUI collectButton = null!, adButton = null!;
@@ -144,5 +138,11 @@ public sealed partial class DailyRewardsPopup : Component
         var now = (float)World.Time.UnscaledSeconds;
         foreach (var entry in rewardsUI)
             entry.UpdateAnimation(now);
+    }
+
+    /// <summary>Remembers whether the popup has already opened by itself since the game was started.</summary>
+    public sealed class AutomaticOpeningState
+    {
+        public bool alreadyQueuedOpening;
     }
 }

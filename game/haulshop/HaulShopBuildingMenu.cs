@@ -7,15 +7,6 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 {
     const float KeysAnimationSeconds = 1.7f;
 
-    /// <summary>What the player can do with the car that is shown.</summary>
-    public enum HaulShopCarState
-    {
-        Selected = 0,
-        Unselected = 1,
-        Blocked = 2,
-        Buy = 3,
-    }
-
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimeStatus = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimeWallet = new();
     public AddressableScriptableReference<RuntimeOneTimeNotificationsScriptable> runtimeNotifications = new();
@@ -154,4 +145,13 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!IsDestroyed)
             RefreshStates();
     });
+
+    /// <summary>What the player can do with the car that is shown.</summary>
+    public enum HaulShopCarState
+    {
+        Selected = 0,
+        Unselected = 1,
+        Blocked = 2,
+        Buy = 3,
+    }
 }

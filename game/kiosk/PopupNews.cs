@@ -8,12 +8,6 @@ public sealed partial class PopupNews : Component
     const string SEEN_NEWS_KEY = "seen_news";
     const float SpinSeconds = 0.75f, SpinTurns = 2.5f, FinalAngle = -1.5f;
 
-    /// <summary>Remembers whether the newspaper has already opened by itself since the game was started.</summary>
-    public sealed class AutomaticOpeningState
-    {
-        public bool alreadyQueuedOpening;
-    }
-
     public UIPage thisPage = null!;
     public SceneObject entriesParent = null!, openNewspaper = null!;
     public NewsEntry newsContent = null!;
@@ -42,11 +36,6 @@ public sealed partial class PopupNews : Component
     }
 
     static void StoreSeenNews(List<NewsData> news) => PlayerPrefs.SetObject(SEEN_NEWS_KEY, news.ConvertAll(static one => one.id));
-
-    sealed class SeenNewsMarker : ISeenHintsMarker
-    {
-        public void MarkHintsSeen() => PopupNews.StoreSeenNews(ActiveNews);
-    }
 
     public void FillView()
     {
@@ -110,4 +99,15 @@ public sealed partial class PopupNews : Component
     void OnExitPage() => webImagePreloader.DespawnEntries();
 
     static void ClosePopup() => Send(new TriggerClosePopup());
+
+    /// <summary>Remembers whether the newspaper has already opened by itself since the game was started.</summary>
+    public sealed class AutomaticOpeningState
+    {
+        public bool alreadyQueuedOpening;
+    }
+
+    sealed class SeenNewsMarker : ISeenHintsMarker
+    {
+        public void MarkHintsSeen() => PopupNews.StoreSeenNews(ActiveNews);
+    }
 }

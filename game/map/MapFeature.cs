@@ -17,6 +17,22 @@ public sealed class MapFeature : IFeature
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }
 
+    /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>
+    static void BuildMapButton(SceneObject corner)
+    {
+        var button = corner.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 },
+            static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
+            {
+                var row = face.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
+                row.FillParent();
+                row.Get<RowLayout>()!.Alignment = new(0.5f);
+                row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
+                row.AddText(new LocalizedText(TextTables.Base, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
+            }).AddClickSound();
+        button.Object.SetSize(292, 88);
+        button.Object.Add<MapButtonPulse>();
+    }
+
     /// <summary>
     /// Lets the map button pulse when the last badge in the city has disappeared. Does so only if the player has enough energy for an auction.
     /// </summary>
@@ -34,21 +50,5 @@ public sealed class MapFeature : IFeature
             .Where(static auction => auction.IsOnRoad).Min(static auction => auction.entrances[0].cost[0].price);
 
         protected override void OnDestroyed() => listeners.RemoveAll();
-    }
-
-    /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>
-    static void BuildMapButton(SceneObject corner)
-    {
-        var button = corner.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 },
-            static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
-            {
-                var row = face.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
-                row.FillParent();
-                row.Get<RowLayout>()!.Alignment = new(0.5f);
-                row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
-                row.AddText(new LocalizedText(TextTables.Base, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
-            }).AddClickSound();
-        button.Object.SetSize(292, 88);
-        button.Object.Add<MapButtonPulse>();
     }
 }

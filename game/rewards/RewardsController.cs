@@ -28,14 +28,6 @@ public class RewardsController : Component
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
     const double MaxAnimationSeconds = 2.4;
 
-    /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
-    sealed class FlyingRewardsQueuePause : IPageQueuePause
-    {
-        public double EndTime = double.MinValue;
-
-        public bool IsActive => World.Current.GetSingleton<FlyingRewardsQueuePause>().EndTime > World.Current.Time.UnscaledSeconds;
-    }
-
     static readonly ComponentPool<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
@@ -228,4 +220,12 @@ public class RewardsController : Component
 
     /// <summary>Sends an event. Does nothing if the event manager no longer exists, because icons may still fly while the game closes.</summary>
     static void Send(GameEvent gameEvent) => EventManager.InstanceOrNull?.DispatchEvent(gameEvent);
+
+    /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
+    sealed class FlyingRewardsQueuePause : IPageQueuePause
+    {
+        public double EndTime = double.MinValue;
+
+        public bool IsActive => World.Current.GetSingleton<FlyingRewardsQueuePause>().EndTime > World.Current.Time.UnscaledSeconds;
+    }
 }

@@ -3,14 +3,6 @@ namespace Vantor;
 /// <summary>Calls its callbacks when one of the listed tutorials starts and when it ends.</summary>
 public class TutorialObject : Component
 {
-    public class TutorialVersion
-    {
-        public TutorialStageType tutorialStageType;
-
-        /// <summary>The version of the tutorial stage. NONE matches every version.</summary>
-        public TutorialVersionType versionType = TutorialVersionType.NONE;
-    }
-
     readonly Listeners listeners = new();
     bool tutorialIsPlaying;
 
@@ -31,5 +23,13 @@ public class TutorialObject : Component
             return;
         tutorialIsPlaying = !tutorialIsPlaying;
         (tutorialIsPlaying ? OnEnterTutorial : OnExitTutorial).Invoke();
+    }
+
+    public class TutorialVersion
+    {
+        public TutorialStageType tutorialStageType;
+
+        /// <summary>The version of the tutorial stage. NONE matches every version.</summary>
+        public TutorialVersionType versionType = TutorialVersionType.NONE;
     }
 }

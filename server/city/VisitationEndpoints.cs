@@ -15,17 +15,6 @@ public sealed class VisitationEndpoints : FeatureEndpoints
         MapPost<CityRepairRequest>(EndpointType.PostRepairVisitRoadMaintenance, RemoveTrash);
     }
 
-    /// <summary>The player's last visit to another city.</summary>
-    [PlayerRecord("LastVisit")]
-    public sealed class LastVisitRecord
-    {
-        public ActiveRoadMaintenance[] maintenancePoints = [];
-
-        /// <summary>The id of the bus ride that the player has paid for. If the client repeats its request with the same id, the visit isn't charged
-        /// again.</summary>
-        public string? rideId;
-    }
-
     VisitCityResponse VisitCity(Player player, VisitCityRequest request, DateTime now)
     {
         var visitSettings = settings.Get<SettingsVisitCityScriptable>().Data;
@@ -54,5 +43,16 @@ public sealed class VisitationEndpoints : FeatureEndpoints
             visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != removedTrash)];
         }
         return new() { maintenancePoints = visit.maintenancePoints };
+    }
+
+    /// <summary>The player's last visit to another city.</summary>
+    [PlayerRecord("LastVisit")]
+    public sealed class LastVisitRecord
+    {
+        public ActiveRoadMaintenance[] maintenancePoints = [];
+
+        /// <summary>The id of the bus ride that the player has paid for. If the client repeats its request with the same id, the visit isn't charged
+        /// again.</summary>
+        public string? rideId;
     }
 }

@@ -25,12 +25,6 @@ static class DatabaseChecksums
         return sum;
     }
 
-    /// <summary>A database table with checksums, and the function that calculates the checksum of one of its rows.</summary>
-    sealed record ChecksumTable(string Name, string Columns, Func<SqliteDataReader, long> ComputeRowChecksum)
-    {
-        public string SelectRowsSql => $"SELECT {Columns}, checksum, rowid FROM {Name}";
-    }
-
     static readonly ChecksumTable[] tables =
     [
         new("state", "player, block, id, json",
@@ -77,5 +71,11 @@ static class DatabaseChecksums
             // the database is damaged: a value is missing or has the wrong type
             return false;
         }
+    }
+
+    /// <summary>A database table with checksums, and the function that calculates the checksum of one of its rows.</summary>
+    sealed record ChecksumTable(string Name, string Columns, Func<SqliteDataReader, long> ComputeRowChecksum)
+    {
+        public string SelectRowsSql => $"SELECT {Columns}, checksum, rowid FROM {Name}";
     }
 }

@@ -18,13 +18,6 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
         MapPost<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, CollectGift);
     }
 
-    /// <summary>When the client last asked for the week's gifts.</summary>
-    [PlayerRecord("LastLookAtGifts")]
-    public sealed class LastGiftRequestRecord
-    {
-        public DateTime at;
-    }
-
     DateTime GetLastReset(DateTime now) => settings.GetNextDayStart(now).AddDays(-1);
 
     ResponseDailyRewardGetInfo CreateResponse(PlayerDailyReward week, DateTime now) =>
@@ -86,6 +79,13 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
             player.ReportEvent(new DailyGiftCollectedEvent(request.day));
         }
         return CreateResponse(week, now);
+    }
+
+    /// <summary>When the client last asked for the week's gifts.</summary>
+    [PlayerRecord("LastLookAtGifts")]
+    public sealed class LastGiftRequestRecord
+    {
+        public DateTime at;
     }
 }
 

@@ -116,8 +116,6 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         today.validUntil = settings.GetNextDayStart(now);
     }
 
-    enum TaskGroup { Login, Regular, Extra }
-
     /// <summary>Draws the tasks of a day. At least one is about auctions, and at least one has a type that the day before didn't have.</summary>
     static List<SettingsDailyTask> DrawRegularTasks(SettingsDailyTask[] available, HashSet<DailyTaskType> previousTypes)
     {
@@ -130,4 +128,6 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
 
     static bool IsAboutAuctions(SettingsDailyTask task) =>
         task.type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS;
+
+    enum TaskGroup { Login, Regular, Extra }
 }

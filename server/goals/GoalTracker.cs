@@ -4,11 +4,6 @@ namespace Vantor.Server;
 /// reflection.</summary>
 public abstract class GoalTracker
 {
-    /// <summary>A rule that says how goals of one kind make progress.</summary>
-    /// <param name="EventType">The type of event that advances the goal; null if a record is measured instead.</param>
-    /// <param name="GetAmount">Returns how much an event adds to the goal, or the measured value.</param>
-    sealed record Rule(Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
-
     static readonly Lazy<Dictionary<Enum, List<Rule>>> rulesByGoalKind = new(static () => Kinds.CreateAll<GoalTracker>().SelectMany(static one => one.ownRules)
         .GroupBy(static one => one.Kind, static one => one.Way).ToDictionary(static group => group.Key, static group => group.ToList()));
 
@@ -56,4 +51,9 @@ public abstract class GoalTracker
                 progress = (int)Math.Min(target, rule.EventType is null ? Math.Max(progress, amount) : progress + amount);
         return progress;
     }
+
+    /// <summary>A rule that says how goals of one kind make progress.</summary>
+    /// <param name="EventType">The type of event that advances the goal; null if a record is measured instead.</param>
+    /// <param name="GetAmount">Returns how much an event adds to the goal, or the measured value.</param>
+    sealed record Rule(Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
 }

@@ -111,12 +111,6 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
             : throw ApiException.NotFound("There is no such player");
     }
 
-    sealed class PlayerReference
-    {
-        public string userId = "";
-        public string id = "";
-    }
-
     static async Task<byte[]> ReadBody(HttpRequest request)
     {
         if (request.ContentLength is null or 0 && !request.Headers.ContainsKey("transfer-encoding"))
@@ -124,5 +118,11 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         var stream = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxBodySize));
         await request.Body.CopyToAsync(stream);
         return stream.ToArray();
+    }
+
+    sealed class PlayerReference
+    {
+        public string userId = "";
+        public string id = "";
     }
 }

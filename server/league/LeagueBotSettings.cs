@@ -7,6 +7,8 @@ public sealed class LeagueBotSettings
     public bool maintenance;
     public DivisionRange[] rivals = [];
 
+    public static LeagueBotSettings ReadSettings(Settings settings) => settings.ReadServerData<LeagueBotSettings>("league");
+
     public sealed class DivisionRange
     {
         public int division;
@@ -16,6 +18,4 @@ public sealed class LeagueBotSettings
         public bool IncludesPlayer(int level, int weeklyAuctions) =>
             level >= fromLevel && level <= toLevel && weeklyAuctions >= fewestAuctions && weeklyAuctions <= mostAuctions;
     }
-
-    public static LeagueBotSettings ReadSettings(Settings settings) => settings.ReadServerData<LeagueBotSettings>("league");
 }

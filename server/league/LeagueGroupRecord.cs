@@ -15,6 +15,31 @@ public sealed class LeagueGroupRecord
     [SeparateRows(nameof(Member.id))]
     public List<Member> members = [];
 
+    public DateTime StartTime => end.AddHours(-rules.activeTimeHours);
+
+    public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
+
+    /// <summary>Returns the items that a member shows at the given time.</summary>
+    public List<ShownItem> GetShownItems(Member member, DateTime now) => member.isReal ? member.finds
+        : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
+            .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
+
+    /// <summary>Returns all members with their shown items and scores, the highest score first. If scores are equal, the earlier member comes first.</summary>
+    public List<(Member Member, List<ShownItem> Shown, int Score)> GetRanking(DateTime now) =>
+        [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now)))
+            .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))
+            .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
+
+    /// <summary>Closes the group and stores the final positions, if the week is over.</summary>
+    public void CloseIfOver(DateTime now)
+    {
+        if (isClosed || now < end)
+            return;
+        foreach (var (index, (member, shown, _)) in GetRanking(end).Index())
+            (member.position, member.finds) = (index + 1, shown);
+        isClosed = true;
+    }
+
     public sealed class Member
     {
         public string id = "";
@@ -39,30 +64,5 @@ public sealed class LeagueGroupRecord
         public int score;
         public int slotNumber;
         public RuntimeItemData item = new();
-    }
-
-    public DateTime StartTime => end.AddHours(-rules.activeTimeHours);
-
-    public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
-
-    /// <summary>Returns the items that a member shows at the given time.</summary>
-    public List<ShownItem> GetShownItems(Member member, DateTime now) => member.isReal ? member.finds
-        : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
-            .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
-
-    /// <summary>Returns all members with their shown items and scores, the highest score first. If scores are equal, the earlier member comes first.</summary>
-    public List<(Member Member, List<ShownItem> Shown, int Score)> GetRanking(DateTime now) =>
-        [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now)))
-            .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))
-            .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
-
-    /// <summary>Closes the group and stores the final positions, if the week is over.</summary>
-    public void CloseIfOver(DateTime now)
-    {
-        if (isClosed || now < end)
-            return;
-        foreach (var (index, (member, shown, _)) in GetRanking(end).Index())
-            (member.position, member.finds) = (index + 1, shown);
-        isClosed = true;
     }
 }

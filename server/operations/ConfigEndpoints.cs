@@ -16,14 +16,6 @@ public sealed class ConfigEndpoints : FeatureEndpoints
         MapGet<SectionChoice>(EndpointType.GetConfigsForClient, GetSections);
     }
 
-    /// <summary>The requested sections: a single one, those in a list, or all except those in a list.</summary>
-    public sealed record SectionChoice
-    {
-        public string getConfig = "";
-        public string include = "";
-        public string exclude = "";
-    }
-
     object GetSections(Player player, SectionChoice choice, DateTime now)
     {
         if (choice.getConfig.Length > 0)
@@ -47,4 +39,12 @@ public sealed class ConfigEndpoints : FeatureEndpoints
     }
 
     byte[] ReadSection(string section) => sectionJson.GetOrAdd(section, settings.ReadSectionJson);
+
+    /// <summary>The requested sections: a single one, those in a list, or all except those in a list.</summary>
+    public sealed record SectionChoice
+    {
+        public string getConfig = "";
+        public string include = "";
+        public string exclude = "";
+    }
 }

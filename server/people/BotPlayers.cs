@@ -8,39 +8,6 @@ public sealed class BotPlayers
 {
     const int BotCount = 5000, RichestCount = 100;
 
-    /// <summary>The data from which made-up players are calculated. Any change to it would turn them into different players.</summary>
-    public sealed class BotData
-    {
-        public NameGroup women = new(), men = new();
-        public string[] surnames = [];
-
-        /// <summary>The net worth of the richest players, by rank.</summary>
-        public CurvePoint[] richest = [];
-
-        /// <summary>The net worth and the lowest and highest number of weekly auctions of all other players, by level.</summary>
-        public CurvePoint[] networth = [], fewestAuctions = [], mostAuctions = [];
-    }
-
-    public sealed class NameGroup
-    {
-        public int[] faces = [];
-        public string[] names = [];
-    }
-
-    public sealed class CurvePoint
-    {
-        public double at, value;
-    }
-
-    public sealed class NeighbourData
-    {
-        public string id = "";
-        public string username = "";
-        public int avatarIndex;
-        public int level;
-        public string[] skins = [];
-    }
-
     readonly BotPlayer[] allBots;
     readonly FrozenDictionary<string, BotPlayer> botsById;
 
@@ -132,5 +99,38 @@ public sealed class BotPlayers
 
         // returns whether the range contains the value; both ends are included
         static bool Holds(Range range, int value) => value >= range.Start.Value && value <= range.End.Value;
+    }
+
+    /// <summary>The data from which made-up players are calculated. Any change to it would turn them into different players.</summary>
+    public sealed class BotData
+    {
+        public NameGroup women = new(), men = new();
+        public string[] surnames = [];
+
+        /// <summary>The net worth of the richest players, by rank.</summary>
+        public CurvePoint[] richest = [];
+
+        /// <summary>The net worth and the lowest and highest number of weekly auctions of all other players, by level.</summary>
+        public CurvePoint[] networth = [], fewestAuctions = [], mostAuctions = [];
+    }
+
+    public sealed class NameGroup
+    {
+        public int[] faces = [];
+        public string[] names = [];
+    }
+
+    public sealed class CurvePoint
+    {
+        public double at, value;
+    }
+
+    public sealed class NeighbourData
+    {
+        public string id = "";
+        public string username = "";
+        public int avatarIndex;
+        public int level;
+        public string[] skins = [];
     }
 }

@@ -8,19 +8,6 @@ namespace Vantor.Server;
 /// <param name="hasTutorial">True when new players get the tutorial. Otherwise, it counts as completed.</param>
 public sealed class NewPlayerFactory(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
 {
-    /// <summary>When the player was created, and other data that the client never receives.</summary>
-    [PlayerRecord("Account")]
-    public sealed class AccountRecord
-    {
-        public DateTime created;
-
-        /// <summary>The client version that the player used last.</summary>
-        public string clientVersion = "";
-
-        /// <summary>True once the server has decided which tutorials the player still needs.</summary>
-        public bool hasLessons;
-    }
-
     const int IdLength = 16;
 
     /// <summary>Random bytes for the next ids that this thread creates.</summary>
@@ -125,5 +112,18 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         var id = Convert.ToHexStringLower(randomBytes, nextRandomByte, IdLength);
         nextRandomByte = (nextRandomByte + IdLength) % randomBytes.Length;
         return id;
+    }
+
+    /// <summary>When the player was created, and other data that the client never receives.</summary>
+    [PlayerRecord("Account")]
+    public sealed class AccountRecord
+    {
+        public DateTime created;
+
+        /// <summary>The client version that the player used last.</summary>
+        public string clientVersion = "";
+
+        /// <summary>True once the server has decided which tutorials the player still needs.</summary>
+        public bool hasLessons;
     }
 }

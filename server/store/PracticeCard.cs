@@ -3,38 +3,6 @@ namespace Vantor.Server;
 /// <summary>Handles payments with play money, which every player gets each week. To accept real money, replace this class with a payment service.</summary>
 public sealed class PracticeCard(Settings settings)
 {
-    /// <summary>Settings: the amounts of play money that players get, and the prices of products.</summary>
-    public sealed class CardSettings
-    {
-        public int atFirst, weekly, most;
-
-        /// <summary>The prices, by the product's id in the payment service.</summary>
-        public Dictionary<string, int> prices = [];
-    }
-
-    [PlayerRecord("PracticeCard")]
-    public sealed class CardAccountRecord
-    {
-        public int money;
-
-        /// <summary>The last Monday on which the player received money.</summary>
-        public DateTime filled;
-
-        [SeparateRows(nameof(PaidOrder.receipt))]
-        public List<Order> orders = [];
-    }
-
-    /// <summary>A paid order. It contains the product as it was when the player paid, because the store may change later.</summary>
-    public sealed class Order : PaidOrder
-    {
-        public ProductData product = new();
-        public DateTime paid;
-
-        /// <summary>The building for which the product was bought; null if it isn't for a building.</summary>
-        public BuildingPurchaseParameters? buildingInfo;
-        public bool isFetched;
-    }
-
     readonly Lazy<CardSettings> cardSettings = new(() => settings.ReadServerData<CardSettings>("practice-card"));
 
     public PaymentPricesResponse GetPricesAndOrders(Player player, DateTime now)
@@ -120,5 +88,37 @@ public sealed class PracticeCard(Settings settings)
             (account.money, account.filled) = ((int)Math.Min(cardSettings.Value.most, account.money + (long)weeks * cardSettings.Value.weekly), monday);
         }
         return account;
+    }
+
+    /// <summary>Settings: the amounts of play money that players get, and the prices of products.</summary>
+    public sealed class CardSettings
+    {
+        public int atFirst, weekly, most;
+
+        /// <summary>The prices, by the product's id in the payment service.</summary>
+        public Dictionary<string, int> prices = [];
+    }
+
+    [PlayerRecord("PracticeCard")]
+    public sealed class CardAccountRecord
+    {
+        public int money;
+
+        /// <summary>The last Monday on which the player received money.</summary>
+        public DateTime filled;
+
+        [SeparateRows(nameof(PaidOrder.receipt))]
+        public List<Order> orders = [];
+    }
+
+    /// <summary>A paid order. It contains the product as it was when the player paid, because the store may change later.</summary>
+    public sealed class Order : PaidOrder
+    {
+        public ProductData product = new();
+        public DateTime paid;
+
+        /// <summary>The building for which the product was bought; null if it isn't for a building.</summary>
+        public BuildingPurchaseParameters? buildingInfo;
+        public bool isFetched;
     }
 }

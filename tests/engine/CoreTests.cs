@@ -4,35 +4,7 @@ public sealed class CoreTests : WorldTest
 {
     static readonly List<string> recordedCalls = [];
 
-    sealed class CallRecorder : Component
-    {
-        public string NamePrefix = "";
-        public bool ThrowsOnCall;
-
-        protected override void OnCreated() => RecordCall("created");
-        protected override void OnEnabled() => RecordCall("enabled");
-        protected override void OnStarted() => RecordCall("started");
-        protected override void OnStep() => RecordCall("step");
-        protected override void OnDisabled() => RecordCall("disabled");
-        protected override void OnDestroyed() => RecordCall("destroyed");
-        protected override void OnQuit() => RecordCall("quit");
-
-        void RecordCall(string entry)
-        {
-            recordedCalls.Add(NamePrefix + entry);
-            if (ThrowsOnCall)
-                throw new InvalidOperationException("on purpose");
-        }
-    }
-
     public CoreTests() => recordedCalls.Clear();
-
-    sealed class OtherObjectsDeactivator : Component
-    {
-        public SceneObject[] ObjectsToDeactivate = [];
-
-        protected override void OnStarted() => Array.ForEach(ObjectsToDeactivate, static other => other.SetActive(false));
-    }
 
     [Fact]
     public void Whoever_switches_others_off_as_it_starts_keeps_nobody_else_from_starting()
@@ -323,5 +295,33 @@ public sealed class CoreTests : WorldTest
     sealed class IdleComponent : Component
     {
         protected override void OnStep() { }
+    }
+
+    sealed class CallRecorder : Component
+    {
+        public string NamePrefix = "";
+        public bool ThrowsOnCall;
+
+        protected override void OnCreated() => RecordCall("created");
+        protected override void OnEnabled() => RecordCall("enabled");
+        protected override void OnStarted() => RecordCall("started");
+        protected override void OnStep() => RecordCall("step");
+        protected override void OnDisabled() => RecordCall("disabled");
+        protected override void OnDestroyed() => RecordCall("destroyed");
+        protected override void OnQuit() => RecordCall("quit");
+
+        void RecordCall(string entry)
+        {
+            recordedCalls.Add(NamePrefix + entry);
+            if (ThrowsOnCall)
+                throw new InvalidOperationException("on purpose");
+        }
+    }
+
+    sealed class OtherObjectsDeactivator : Component
+    {
+        public SceneObject[] ObjectsToDeactivate = [];
+
+        protected override void OnStarted() => Array.ForEach(ObjectsToDeactivate, static other => other.SetActive(false));
     }
 }

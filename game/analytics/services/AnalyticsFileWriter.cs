@@ -15,8 +15,6 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
 
     static readonly JsonWriterOptions jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    readonly record struct EventLine(DateTimeOffset Time, string Session, string Name, IReadOnlyDictionary<string, string?>? Data);
-
     readonly ConcurrentQueue<EventLine> waitingLines = new();
     readonly Dictionary<string, object?> sentProperties = [];
     readonly Lock fileLock = new();
@@ -126,4 +124,6 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
         if (isAllowed)
             Task.Run(WriteLines).Wait(maxQuitDelay);
     }
+
+    readonly record struct EventLine(DateTimeOffset Time, string Session, string Name, IReadOnlyDictionary<string, string?>? Data);
 }

@@ -14,9 +14,6 @@ public class VirtualTransactionManager : Component
         "GetDailyRewardsInfo", "GetPlayerDumpster", "GetPlayerHouse", "store/payments", "store/pay",
     ];
 
-    /// <summary>The request, ad or purchase that led to the transaction.</summary>
-    record struct VirtualOfferProperties(string actionId, string adLocation, string IAPId);
-
     static readonly CurrencyType[] reportedCurrencies =
         [CurrencyType.SC, CurrencyType.HC, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK,
             CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET];
@@ -176,4 +173,7 @@ public class VirtualTransactionManager : Component
         Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND,
             KdVirtualPurchase.GetAnalytics(type, properties.actionId, properties.adLocation, properties.IAPId, costs, rewards)));
     }
+
+    /// <summary>The request, ad or purchase that led to the transaction.</summary>
+    record struct VirtualOfferProperties(string actionId, string adLocation, string IAPId);
 }

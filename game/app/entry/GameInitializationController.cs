@@ -18,11 +18,6 @@ public class GameInitializationController : Component
         set => World.Current.GetSingleton<ProcessState>().HasLoadedScene = value;
     }
 
-    sealed class ProcessState
-    {
-        public bool HasLoadedScene;
-    }
-
     public bool hasInitialized { get; private set; }
     public bool hasCompleted { get; private set; }
 
@@ -75,4 +70,9 @@ public class GameInitializationController : Component
     }
 
     static void SendGameReady() => Send(new OnEndLoadGameSystems());
+
+    sealed class ProcessState
+    {
+        public bool HasLoadedScene;
+    }
 }

@@ -3,12 +3,6 @@ namespace Kindra.ConsentManagementPlatform;
 /// <summary>Asks the player for his consent to the use of personal data, step by step. Only one such flow can run at a time.</summary>
 public static class Kicmp
 {
-    sealed class ConsentFlow
-    {
-        public IConsentService ConsentService = new EmptyConsentService();
-        public IKicmpConsentHandler? EndHandler;
-    }
-
     static ConsentFlow CurrentFlow => World.Current.GetSingleton<ConsentFlow>();
 
     /// <summary>The service that shows the consent form and stores the answers.</summary>
@@ -94,5 +88,11 @@ public static class Kicmp
         }
         Log.Exception(new InvalidOperationException("KicmpCanvas not found"));
         continueAction();
+    }
+
+    sealed class ConsentFlow
+    {
+        public IConsentService ConsentService = new EmptyConsentService();
+        public IKicmpConsentHandler? EndHandler;
     }
 }

@@ -5,9 +5,6 @@ public partial class FirstSignOnUI : Component
 {
     const string PRE_LOGIN_GOOGLE_LOCALIZATION = "sign_in_google_prelogin";
 
-    /// <summary>A sign-in button, and the platforms on which it is visible.</summary>
-    public record PerPlatformButtons(SceneObject go, bool showInGoogle, bool showInApple);
-
     public PerPlatformButtons[] perPlataformButtons = [];
     public UIPage thisPopup = null!;
     public Text? googleLoginText;
@@ -42,4 +39,7 @@ public partial class FirstSignOnUI : Component
         OpenPage(false);
         Send(new TriggerStartSignInProcess(signOnType, shouldTryLinkingAccount: false));
     }
+
+    /// <summary>A sign-in button, and the platforms on which it is visible.</summary>
+    public record PerPlatformButtons(SceneObject go, bool showInGoogle, bool showInApple);
 }

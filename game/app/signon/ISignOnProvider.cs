@@ -7,12 +7,6 @@ namespace Vantor;
 /// </summary>
 public interface ISignOnProvider
 {
-    public enum SignOnStatus
-    {
-        NOT_LOGGED = 0,
-        LOGGED_IN = 1,
-    }
-
     SignOnController.SignOnType ThisType { get; }
 
     SignOnStatus GetSignOnStatus { get; }
@@ -28,4 +22,10 @@ public interface ISignOnProvider
 
     /// <summary>Signs in to the identity service, or links its current user to the token. Returns null after a failure.</summary>
     Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts);
+
+    public enum SignOnStatus
+    {
+        NOT_LOGGED = 0,
+        LOGGED_IN = 1,
+    }
 }

@@ -7,24 +7,6 @@ public class SignOnController : InitializationSystem
 {
     const string SIGN_ON_SAVE = "DidFirstSignOn";
 
-    public enum SignOnType
-    {
-        ANONYMOUS = 0,
-        GOOGLE_PLAY = 1,
-        APPLE = 2,
-        APPLE_GAME_CENTER = 3,
-    }
-
-    /// <summary>The sign-in state that is stored on this device.</summary>
-    public class LocalSave
-    {
-        public bool didFirstLogin;
-        public SignOnType currentSignOnType;
-
-        /// <summary>True after the player has signed out. The next start then asks for a sign-in method.</summary>
-        public bool forceRefresh;
-    }
-
     readonly Listeners listeners = new();
     LocalSave signOnStatusSave = new();
     bool shouldLinkAccounts;
@@ -209,5 +191,23 @@ public class SignOnController : InitializationSystem
             Data[nameof(signOnType)] = signOnType.ToString();
             Data[nameof(didFirstLogin)] = didFirstLogin.ToString();
         }
+    }
+
+    public enum SignOnType
+    {
+        ANONYMOUS = 0,
+        GOOGLE_PLAY = 1,
+        APPLE = 2,
+        APPLE_GAME_CENTER = 3,
+    }
+
+    /// <summary>The sign-in state that is stored on this device.</summary>
+    public class LocalSave
+    {
+        public bool didFirstLogin;
+        public SignOnType currentSignOnType;
+
+        /// <summary>True after the player has signed out. The next start then asks for a sign-in method.</summary>
+        public bool forceRefresh;
     }
 }

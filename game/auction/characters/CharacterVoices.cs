@@ -6,11 +6,6 @@ namespace Vantor;
 /// </summary>
 static class CharacterVoices
 {
-    /// <summary>One syllable of a character's phrase.</summary>
-    /// <param name="LowOvertone">The lower of the two overtones that make the vowel, in hertz.</param>
-    /// <param name="StartPitch">The pitch at the start of the syllable, as a multiple of the character's own pitch.</param>
-    readonly record struct Syllable(float LowOvertone, float HighOvertone, float StartPitch, float EndPitch, float Seconds);
-
     const float SyllablePauseSeconds = 0.035f, AttackSeconds = 0.018f, ReleaseSeconds = 0.06f, Loudness = 9000, HighestOvertone = 3400;
 
     static readonly Dictionary<CharacterInteractionType, Syllable[]> phrases = new()
@@ -89,4 +84,9 @@ static class CharacterVoices
 
         static float Near(float frequency, float formant) => MathF.Exp(-MathF.Pow((frequency - formant) / 170, 2));
     }
+
+    /// <summary>One syllable of a character's phrase.</summary>
+    /// <param name="LowOvertone">The lower of the two overtones that make the vowel, in hertz.</param>
+    /// <param name="StartPitch">The pitch at the start of the syllable, as a multiple of the character's own pitch.</param>
+    readonly record struct Syllable(float LowOvertone, float HighOvertone, float StartPitch, float EndPitch, float Seconds);
 }

@@ -5,9 +5,6 @@ public class DutchBidderBot : BidderBot
 {
     const float SecondsToBidAfterPass = 0.1f;
 
-    /// <param name="maxValue">How far the price has fallen when this reaction ends, from 0 (opening price) to 1 (the rival's price limit).</param>
-    readonly record struct ReactionTime(int reactionIndex, float maxValue);
-
     readonly List<ReactionTime> reactionTimes = [];
     int currentReaction = -1;
 
@@ -66,4 +63,7 @@ public class DutchBidderBot : BidderBot
     }
 
     protected override float GetSecondsToBid() => playerPassed ? SecondsToBidAfterPass : settingsDutch.Value.Data.secondsToChangeValue * 0.5f;
+
+    /// <param name="maxValue">How far the price has fallen when this reaction ends, from 0 (opening price) to 1 (the rival's price limit).</param>
+    readonly record struct ReactionTime(int reactionIndex, float maxValue);
 }

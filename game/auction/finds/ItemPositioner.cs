@@ -7,21 +7,6 @@ public class ItemPositioner
     const int MaxTriesByRun = 100, MaxTriesByNarrowRun = 12, MaxTriesByItem = 60, MaxIterationsPerFrame = 1000;
     const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10, FtueScore = 100_000;
 
-    /// <summary>The size of an item, measured from its own position, and the position that was found for it.</summary>
-    sealed class ItemPlacement(ItemView view)
-    {
-        public readonly ItemView View = view;
-        public Box3 Bounds, TopBounds;
-        public Vector3 OriginalScale, Position;
-        public float FloorArea, Scale = 1;
-
-        public Box3 ScaledBounds => new(Bounds.Min * Scale, Bounds.Max * Scale);
-
-        public Box3 PlacedBounds => Bounds.Size == default ? new(Position, Position) : new(Bounds.Min * Scale + Position, Bounds.Max * Scale + Position);
-
-        public Box3 PlacedTopBounds => new(TopBounds.Min * Scale + Position, TopBounds.Max * Scale + Position);
-    }
-
     readonly List<ItemPlacement> items, boxedItems;
     readonly List<ItemView> removed = [];
     readonly SceneObject auctionSpace;
@@ -243,5 +228,20 @@ public class ItemPositioner
         }
         foreach (var item in items.Concat(boxedItems))
             item.View.positioned = true;
+    }
+
+    /// <summary>The size of an item, measured from its own position, and the position that was found for it.</summary>
+    sealed class ItemPlacement(ItemView view)
+    {
+        public readonly ItemView View = view;
+        public Box3 Bounds, TopBounds;
+        public Vector3 OriginalScale, Position;
+        public float FloorArea, Scale = 1;
+
+        public Box3 ScaledBounds => new(Bounds.Min * Scale, Bounds.Max * Scale);
+
+        public Box3 PlacedBounds => Bounds.Size == default ? new(Position, Position) : new(Bounds.Min * Scale + Position, Bounds.Max * Scale + Position);
+
+        public Box3 PlacedTopBounds => new(TopBounds.Min * Scale + Position, TopBounds.Max * Scale + Position);
     }
 }

@@ -9,22 +9,6 @@ public static class AuctionReportSender
     const string FileName = "auction-report.json", OpenAuctionKey = "open_auction";
     const int UnknownAuctionError = 40400, UnreadableReportError = 40001;
 
-    /// <summary>The content of the file in earlier versions, which stored the report of one player only.</summary>
-    sealed class LegacyReportFile
-    {
-        public string player = "";
-        public FinishAuctionRequest report = new();
-    }
-
-    /// <summary>
-    /// Remembers the auction whose report the server couldn't process. That report isn't sent again until the game restarts, so that other requests don't have
-    /// to wait for it.
-    /// </summary>
-    sealed class RejectedReport
-    {
-        public string? AuctionId;
-    }
-
     static string ReportFilePath => DataFolder.GetFilePath(FileName);
 
     /// <summary>True if this device holds an auction report of the player that the server hasn't confirmed yet.</summary>
@@ -170,5 +154,21 @@ public static class AuctionReportSender
             Log.Exception(failure, "auction report");
             return [];
         }
+    }
+
+    /// <summary>The content of the file in earlier versions, which stored the report of one player only.</summary>
+    sealed class LegacyReportFile
+    {
+        public string player = "";
+        public FinishAuctionRequest report = new();
+    }
+
+    /// <summary>
+    /// Remembers the auction whose report the server couldn't process. That report isn't sent again until the game restarts, so that other requests don't have
+    /// to wait for it.
+    /// </summary>
+    sealed class RejectedReport
+    {
+        public string? AuctionId;
     }
 }

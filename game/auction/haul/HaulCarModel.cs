@@ -12,22 +12,6 @@ public class HaulCarModel : Component
     const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
     const float LoadedSink = 0.14f, LoadedTilt = 2.4f, MaxBoxSize = 0.86f, MinBoxSize = 0.3f;
 
-    /// <summary>A value that moves towards a target like a spring: it swings past the target until it comes to rest there.</summary>
-    struct Spring
-    {
-        const float Stiffness = 210;
-
-        public float Value, Speed;
-
-        public readonly bool IsAtRest(float rest) => MathF.Abs(Value - rest) + MathF.Abs(Speed) < 0.002f;
-
-        public void Step(float rest, float damping, float delta)
-        {
-            Speed += ((rest - Value) * Stiffness - Speed * damping) * delta;
-            Value += Speed * delta;
-        }
-    }
-
     static readonly ParticleStyle exhaustSmoke = new()
     {
         ModelName = "puff",
@@ -259,5 +243,21 @@ public class HaulCarModel : Component
         roll.Step(0, 5.4f, World.Time.DeltaSeconds);
         body.LocalPosition = bodyRestPosition + new Vector3(0, sink.Value, 0);
         body.LocalAngles = new(tilt.Value, 0, roll.Value);
+    }
+
+    /// <summary>A value that moves towards a target like a spring: it swings past the target until it comes to rest there.</summary>
+    struct Spring
+    {
+        const float Stiffness = 210;
+
+        public float Value, Speed;
+
+        public readonly bool IsAtRest(float rest) => MathF.Abs(Value - rest) + MathF.Abs(Speed) < 0.002f;
+
+        public void Step(float rest, float damping, float delta)
+        {
+            Speed += ((rest - Value) * Stiffness - Speed * damping) * delta;
+            Value += Speed * delta;
+        }
     }
 }

@@ -20,21 +20,6 @@ public partial class HaulCarSlotsIAPView : Component
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
 
-    /// <summary>A card of the popup, which shows one offer.</summary>
-    public sealed class Offer
-    {
-        public SceneObject group = null!;
-        public Text title = null!, description = null!, slots = null!;
-
-        internal void Show(string title, string description, int slots)
-        {
-            group.SetActive(true);
-            this.title.Content = title;
-            this.description.Content = description;
-            this.slots.Content = $"<sprite=6> {slots}";
-        }
-    }
-
     public Offer pertinentBucket = null!, rentForUsesBucket = null!, rentForTimeBucket = null!, monsterTruck = null!;
     public AdButton rentForUsesButton = null!;
     public GameProductBuyButton bucketButton = null!, timedBucketButton = null!, truckButton = null!;
@@ -148,4 +133,19 @@ public partial class HaulCarSlotsIAPView : Component
     }
 
     static void Close() => Send(new TriggerClosePopup());
+
+    /// <summary>A card of the popup, which shows one offer.</summary>
+    public sealed class Offer
+    {
+        public SceneObject group = null!;
+        public Text title = null!, description = null!, slots = null!;
+
+        internal void Show(string title, string description, int slots)
+        {
+            group.SetActive(true);
+            this.title.Content = title;
+            this.description.Content = description;
+            this.slots.Content = $"<sprite=6> {slots}";
+        }
+    }
 }

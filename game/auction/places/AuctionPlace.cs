@@ -59,12 +59,12 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     /// <summary>The music that is played during an auction in this place.</summary>
     public AudioList Music { get; init; } = AudioList.MAIN_AUCTION;
 
+    /// <summary>The size of the storage units, as a multiple of the usual size. Cameras stand further away by the same factor.</summary>
+    public float UnitScale => DoorOpeningSize.X / 4.6f;
+
     /// <param name="LampPosition">The position of the lamp.</param>
     /// <param name="GroundPosition">The middle of the spot on the ground.</param>
     /// <param name="GroundRadius">The radius of that spot, in metres.</param>
     public readonly record struct LightConeSettings(Vector3 LampPosition, Vector3 GroundPosition, float GroundRadius,
         float Opacity = 0.2f, string ModelSkin = "");
-
-    /// <summary>The size of the storage units, as a multiple of the usual size. Cameras stand further away by the same factor.</summary>
-    public float UnitScale => DoorOpeningSize.X / 4.6f;
 }

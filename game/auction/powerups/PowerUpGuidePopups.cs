@@ -31,15 +31,6 @@ static class PowerUpGuidePopups
         }
     }
 
-    sealed class SeenGuidesMarker : ISeenHintsMarker
-    {
-        public void MarkHintsSeen()
-        {
-            if (DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
-                PowerUpGuidePopups.MarkGuideSeen(KickGuidePage);
-        }
-    }
-
     public static UIPage BuildKickGuide(SceneObject canvas) =>
         canvas.AddChild("how_to_kick").FillParent().AddDialog(new(TextTables.Auction, "how_to_kick_title"), static panel =>
         {
@@ -62,4 +53,13 @@ static class PowerUpGuidePopups
     }
 
     static void Close() => Send(new TriggerClosePopup());
+
+    sealed class SeenGuidesMarker : ISeenHintsMarker
+    {
+        public void MarkHintsSeen()
+        {
+            if (DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
+                PowerUpGuidePopups.MarkGuideSeen(KickGuidePage);
+        }
+    }
 }

@@ -5,15 +5,6 @@ static class QuizGuessEffects
 {
     static readonly Vector3 confettiPosition = new(0, 2.9f, -1.2f);
 
-    sealed class LightsOutFeedback(UnitLight light) : BaseFeedback
-    {
-        public override void PlayFeedback() => light.SwitchBulbOff();
-
-        public override void StopFeedback()
-        {
-        }
-    }
-
     public static void AddEffects(AuctionSpaceView space)
     {
         var scale = space.Object.WorldScale.X;
@@ -37,5 +28,14 @@ static class QuizGuessEffects
         });
         space.correctFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new ParticleFeedback { particleSystem = confetti }));
         space.wrongFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new LightsOutFeedback(space.Object.GetInBranch<UnitLight>()!)));
+    }
+
+    sealed class LightsOutFeedback(UnitLight light) : BaseFeedback
+    {
+        public override void PlayFeedback() => light.SwitchBulbOff();
+
+        public override void StopFeedback()
+        {
+        }
     }
 }

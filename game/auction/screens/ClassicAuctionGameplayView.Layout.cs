@@ -8,9 +8,6 @@ partial class ClassicAuctionGameplayView
     /// <summary>The width of the bid button in the middle of the screen's lower edge, in layout units.</summary>
     public const float BidButtonWidth = 330;
 
-    /// <param name="ExitDirection">The direction in which the rival leaves: -1 for left, 1 for right.</param>
-    protected readonly record struct BidderPlacement(Vector2 Anchor, Vector2 Offset, float ExitDirection, float Scale = 1);
-
     /// <summary>The positions of the rivals' portraits in most auctions: two on each side, with the items between them.</summary>
     static readonly BidderPlacement[] placementsAround =
     [
@@ -218,4 +215,7 @@ partial class ClassicAuctionGameplayView
             .AddTransition("hidden", SPLASH_STATE_NAME, static self => self.HasTrigger(SPLASH_TRIGGER))
             .AddTransition(SPLASH_STATE_NAME, "hidden", static self => self.HasTrigger(RESET_TRIGGER));
     }
+
+    /// <param name="ExitDirection">The direction in which the rival leaves: -1 for left, 1 for right.</param>
+    protected readonly record struct BidderPlacement(Vector2 Anchor, Vector2 Offset, float ExitDirection, float Scale = 1);
 }

@@ -5,12 +5,6 @@ partial class UIBidderThumb
 {
     const string EndDialogWithDelay = "EndDialogWithDelay";
 
-    /// <summary>Tells whether one of the bidders is speaking. Meanwhile, the others only change their faces.</summary>
-    sealed class SpeakingTurn
-    {
-        public bool IsTaken;
-    }
-
     bool preparingDialog;
 
     SpeakingTurn CurrentTurn => World.GetSingleton<SpeakingTurn>();
@@ -90,5 +84,11 @@ partial class UIBidderThumb
         StopRoutine(EndDialogWithDelay);
         StopRoutine(EndExpressionWithDelay);
         HideDialog();
+    }
+
+    /// <summary>Tells whether one of the bidders is speaking. Meanwhile, the others only change their faces.</summary>
+    sealed class SpeakingTurn
+    {
+        public bool IsTaken;
     }
 }

@@ -14,18 +14,6 @@ public class AdsStateData
     /// <summary>The state of each place that offers rewarded ads, in the order of the settings.</summary>
     public List<RewardedAdState> rewardedAdStates = [];
 
-    /// <summary>The reason why an ad can or can't be watched.</summary>
-    public enum AvailableMotive
-    {
-        AVAILABLE = 0,
-        DISABLED = 1,
-        MEDIATION_NONE = 2,
-        COOLDOWN_SHORT = 3,
-        COOLDOWN_NEXT_DAY = 4,
-    }
-
-    public readonly record struct AdAvailableMotive(bool isAvailable, AvailableMotive motive, RewardedAdState? adState);
-
     public RewardedAdState? GetRewardedAdState(string adLocation)
     {
         foreach (var state in rewardedAdStates)
@@ -70,6 +58,18 @@ public class AdsStateData
     public void UpdateAdState(RewardedAdState newState) => GetRewardedAdState(newState.adControlId)?.UpdateValues(newState);
 
     public void ResetTimer(float cooldownInMinutes) => currentInterstitialTimer = cooldownInMinutes * 60;
+
+    /// <summary>The reason why an ad can or can't be watched.</summary>
+    public enum AvailableMotive
+    {
+        AVAILABLE = 0,
+        DISABLED = 1,
+        MEDIATION_NONE = 2,
+        COOLDOWN_SHORT = 3,
+        COOLDOWN_NEXT_DAY = 4,
+    }
+
+    public readonly record struct AdAvailableMotive(bool isAvailable, AvailableMotive motive, RewardedAdState? adState);
 }
 
 public class RuntimeAdsStateScriptable : RuntimeScriptable<AdsStateData>;

@@ -12,8 +12,6 @@ public static class AnalyticsHelper
     public static readonly (CurrencyType Currency, string Key)[] KEY_CURRENCY_SPENT =
         [(CurrencyType.ENERGY, "energy_spent"), (CurrencyType.SC, "sc_spent"), (CurrencyType.HC, "hc_spent")];
 
-    record AnalyticsJsonItemData(string item_cod, string rarity, string state);
-
     extension(AnalyticsParameters data)
     {
         public AnalyticsParameters AddEventTime() =>
@@ -69,4 +67,6 @@ public static class AnalyticsHelper
 
     /// <summary>Returns the part of the item's ID before the first underscore.</summary>
     public static string GetItemCod(RuntimeItemData item) => item.itemConfigId.Split('_', 2)[0];
+
+    record AnalyticsJsonItemData(string item_cod, string rarity, string state);
 }

@@ -7,13 +7,6 @@ public static class HvTestABTool
     public const string DEFAULT_EMPTY_SEGMENT = "no_segment";
     public const int EXPERIMENT_SLOTS = 4;
 
-    sealed class TestGroups
-    {
-        public string[] Segments = [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
-        public string Groups = "";
-        public bool HasAnswer;
-    }
-
     static TestGroups Current => World.Current.GetSingleton<TestGroups>();
 
     /// <summary>The player's test groups, separated by commas.</summary>
@@ -47,4 +40,11 @@ public static class HvTestABTool
     }
 
     public static void OverrideGroups(List<string> groups) => Current.Groups = string.Join(',', groups);
+
+    sealed class TestGroups
+    {
+        public string[] Segments = [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
+        public string Groups = "";
+        public bool HasAnswer;
+    }
 }

@@ -13,21 +13,6 @@ public class CameraManager : Component
     SecondaryCameraBlend? secondaryCameraTransition;
     TriggerChangeCamera? lastChange;
 
-    /// <summary>A running blend to or from a secondary camera. Its callback is called exactly once, even if a newer blend replaces this one.</summary>
-    sealed class SecondaryCameraBlend(Action? callback)
-    {
-        Action? callback = callback;
-
-        public Routine? Routine;
-
-        public void End()
-        {
-            var ended = callback;
-            callback = null;
-            ended?.Invoke();
-        }
-    }
-
     /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
     public VirtualCamera? activeSecondaryVirtualCamera { get; private set; }
 
@@ -156,6 +141,21 @@ public class CameraManager : Component
             if (secondaryCameraTransition == transition)
                 secondaryCameraTransition = null;
             transition.End();
+        }
+    }
+
+    /// <summary>A running blend to or from a secondary camera. Its callback is called exactly once, even if a newer blend replaces this one.</summary>
+    sealed class SecondaryCameraBlend(Action? callback)
+    {
+        Action? callback = callback;
+
+        public Routine? Routine;
+
+        public void End()
+        {
+            var ended = callback;
+            callback = null;
+            ended?.Invoke();
         }
     }
 }

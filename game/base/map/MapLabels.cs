@@ -17,9 +17,6 @@ public sealed class MapLabels : Component
     /// <summary>The height of the area below the top bar in which labels shrink until they disappear.</summary>
     const float FadeHeight = 46;
 
-    /// <param name="ScaleReference">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
-    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ScaleReference, float MinScale, float MaxScale);
-
     readonly List<Label> labels = [];
     readonly List<int> signVersions = [];
     (View View, Vector2 Screen) lastView;
@@ -81,4 +78,7 @@ public sealed class MapLabels : Component
         label.Root.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         label.Root.LocalScale = new(size, size, 1);
     }
+
+    /// <param name="ScaleReference">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
+    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ScaleReference, float MinScale, float MaxScale);
 }

@@ -5,12 +5,6 @@ public static class APIEndpoints
     public const string STAG = "stag";
     public const string PROD = "prod";
 
-    sealed class Selection
-    {
-        public string Environment = PROD;
-        public ServerAddresses Addresses = new();
-    }
-
     static Selection CurrentSelection => World.Current.GetSingleton<Selection>();
 
     public static string DEV_API => CurrentSelection.Addresses.dev;
@@ -42,4 +36,10 @@ public static class APIEndpoints
     }
 
     public static void SetAddresses(ServerAddresses addresses) => CurrentSelection.Addresses = addresses;
+
+    sealed class Selection
+    {
+        public string Environment = PROD;
+        public ServerAddresses Addresses = new();
+    }
 }

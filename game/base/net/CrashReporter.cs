@@ -18,11 +18,6 @@ public sealed class CrashReporter : IDisposable
         set => World.Current.GetSingleton<ReportedPlayer>().Id = value;
     }
 
-    sealed class ReportedPlayer
-    {
-        public string Id = "";
-    }
-
     /// <summary>Starts writing reports. Dispose the object to stop it.</summary>
     public CrashReporter(string file)
     {
@@ -53,5 +48,10 @@ public sealed class CrashReporter : IDisposable
             {
                 // nothing to do: this file is the only place where the error could be reported
             }
+    }
+
+    sealed class ReportedPlayer
+    {
+        public string Id = "";
     }
 }

@@ -3,9 +3,6 @@ namespace Vantor;
 /// <summary>Updates the player's data with every server response, or stores the changes until they can be shown.</summary>
 public sealed class GameUpdateController : Component
 {
-    /// <summary>An update of the player's data that is stored for later, with the response that contains the new data.</summary>
-    readonly record struct StoredUpdate(UpdateSettings Settings, GameResponseBase Response);
-
     static readonly GameUpdateType[] boxContentTypes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
 
     readonly Listeners listeners = new();
@@ -142,4 +139,7 @@ public sealed class GameUpdateController : Component
             }
         }
     }
+
+    /// <summary>An update of the player's data that is stored for later, with the response that contains the new data.</summary>
+    readonly record struct StoredUpdate(UpdateSettings Settings, GameResponseBase Response);
 }

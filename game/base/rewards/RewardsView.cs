@@ -42,18 +42,6 @@ public partial class RewardsView : Component
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
-    /// <summary>Holds the view that reacts to events.</summary>
-    sealed class ActiveRewardsView
-    {
-        public RewardsView? View;
-    }
-
-    /// <summary>Delays popups that open by themselves while boxes are shown.</summary>
-    sealed class RewardBoxPause : IPageQueuePause
-    {
-        public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };
-    }
-
     readonly Listeners listeners = new();
     readonly Queue<TriggerRewardBox> boxes = [];
     readonly ObjectPool<UIItemCard> itemCards = new();
@@ -311,5 +299,17 @@ public partial class RewardsView : Component
         pictureRequests++;
         addressableHandleBoxImage?.Release();
         addressableHandleBoxImage = null;
+    }
+
+    /// <summary>Holds the view that reacts to events.</summary>
+    sealed class ActiveRewardsView
+    {
+        public RewardsView? View;
+    }
+
+    /// <summary>Delays popups that open by themselves while boxes are shown.</summary>
+    sealed class RewardBoxPause : IPageQueuePause
+    {
+        public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };
     }
 }

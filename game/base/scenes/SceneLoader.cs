@@ -3,11 +3,6 @@ namespace Vantor.SceneLoading;
 /// <summary>Loads and unloads the scenes of auctions, galleries and haul shops. Only one copy of each scene is loaded at a time.</summary>
 public static class SceneLoader
 {
-    sealed class Handles
-    {
-        public readonly Dictionary<string, SceneLoadOperation> OperationsByScene = [];
-    }
-
     static Dictionary<string, SceneLoadOperation> ScenesHandlers => World.Current.GetSingleton<Handles>().OperationsByScene;
 
     public static Task<Scene?> CreateAuctionScene(string auctionId) => CreateScene(auctionId, "Assets/Auctions/");
@@ -41,4 +36,9 @@ public static class SceneLoader
 
     /// <summary>Returns whether this class has loaded the scene.</summary>
     public static bool ShouldUnloadThroughHere(string sceneId) => ScenesHandlers.ContainsKey(sceneId);
+
+    sealed class Handles
+    {
+        public readonly Dictionary<string, SceneLoadOperation> OperationsByScene = [];
+    }
 }

@@ -3,20 +3,6 @@ namespace Vantor.UI;
 /// <summary>Popups that confirm an expensive purchase, and show whether a purchase succeeded.</summary>
 public static class PurchasePopups
 {
-    sealed class PurchasePopupState
-    {
-        public ProductData? Product;
-
-        /// <summary>
-        /// The product in the confirmation popup. Kept apart from <see cref="Product"/>, because the result of an earlier purchase can be shown over that
-        /// popup.
-        /// </summary>
-        public ProductData? ProductToConfirm;
-        public string Title = "", Reason = "";
-        public TaskCompletionSource Closed = new();
-        public Action OnConfirmed = static () => { };
-    }
-
     /// <summary>A purchase needs a confirmation if it costs more than this fraction of the player's gems.</summary>
     const float ExpensiveFraction = 1f / 3;
 
@@ -69,6 +55,20 @@ public static class PurchasePopups
     }
 
     internal static void CompletePopup() => CurrentState.Closed.TrySetResult();
+
+    sealed class PurchasePopupState
+    {
+        public ProductData? Product;
+
+        /// <summary>
+        /// The product in the confirmation popup. Kept apart from <see cref="Product"/>, because the result of an earlier purchase can be shown over that
+        /// popup.
+        /// </summary>
+        public ProductData? ProductToConfirm;
+        public string Title = "", Reason = "";
+        public TaskCompletionSource Closed = new();
+        public Action OnConfirmed = static () => { };
+    }
 }
 
 /// <summary>The popup after a purchase: a shopkeeper hands over the product.</summary>

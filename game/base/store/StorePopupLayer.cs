@@ -5,8 +5,6 @@ public static class StorePopupLayer
 {
     const int DrawingOrder = PersistentSystems.RewardsOrder - 2;
 
-    sealed class PopupBuilders : OrderedDictionary<string, Func<SceneObject, UIBasePage>>;
-
     public static void AddPopup(World world, string name, Func<SceneObject, UIBasePage> build)
     {
         var builders = world.GetSingleton<PopupBuilders>();
@@ -49,4 +47,6 @@ public static class StorePopupLayer
             });
         }
     }
+
+    sealed class PopupBuilders : OrderedDictionary<string, Func<SceneObject, UIBasePage>>;
 }

@@ -3,15 +3,6 @@ namespace Vantor.Tutorial;
 /// <summary>Chooses the next tutorial stage, starts it, and records it as completed when it ends. It works in all scenes.</summary>
 public class TutorialController : Component
 {
-    /// <summary>A group of tutorial stages. The groups are played in order. Within a group, each stage starts as soon as its requirements are met.</summary>
-    public sealed class TutorialGroupData
-    {
-        public readonly List<TutorialStage> tutorialList = [];
-
-        /// <summary>True when no stage of this group is left to play.</summary>
-        public bool hasCompletedGroup;
-    }
-
     readonly Listeners listeners = new();
     readonly Dictionary<TutorialId, TutorialStage> stages = [];
     TutorialStage? currentStage;
@@ -224,5 +215,14 @@ public class TutorialController : Component
                 foreach (var target in stageReferences.listTargets)
                     stage.SetTarget(target);
         }
+    }
+
+    /// <summary>A group of tutorial stages. The groups are played in order. Within a group, each stage starts as soon as its requirements are met.</summary>
+    public sealed class TutorialGroupData
+    {
+        public readonly List<TutorialStage> tutorialList = [];
+
+        /// <summary>True when no stage of this group is left to play.</summary>
+        public bool hasCompletedGroup;
     }
 }

@@ -118,11 +118,6 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Marks the explanation of maintenance as seen.</summary>
     public static void MarkMaintenanceExplained() => PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
 
-    sealed class SeenMaintenanceMarker : ISeenHintsMarker
-    {
-        public void MarkHintsSeen() => MarkMaintenanceExplained();
-    }
-
     // --- repairs
 
     async Task RepairBuilding(BuildingView building)
@@ -164,5 +159,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         Send(new TriggerAudio(repairBuildingSound));
         UpdateMaintenances();
         return true;
+    }
+
+    sealed class SeenMaintenanceMarker : ISeenHintsMarker
+    {
+        public void MarkHintsSeen() => MarkMaintenanceExplained();
     }
 }

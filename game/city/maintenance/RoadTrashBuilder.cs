@@ -5,9 +5,6 @@ public static class RoadTrashBuilder
 {
     const float TrashScale = 1.35f;
 
-    /// <summary>A place on the street east or south of a block, at a distance in metres from the middle of the block.</summary>
-    readonly record struct TrashSpot(int Column, int Row, bool IsEast, float Offset);
-
     static readonly TrashSpot[] spots =
     [
         new(1, 2, true, 3), new(3, 3, true, 3), new(2, 0, false, 5), new(0, 1, true, 4), new(0, 0, true, -3),
@@ -77,4 +74,7 @@ public static class RoadTrashBuilder
             one.roadMaintenanceCamera = closeUp.Add<VirtualCamera>(static camera => camera.Priority = 10);
         });
     }
+
+    /// <summary>A place on the street east or south of a block, at a distance in metres from the middle of the block.</summary>
+    readonly record struct TrashSpot(int Column, int Row, bool IsEast, float Offset);
 }

@@ -3,19 +3,6 @@ namespace Vantor;
 /// <summary>A target at which tutorials can point: a building in the city. The camera moves to it.</summary>
 public class BuildingTarget : TargetObject
 {
-    public enum TargetBuildingType
-    {
-        BuidingType = 0,
-        ConfigId = 1,
-        EmptySquareStatue = 2,
-    }
-
-    public enum TargetType
-    {
-        MODEL = 0,
-        COLLIDER = 1,
-    }
-
     public bool onlyClickOnThisBuilding = true;
     public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
     public bool moveCameraToBuilding = true, imediate, zoomCameraToBuilding = true;
@@ -82,5 +69,18 @@ public class BuildingTarget : TargetObject
         cityCameraLock.NullIfDestroyed()?.SetManualLock(false);
         cityCameraLock.NullIfDestroyed()?.SetBlocksRaycasts(true);
         cityCameraLock = null;
+    }
+
+    public enum TargetBuildingType
+    {
+        BuidingType = 0,
+        ConfigId = 1,
+        EmptySquareStatue = 2,
+    }
+
+    public enum TargetType
+    {
+        MODEL = 0,
+        COLLIDER = 1,
     }
 }

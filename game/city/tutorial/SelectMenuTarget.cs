@@ -3,12 +3,6 @@ namespace Vantor;
 /// <summary>A target at which tutorials can point: a tab or a card of the build menu.</summary>
 public class SelectMenuTarget : TargetObject
 {
-    public enum TypeTarget
-    {
-        Tab = 0,
-        Cell = 1,
-    }
-
     public TypeTarget typeTarget;
     public string tabId = "";
     public BuildingTargetId buildingTarget = new();
@@ -22,4 +16,10 @@ public class SelectMenuTarget : TargetObject
         typeTarget == TypeTarget.Tab ? BuildMenu?.GetTabButton(tabId)?.Object : BuildMenu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
 
     public override void Release() { }
+
+    public enum TypeTarget
+    {
+        Tab = 0,
+        Cell = 1,
+    }
 }

@@ -3,18 +3,6 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Tutorial condition: the player can pay for the next minor or major level of a building.</summary>
 public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
 {
-    public enum SelectedBuildingType
-    {
-        SELECTED_BUILDING = 0,
-        SELECTED_BUILDING_UPGRADING = 1,
-    }
-
-    public enum Type
-    {
-        CAN_BUY_MINORS_LEVELS = 0,
-        CAN_BUY_MAJOR_LEVELS = 1,
-    }
-
     public SelectedBuildingType selectedBuildingType = SelectedBuildingType.SELECTED_BUILDING_UPGRADING;
     public Type type;
 
@@ -33,5 +21,17 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
             return hasMinorLevels && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
         return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost)
             && Player.playerStatus.CheckRequirements(next.requirementsData, City);
+    }
+
+    public enum SelectedBuildingType
+    {
+        SELECTED_BUILDING = 0,
+        SELECTED_BUILDING_UPGRADING = 1,
+    }
+
+    public enum Type
+    {
+        CAN_BUY_MINORS_LEVELS = 0,
+        CAN_BUY_MAJOR_LEVELS = 1,
     }
 }

@@ -13,15 +13,6 @@ public class CollectionContext : FancyGridViewContext
 /// <summary>A grid of collections.</summary>
 public class CollectionScrollView : CustomFancyGridView<CollectionItemData, CollectionContext>
 {
-    public enum Alignment
-    {
-        Upper = 0,
-        Middle = 1,
-        Lower = 2,
-    }
-
-    sealed class CellGroup : DefaultCellGroup;
-
     public ComponentPool<ReusableCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
 
     List<CollectionItemData> items = [];
@@ -88,4 +79,13 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     public void SetCellCount(int cellCount) => startAxisCellCount = cellCount;
 
     public Scroller GetScroller() => Scroller;
+
+    public enum Alignment
+    {
+        Upper = 0,
+        Middle = 1,
+        Lower = 2,
+    }
+
+    sealed class CellGroup : DefaultCellGroup;
 }

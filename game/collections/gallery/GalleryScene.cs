@@ -5,14 +5,6 @@ static class GalleryScene
 {
     const int LabelSortOrder = 50;
 
-    /// <summary>The objects of the scene that its pages use.</summary>
-    sealed class SceneState
-    {
-        public GalleryView? View;
-        public SkinsMenu? Skins;
-        public List<ParticleEffect> ConfettiEffects = [];
-    }
-
     static SceneState State => World.Current.GetSingleton<SceneState>();
 
     public static GalleryView View => State.View!;
@@ -49,4 +41,12 @@ static class GalleryScene
 
     /// <summary>Returns to the city from a page that has no exit of its own.</summary>
     public static void ReturnToCity() => World.Current.Scenes.Find<GalleryVisualizationMenu>(withInactive: true)!.LeaveBuilding();
+
+    /// <summary>The objects of the scene that its pages use.</summary>
+    sealed class SceneState
+    {
+        public GalleryView? View;
+        public SkinsMenu? Skins;
+        public List<ParticleEffect> ConfettiEffects = [];
+    }
 }

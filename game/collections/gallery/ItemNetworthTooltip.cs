@@ -27,11 +27,6 @@ public class ItemNetworthTooltip : Component
     int roomNumber;
     bool wasActive;
 
-    sealed class ActiveTooltips
-    {
-        public readonly Dictionary<int, List<ItemNetworthTooltip>> TooltipsByRoom = [];
-    }
-
     static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.GetSingleton<ActiveTooltips>().TooltipsByRoom;
 
     public static void ClearActiveTooltips() => activeTooltipsPerRoom.Clear();
@@ -93,4 +88,9 @@ public class ItemNetworthTooltip : Component
     }
 
     protected override void OnDestroyed() => Unregister();
+
+    sealed class ActiveTooltips
+    {
+        public readonly Dictionary<int, List<ItemNetworthTooltip>> TooltipsByRoom = [];
+    }
 }

@@ -3,13 +3,6 @@ namespace Vantor;
 /// <summary>A bar that shows the progress of a collection's statue, and the net worth of each statue level.</summary>
 public class CollectionBar : Component
 {
-    /// <summary>The label of one statue level: its net worth until the level is reached, then a check mark.</summary>
-    public class BarStatueLabel
-    {
-        public Text text = null!;
-        public SceneObject check = null!;
-    }
-
     public FillBar starsBar = null!;
 
     /// <summary>The labels for bronze, silver and gold, in this order.</summary>
@@ -27,5 +20,12 @@ public class CollectionBar : Component
             barStatueLabels[level].text.Content = HelperConvertAndFormat.FormatNumber(
                 (float)collectionData.networthPerLevel.GetValueOrDefault((StatuesLevel)level));
         }
+    }
+
+    /// <summary>The label of one statue level: its net worth until the level is reached, then a check mark.</summary>
+    public class BarStatueLabel
+    {
+        public Text text = null!;
+        public SceneObject check = null!;
     }
 }

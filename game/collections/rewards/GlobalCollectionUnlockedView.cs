@@ -17,20 +17,6 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     const int FullPresentations = 3;
     const string ShownCountKey = "new_collections_shown";
 
-    /// <summary>Holds whether new collections are being shown.</summary>
-    sealed class PresentationState
-    {
-        public bool IsShown;
-    }
-
-    /// <summary>Keeps other windows from opening by themselves while new collections are shown.</summary>
-    sealed class NewCollectionsQueuePause : IPageQueuePause
-    {
-        public bool IsActive => World.Current.GetSingleton<PresentationState>().IsShown;
-
-        public bool ShowsReward => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
-    }
-
     readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
     readonly Listeners listeners = new();
     readonly List<string> queuedCollections = [];
@@ -157,10 +143,24 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         Continue();
     }
 
+    public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());
+
+    /// <summary>Holds whether new collections are being shown.</summary>
+    sealed class PresentationState
+    {
+        public bool IsShown;
+    }
+
+    /// <summary>Keeps other windows from opening by themselves while new collections are shown.</summary>
+    sealed class NewCollectionsQueuePause : IPageQueuePause
+    {
+        public bool IsActive => World.Current.GetSingleton<PresentationState>().IsShown;
+
+        public bool ShowsReward => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+    }
+
     sealed class SeenPresentationsMarker : ISeenHintsMarker
     {
         public void MarkHintsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
     }
-
-    public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());
 }

@@ -3,12 +3,6 @@ namespace Vantor;
 /// <summary>A target at which tutorials can point: a collection in the list, or the plus button of a slot.</summary>
 public class CollectionTarget : TargetObject
 {
-    public enum TargetType
-    {
-        CollectionView = 0,
-        SlotItem = 1,
-    }
-
     CollectionsBuildingMenu? collectionController;
     SettingsItemScriptable? itemTarget;
 
@@ -42,4 +36,10 @@ public class CollectionTarget : TargetObject
     }
 
     public override void Release() => itemTarget = null;
+
+    public enum TargetType
+    {
+        CollectionView = 0,
+        SlotItem = 1,
+    }
 }

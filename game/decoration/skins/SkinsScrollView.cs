@@ -25,8 +25,6 @@ public class SkinsContext : FancyGridViewContext
 /// <summary>The list of the skins for one area.</summary>
 public class SkinsScrollView : CustomFancyGridView<SkinItemData, SkinsContext>
 {
-    sealed class CellGroup : DefaultCellGroup;
-
     List<SkinItemData> currentItems = [];
 
     protected override void SetupCellTemplate() => Setup<CellGroup>(SkinCell.CellTemplate);
@@ -44,4 +42,6 @@ public class SkinsScrollView : CustomFancyGridView<SkinItemData, SkinsContext>
     public List<SkinItemData> GetItemsSource() => currentItems;
 
     public SkinItemData? GetSkinItemDataById(string? skinId) => currentItems.Find(item => item.skinId == skinId);
+
+    sealed class CellGroup : DefaultCellGroup;
 }

@@ -32,16 +32,6 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     /// It changes with each completion of the collection, which makes the statue new again.</summary>
     static string GetSeenId(string? statueId, int timesCompleted) => $"{statueId}_{timesCompleted}";
 
-    /// <summary>On a new device, marks all statues as seen that the player has already earned.</summary>
-    sealed class SeenStatuesMarker : ISeenHintsMarker
-    {
-        // waits for the city, because the collections are loaded together with it
-        public void MarkHintsSeen() => EventManager.Instance
-            .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
-                [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
-                    .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
-    }
-
     public override void UpdateContent(SquareStatueItemData item)
     {
         Context.cellSkins[item] = this;
@@ -102,4 +92,14 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     }
 
     protected override void OnDestroyed() => addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);
+
+    /// <summary>On a new device, marks all statues as seen that the player has already earned.</summary>
+    sealed class SeenStatuesMarker : ISeenHintsMarker
+    {
+        // waits for the city, because the collections are loaded together with it
+        public void MarkHintsSeen() => EventManager.Instance
+            .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
+                [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
+                    .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
+    }
 }

@@ -16,8 +16,6 @@ public class SquareStatueContext : FancyGridViewContext
 /// <summary>The list of statues for a square.</summary>
 public class SquareStatueScrollView : CustomFancyGridView<SquareStatueItemData, SquareStatueContext>
 {
-    sealed class CellGroup : DefaultCellGroup;
-
     List<SquareStatueItemData> currentItems = [];
 
     protected override void SetupCellTemplate() => Setup<CellGroup>(SquareStatueCell.CellTemplate);
@@ -35,4 +33,6 @@ public class SquareStatueScrollView : CustomFancyGridView<SquareStatueItemData, 
     public List<SquareStatueItemData> GetItemsSource() => currentItems;
 
     public SquareStatueItemData? GetSkinItemDataById(string statueId) => currentItems.Find(item => item.squareStatueSaveData?.Data.id == statueId);
+
+    sealed class CellGroup : DefaultCellGroup;
 }

@@ -8,15 +8,6 @@ public sealed class MissionChapterCompletedMenu : Component
     const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
     const int RocketCount = 5;
 
-    /// <summary>
-    /// Remembers that the player has watched an ad for a larger reward. This is still known if the page is opened again, for example after an error or a visit
-    /// to the store.
-    /// </summary>
-    sealed class AdRewardBonus
-    {
-        public bool IsActive;
-    }
-
     ChapterPageView chapterView = null!;
     Task<bool>? collectTask;
     bool isContinuing;
@@ -88,18 +79,21 @@ public sealed class MissionChapterCompletedMenu : Component
             page.page.onEnterPage.Add(menu.Fill);
             buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
         });
+
+    /// <summary>
+    /// Remembers that the player has watched an ad for a larger reward. This is still known if the page is opened again, for example after an error or a visit
+    /// to the store.
+    /// </summary>
+    sealed class AdRewardBonus
+    {
+        public bool IsActive;
+    }
 }
 
 /// <summary>The page that introduces a new chapter of missions and its character.</summary>
 public sealed class MissionChapterUnlockedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_UNLOCKED";
-
-    /// <summary>Remembers which chapter's character was introduced last.</summary>
-    sealed class LastIntroducedChapter
-    {
-        public int ChapterOrder;
-    }
 
     ChapterPageView chapterView = null!;
 
@@ -126,6 +120,12 @@ public sealed class MissionChapterUnlockedMenu : Component
             buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"),
                 static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS), 300).PressOnEnter();
         });
+
+    /// <summary>Remembers which chapter's character was introduced last.</summary>
+    sealed class LastIntroducedChapter
+    {
+        public int ChapterOrder;
+    }
 }
 
 /// <summary>Opens the page that introduces a chapter when the player reaches its required level, unless that page has already been shown.</summary>

@@ -9,8 +9,6 @@ public sealed class PinnedToastNotificationController : Component
 
     static readonly Vector2 cardSize = new(470, 52);
 
-    readonly record struct PinnableGoal(int Priority, string Id, ToastNotificationData Data);
-
     readonly Listeners listeners = new();
     Dictionary<ToastNotificationType, HubTasksToastNotificationView> toastsView = [];
     HubTasksToastNotificationView? currentToastNotificationView;
@@ -98,4 +96,6 @@ public sealed class PinnedToastNotificationController : Component
                 (GoalToastFactory.BuildGoalViews(cards, new(0, 1), cardSize, new(50, -13), isQuiet: true), cards, tabGroup));
         MissionToastTip.AddToBoard(root, pinned);
     }
+
+    readonly record struct PinnableGoal(int Priority, string Id, ToastNotificationData Data);
 }

@@ -3,14 +3,6 @@ namespace Vantor.NetworthViews;
 /// <summary>The net worth page. Its tabs show the road with the rewards, the ranking, and the sources of the player's net worth.</summary>
 public sealed class NetworthMenu : Component, ILoadPage
 {
-    public enum MenuType
-    {
-        NONE = 0,
-        MILESTONES = 1,
-        RANKING = 2,
-        REPORT = 3,
-    }
-
     const float TopMargin = 94, HeaderHeight = 62;
 
     static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("7DBDE6"), BottomColour = Colour.FromHex("DDF1E4") };
@@ -105,5 +97,13 @@ public sealed class NetworthMenu : Component, ILoadPage
             Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();
+    }
+
+    public enum MenuType
+    {
+        NONE = 0,
+        MILESTONES = 1,
+        RANKING = 2,
+        REPORT = 3,
     }
 }

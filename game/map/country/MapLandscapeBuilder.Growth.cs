@@ -13,16 +13,6 @@ static partial class MapLandscapeBuilder
 
     static readonly string[] fieldSkins = ["", "", "green", "rape", "", "soil", "green", "lavender"];
 
-    /// <summary>A 3D model for scenery with its scale and the radius in metres of the ground that it occupies.</summary>
-    readonly record struct SceneryModel(string ModelName, float OccupiedRadius, float Scale = 1, string Skin = "");
-
-    /// <summary>A region of the map with its own scenery.</summary>
-    /// <param name="LandModel">Name of the 3D model whose paths contain the outlines of the region.</param>
-    /// <param name="OutlinePrefix">Beginning of the names of these paths. A region can consist of several areas.</param>
-    /// <param name="Spacing">Distance between two scenery models, in metres.</param>
-    /// <param name="HasFields">True if fields fill the ground between the scenery models.</param>
-    readonly record struct SceneryRegion(string LandModel, string OutlinePrefix, float Spacing, SceneryModel[] SceneryModels, bool HasFields = false);
-
     static readonly SceneryModel pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" },
         grove = new("map_grove", 2.3f), tree = new("map_tree", 1.2f),
         peak = new("map_peak", 6.4f), range = new("map_range", 11, 0.9f), cacti = new("map_cacti", 1.8f),
@@ -52,53 +42,6 @@ static partial class MapLandscapeBuilder
     /// <summary>Circles that cover the lakes, so that no scenery is placed there. X and Y are the position on the map, Z is the radius.</summary>
     static readonly Vector3[] lakeCircles = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
         new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
-
-    /// <summary>Remembers which ground is occupied, so that scenery models don't overlap.</summary>
-    sealed class FreeGroundTracker(Vector2[] coast, HillsShape[] hills)
-    {
-        const float GridSize = 10;
-
-        public readonly Random RandomNumbers = new(21);
-
-        /// <summary>Occupied circles for each square of a grid. X and Y of a circle are its position on the map, Z is its radius.</summary>
-        readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];
-
-        readonly Vector2[] pinPositions = PinPositions;
-
-        public Vector2[] CoastOutline => coast;
-
-        public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
-
-        public void MarkOccupied(Vector3 circle)
-        {
-            foreach (var square in GetSquares(new(circle.X, circle.Y), circle.Z))
-                (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circle);
-        }
-
-        static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)
-        {
-            var (min, max) = ((position - new Vector2(radius)) / GridSize, (position + new Vector2(radius)) / GridSize);
-            for (var x = (int)MathF.Floor(min.X); x <= max.X; x++)
-                for (var z = (int)MathF.Floor(min.Y); z <= max.Y; z++)
-                    yield return (x, z);
-        }
-
-        /// <summary>
-        /// Returns whether a model with this radius fits at a position: on land, without covering a sign and without overlapping another model.
-        /// </summary>
-        public bool IsGroundFree(Vector2 position, float radius)
-        {
-            foreach (var sign in pinPositions)
-                if (position - sign is var offset && offset.X > -FreeSpaceWest - radius && offset.X < FreeSpaceEast + radius
-                    && offset.Y > -FreeSpaceNorth - radius * 0.6f && offset.Y < FreeSpaceSouth + radius * 1.7f)
-                    return false;
-            foreach (var square in GetSquares(position, radius))
-                foreach (var circle in occupiedCircles.GetValueOrDefault(square) ?? [])
-                    if (Vector2.DistanceSquared(new(circle.X, circle.Y), position) < (circle.Z + radius) * (circle.Z + radius))
-                        return false;
-            return IsInside(position, coast, radius + 1.5f);
-        }
-    }
 
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround)
     {
@@ -155,5 +98,62 @@ static partial class MapLandscapeBuilder
                 fields.Add(new(x, z, 3.6f));
             }
         fields.ForEach(freeGround.MarkOccupied);
+    }
+
+    /// <summary>A 3D model for scenery with its scale and the radius in metres of the ground that it occupies.</summary>
+    readonly record struct SceneryModel(string ModelName, float OccupiedRadius, float Scale = 1, string Skin = "");
+
+    /// <summary>A region of the map with its own scenery.</summary>
+    /// <param name="LandModel">Name of the 3D model whose paths contain the outlines of the region.</param>
+    /// <param name="OutlinePrefix">Beginning of the names of these paths. A region can consist of several areas.</param>
+    /// <param name="Spacing">Distance between two scenery models, in metres.</param>
+    /// <param name="HasFields">True if fields fill the ground between the scenery models.</param>
+    readonly record struct SceneryRegion(string LandModel, string OutlinePrefix, float Spacing, SceneryModel[] SceneryModels, bool HasFields = false);
+
+    /// <summary>Remembers which ground is occupied, so that scenery models don't overlap.</summary>
+    sealed class FreeGroundTracker(Vector2[] coast, HillsShape[] hills)
+    {
+        const float GridSize = 10;
+
+        public readonly Random RandomNumbers = new(21);
+
+        /// <summary>Occupied circles for each square of a grid. X and Y of a circle are its position on the map, Z is its radius.</summary>
+        readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];
+
+        readonly Vector2[] pinPositions = PinPositions;
+
+        public Vector2[] CoastOutline => coast;
+
+        public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
+
+        public void MarkOccupied(Vector3 circle)
+        {
+            foreach (var square in GetSquares(new(circle.X, circle.Y), circle.Z))
+                (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circle);
+        }
+
+        static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)
+        {
+            var (min, max) = ((position - new Vector2(radius)) / GridSize, (position + new Vector2(radius)) / GridSize);
+            for (var x = (int)MathF.Floor(min.X); x <= max.X; x++)
+                for (var z = (int)MathF.Floor(min.Y); z <= max.Y; z++)
+                    yield return (x, z);
+        }
+
+        /// <summary>
+        /// Returns whether a model with this radius fits at a position: on land, without covering a sign and without overlapping another model.
+        /// </summary>
+        public bool IsGroundFree(Vector2 position, float radius)
+        {
+            foreach (var sign in pinPositions)
+                if (position - sign is var offset && offset.X > -FreeSpaceWest - radius && offset.X < FreeSpaceEast + radius
+                    && offset.Y > -FreeSpaceNorth - radius * 0.6f && offset.Y < FreeSpaceSouth + radius * 1.7f)
+                    return false;
+            foreach (var square in GetSquares(position, radius))
+                foreach (var circle in occupiedCircles.GetValueOrDefault(square) ?? [])
+                    if (Vector2.DistanceSquared(new(circle.X, circle.Y), position) < (circle.Z + radius) * (circle.Z + radius))
+                        return false;
+            return IsInside(position, coast, radius + 1.5f);
+        }
     }
 }

@@ -13,11 +13,6 @@ public class FeaturedPinIconEntry : Component
     GameplayPinData? thisData;
     AddressableAsset<Picture>? statueIcon;
 
-    /// <summary>How the shortcuts to pins of one type look.</summary>
-    /// <param name="bgStyle">Background of the button, or null to keep the default one.</param>
-    /// <param name="icon">Name of the 3D model whose picture is used as the icon.</param>
-    public sealed record VisualSetup(BoxStyle? bgStyle, string icon);
-
     public void Fill(GameplayPinData pin)
     {
         if (thisData?.id != pin.id)
@@ -62,4 +57,9 @@ public class FeaturedPinIconEntry : Component
     public void OnClick() => HelperCore.GoToGameplayPin(null, thisData?.id, enterPin: true);
 
     protected override void OnDestroyed() => statueIcon?.Release();
+
+    /// <summary>How the shortcuts to pins of one type look.</summary>
+    /// <param name="bgStyle">Background of the button, or null to keep the default one.</param>
+    /// <param name="icon">Name of the 3D model whose picture is used as the icon.</param>
+    public sealed record VisualSetup(BoxStyle? bgStyle, string icon);
 }

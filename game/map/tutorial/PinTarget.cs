@@ -3,19 +3,6 @@ namespace Vantor;
 /// <summary>Target for the tutorial's pointing hand that is a pin on the map.</summary>
 public class PinTarget : TargetObject
 {
-    public enum TargetType
-    {
-        Button = 0,
-        Bounds = 1,
-    }
-
-    public enum TargetPinType
-    {
-        ID = 0,
-        SELECTED_PIN = 1,
-        FTUE_PIN = 2,
-    }
-
     public TargetType targetType;
     public TargetPinType targetPinType;
     public string pinId = "";
@@ -50,4 +37,17 @@ public class PinTarget : TargetObject
     }
 
     public override void Release() { }
+
+    public enum TargetType
+    {
+        Button = 0,
+        Bounds = 1,
+    }
+
+    public enum TargetPinType
+    {
+        ID = 0,
+        SELECTED_PIN = 1,
+        FTUE_PIN = 2,
+    }
 }

@@ -28,8 +28,6 @@ public sealed class DaysOfWeekLocalNotification : LocalNotificationTriggerCompon
 
 public sealed class DaysOutLocalNotification : LocalNotificationTriggerComponent
 {
-    public readonly record struct DaysOutNotificationSettings(int daysOut, double hours);
-
     public DaysOutNotificationSettings[] daysOutNotificationSettings = [];
 
     protected override void CheckActiveNotification()
@@ -37,12 +35,12 @@ public sealed class DaysOutLocalNotification : LocalNotificationTriggerComponent
         foreach (var (days, hours) in daysOutNotificationSettings)
             SendNotification(LocalNotificationFactory.DaysOutLocalNotification(days, hours));
     }
+
+    public readonly record struct DaysOutNotificationSettings(int daysOut, double hours);
 }
 
 public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerComponent
 {
-    public readonly record struct LevelNotificationSettings(int level, int hour);
-
     public LevelNotificationSettings[] levelNotificationSettings = [];
 
     protected override void CheckActiveNotification()
@@ -53,6 +51,8 @@ public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerCo
         else
             CancelNotification(EARLY_GAME_LEVEL, "");
     }
+
+    public readonly record struct LevelNotificationSettings(int level, int hour);
 }
 
 public sealed class OnboardingLocalNotification : LocalNotificationTriggerComponent

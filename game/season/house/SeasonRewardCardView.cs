@@ -5,16 +5,6 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonRewardCardView : Component
 {
-    public enum State
-    {
-        NONE = -1,
-        CAN_COLLECT = 0,
-        COLLECTED = 1,
-        BLOCKED = 2,
-        BLOCKED_BY_PREMIUM = 3,
-        CAN_BUY = 4,
-    }
-
     const float DefaultGiftSize = 62, HopHeight = 9, GiftOffset = 14, CordHeightFraction = 0.36f, CordFallSeconds = 0.3f;
 
     static readonly Colour lockedTint = new(0.62f, 0.66f, 0.85f);
@@ -131,5 +121,15 @@ public sealed class SeasonRewardCardView : Component
         }
         else if (currentState == State.COLLECTED)
             resident.UpdateAnimation(time);
+    }
+
+    public enum State
+    {
+        NONE = -1,
+        CAN_COLLECT = 0,
+        COLLECTED = 1,
+        BLOCKED = 2,
+        BLOCKED_BY_PREMIUM = 3,
+        CAN_BUY = 4,
     }
 }

@@ -3,15 +3,6 @@ namespace Vantor.UI;
 /// <summary>A "Wanted" poster for a relic, which is an item that brings season points when it is found. The player collects the points here.</summary>
 public sealed class RelicItemView : Component
 {
-    public enum State
-    {
-        NONE = -1,
-        COLLECTED = 0,
-        CAN_COLLECT = 1,
-        CAN_GO = 2,
-        BLOCKED = 3,
-    }
-
     public const float PosterWidth = 176, PosterHeight = 190;
 
     const string KEY_LEVEL_LOCALIZATION = "level_amount";
@@ -119,5 +110,14 @@ public sealed class RelicItemView : Component
     {
         if (settingsAuctionData is { id: var id })
             HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(id, null, immediate: false, enterPin: true));
+    }
+
+    public enum State
+    {
+        NONE = -1,
+        COLLECTED = 0,
+        CAN_COLLECT = 1,
+        CAN_GO = 2,
+        BLOCKED = 3,
     }
 }

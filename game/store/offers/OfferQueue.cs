@@ -35,19 +35,6 @@ public sealed class OfferQueue
         (seen.amountSeen, seen.lastSeenDate) = (seen.amountSeen + 1, GameTimeController.GetServerCurrentTime());
     }
 
-    /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
-    sealed class SeenOffersMarker : ISeenHintsMarker
-    {
-        public void MarkHintsSeen()
-        {
-            foreach (var offer in DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
-            {
-                var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
-                (seen.amountSeen, seen.lastSeenDate) = (1, GameTimeController.GetServerCurrentTime());
-            }
-        }
-    }
-
     /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
     public void RemoveOffer(OfferBannerData offer)
     {
@@ -77,5 +64,18 @@ public sealed class OfferQueue
                 RecordOpening(next = offer);
         }
         return shownOffer = next ?? (shownOffer is { } last && isAvailable(last) ? last : null);
+    }
+
+    /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
+    sealed class SeenOffersMarker : ISeenHintsMarker
+    {
+        public void MarkHintsSeen()
+        {
+            foreach (var offer in DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
+            {
+                var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+                (seen.amountSeen, seen.lastSeenDate) = (1, GameTimeController.GetServerCurrentTime());
+            }
+        }
     }
 }

@@ -31,13 +31,6 @@ public sealed partial class StoreController : BaseStoreController
     public static event Action? OnNewsChanged { add => World.Current.GetSingleton<StoreNewsEvent>().Changed += value; remove =>
         World.Current.GetSingleton<StoreNewsEvent>().Changed -= value; }
 
-    sealed class StoreNewsEvent
-    {
-        public event Action? Changed;
-
-        public void RaiseChanged() => Changed?.Invoke();
-    }
-
     static IEnumerable<string> AvailableProductIds => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
         .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
@@ -257,5 +250,12 @@ public sealed partial class StoreController : BaseStoreController
             card.PlayBoughtAnimation();
         spawnedStoreGroups.Find(group => group.cards.Exists(productCard => productCard.ProductData == productBought))?.LetShopkeeperSmile();
         ShowAccount();
+    }
+
+    sealed class StoreNewsEvent
+    {
+        public event Action? Changed;
+
+        public void RaiseChanged() => Changed?.Invoke();
     }
 }

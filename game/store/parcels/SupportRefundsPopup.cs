@@ -5,12 +5,6 @@ public sealed class SupportRefundsPopup : ParcelPopup
 {
     const string FALLBACK_MESSAGE = "refund_base_message";
 
-    /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
-    sealed class SupportGiftQueue : Queue<RefundGroup>
-    {
-        public string PlayerId = "";
-    }
-
     static SupportGiftQueue WaitingGifts => World.Current.GetSingleton<SupportGiftQueue>();
 
     public static UIPage Build(SceneObject canvas) => Build<SupportRefundsPopup>(canvas, StorePages.SupportRefunds);
@@ -49,5 +43,11 @@ public sealed class SupportRefundsPopup : ParcelPopup
     {
         if (WaitingGifts.Count > 0)
             EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.SupportRefunds, canAccumulate: false));
+    }
+
+    /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
+    sealed class SupportGiftQueue : Queue<RefundGroup>
+    {
+        public string PlayerId = "";
     }
 }

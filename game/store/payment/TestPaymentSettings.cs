@@ -3,6 +3,15 @@ namespace Vantor;
 /// <summary>Lets the next payment end with an unusual result, for tests: ./play --card declined|late|twice.</summary>
 public sealed class TestPaymentSettings
 {
+    public TestPaymentResult NextResult { get; set; }
+
+    public TestPaymentResult TakeNextResult()
+    {
+        var result = NextResult;
+        NextResult = TestPaymentResult.None;
+        return result;
+    }
+
     public enum TestPaymentResult
     {
         None,
@@ -13,14 +22,5 @@ public sealed class TestPaymentSettings
 
         /// <summary>The product is delivered twice.</summary>
         Twice,
-    }
-
-    public TestPaymentResult NextResult { get; set; }
-
-    public TestPaymentResult TakeNextResult()
-    {
-        var result = NextResult;
-        NextResult = TestPaymentResult.None;
-        return result;
     }
 }

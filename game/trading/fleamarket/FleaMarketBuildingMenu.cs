@@ -3,20 +3,6 @@ namespace Vantor.FleaMarket;
 /// <summary>The flea market's page. It first shows the lane with all stalls, then the stall that the player selects.</summary>
 public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    public enum FleaMarketState
-    {
-        NONE = -1,
-
-        /// <summary>The whole lane with all stalls.</summary>
-        PREVIEW_SLOTS = 0,
-
-        /// <summary>One stall, where the player offers a trade to its owner.</summary>
-        SLOTS = 1,
-
-        /// <summary>No stall has an offer left.</summary>
-        CLOSED = 2,
-    }
-
     public const string RESET_OFFERS_AD_LOCATION = "FleaMarket~ResetOffers";
 
     public FleaMarketRoom room = null!;
@@ -233,5 +219,19 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             return;
         UpdateNotifications();
         RefreshState(false);
+    }
+
+    public enum FleaMarketState
+    {
+        NONE = -1,
+
+        /// <summary>The whole lane with all stalls.</summary>
+        PREVIEW_SLOTS = 0,
+
+        /// <summary>One stall, where the player offers a trade to its owner.</summary>
+        SLOTS = 1,
+
+        /// <summary>No stall has an offer left.</summary>
+        CLOSED = 2,
     }
 }

@@ -3,20 +3,6 @@ namespace Vantor.UI;
 /// <summary>The global market's page. Its tabs show the player's own deals and the deals of other players.</summary>
 public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    public enum MenuType
-    {
-        NONE = 0,
-
-        /// <summary>The player's own deals.</summary>
-        NEGOTIATIONS = 1,
-
-        /// <summary>Items that other players sell.</summary>
-        OFFERS = 2,
-
-        /// <summary>Items that other players ask for.</summary>
-        REQUISITIONS = 3,
-    }
-
     public GlobalMarketNegotiationMenu negotiationMenu = null!;
     public TabGroup tabGroupMenu = null!;
     public GlobalMarketPopupCancelNegotiation popupCancel = null!;
@@ -80,5 +66,19 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
             Send(new TriggerChangeSubPage(GetPageName(menuType)));
         }
         tabGroupMenu.SetSelectedTab(currentMenu, false);
+    }
+
+    public enum MenuType
+    {
+        NONE = 0,
+
+        /// <summary>The player's own deals.</summary>
+        NEGOTIATIONS = 1,
+
+        /// <summary>Items that other players sell.</summary>
+        OFFERS = 2,
+
+        /// <summary>Items that other players ask for.</summary>
+        REQUISITIONS = 3,
     }
 }

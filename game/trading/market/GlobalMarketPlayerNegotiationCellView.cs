@@ -8,15 +8,6 @@ public record GlobalMarketPlayerNegotiationCellData(
 /// <summary>The label on a crate. It shows one of the player's deals and its status.</summary>
 public partial class GlobalMarketPlayerNegotiationCellView : Component
 {
-    public enum SlotStatus
-    {
-        EMPTY = 0,
-        ACTIVE = 1,
-        EXPIRED = 2,
-        COLLECT = 3,
-        NONE = 4,
-    }
-
     public GlobalMarketCrate crate = null!;
     public SceneObject newDealButton = null!, dealView = null!, locked = null!, offerIcon = null!, requestIcon = null!;
     public Text lockedText = null!, textNegotiationFinalValue = null!, textTimeNegotiation = null!;
@@ -113,5 +104,14 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
             data.callbackCollectNegotiation(slot);
         else if (currentStatus != SlotStatus.NONE)
             data.callbackOpenNegotiationView(slot);
+    }
+
+    public enum SlotStatus
+    {
+        EMPTY = 0,
+        ACTIVE = 1,
+        EXPIRED = 2,
+        COLLECT = 3,
+        NONE = 4,
     }
 }

@@ -3,28 +3,6 @@ namespace Vantor.Scout;
 /// <summary>A search for items that the scout can offer. Its status and its texts are calculated each time they are requested.</summary>
 public abstract class ScoutItemsBase(string scoutSubType)
 {
-    public enum Status
-    {
-        /// <summary>There is nothing to search for.</summary>
-        NONE = -1,
-        CAN_BUY = 0,
-
-        /// <summary>This search is running.</summary>
-        IN_PROGRESS = 1,
-
-        /// <summary>The player hasn't started the collection yet.</summary>
-        WAIT_CONDITION = 2,
-
-        /// <summary>The player can't enter the auctions of this search yet.</summary>
-        LOCKED = 3,
-
-        /// <summary>The player can buy this search, but it ends the search that is running.</summary>
-        CAN_BUY_AND_REPLACE = 4,
-
-        /// <summary>The search is offered in a popup that opens automatically.</summary>
-        OFFER_BUY = 5,
-    }
-
     /// <summary>Id of the collection or category whose missing items the scout searches for.</summary>
     public readonly string scoutSubType = scoutSubType;
 
@@ -111,6 +89,28 @@ public abstract class ScoutItemsBase(string scoutSubType)
     {
         Scout.scoutLocalData.lastDateSchedulePopup = ServerTime;
         Scout.SaveScoutLocalData();
+    }
+
+    public enum Status
+    {
+        /// <summary>There is nothing to search for.</summary>
+        NONE = -1,
+        CAN_BUY = 0,
+
+        /// <summary>This search is running.</summary>
+        IN_PROGRESS = 1,
+
+        /// <summary>The player hasn't started the collection yet.</summary>
+        WAIT_CONDITION = 2,
+
+        /// <summary>The player can't enter the auctions of this search yet.</summary>
+        LOCKED = 3,
+
+        /// <summary>The player can buy this search, but it ends the search that is running.</summary>
+        CAN_BUY_AND_REPLACE = 4,
+
+        /// <summary>The search is offered in a popup that opens automatically.</summary>
+        OFFER_BUY = 5,
     }
 }
 

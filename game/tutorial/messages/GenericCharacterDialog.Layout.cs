@@ -4,13 +4,6 @@ partial class GenericCharacterDialog
 {
     const float LargeSpeakerSize = 540, MiddleSpeakerSize = 270, TopSpeakerSize = 176, BalloonWidth = 620, TailSize = 34;
 
-    /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>
-    /// <param name="TailPosition">The position of the bubble's tail.
-    /// X is -1 for the left side, 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</param>
-    /// <param name="SpeakerWidthInBalloon">The width that the character takes up inside the speech bubble.</param>
-    readonly record struct DialogLayout(float SpeakerSize, Vector2 SpeakerAnchor, Vector2 SpeakerOffset,
-        Vector2 BalloonAnchor, Vector2 BalloonOffset, Vector2 TailPosition, float SpeakerWidthInBalloon = 0);
-
     static readonly Dictionary<CharacterDialogType, DialogLayout> layouts = new()
     {
         [CharacterDialogType.NONE] = new(LargeSpeakerSize, new(0, 0), new(30, -46), new(0, 0.5f), new(530, -20), new(-1, 0.62f)),
@@ -119,4 +112,11 @@ partial class GenericCharacterDialog
         // use the colour that the speech bubble has at this height
         tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBelow, Theme.Paper, position.Y), CornerRadius = 5 });
     }
+
+    /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>
+    /// <param name="TailPosition">The position of the bubble's tail.
+    /// X is -1 for the left side, 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</param>
+    /// <param name="SpeakerWidthInBalloon">The width that the character takes up inside the speech bubble.</param>
+    readonly record struct DialogLayout(float SpeakerSize, Vector2 SpeakerAnchor, Vector2 SpeakerOffset,
+        Vector2 BalloonAnchor, Vector2 BalloonOffset, Vector2 TailPosition, float SpeakerWidthInBalloon = 0);
 }

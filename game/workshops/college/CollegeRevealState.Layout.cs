@@ -2,10 +2,6 @@ namespace Vantor.College;
 
 partial class CollegeRevealState
 {
-    /// <summary>How the page of one result looks and sounds.</summary>
-    /// <param name="PauseSeconds">Seconds before the stamp falls.</param>
-    public sealed record ResultStyle(AppraisalStatus Status, string Text, string Icon, Colour LightColour, float PauseSeconds, AudioList Sound);
-
     public static readonly ResultStyle[] ResultStyles =
     [
         new(AppraisalStatus.REPLICA, "college_replica", "", Colour.FromHex("9AA3AE"), 0.7f, AudioList.COLLEGE_STAMP_REPLICA),
@@ -86,4 +82,8 @@ partial class CollegeRevealState
         text.Rect.OffsetMin = new(34, Theme.SpacingXS);
         return stamp;
     }
+
+    /// <summary>How the page of one result looks and sounds.</summary>
+    /// <param name="PauseSeconds">Seconds before the stamp falls.</param>
+    public sealed record ResultStyle(AppraisalStatus Status, string Text, string Icon, Colour LightColour, float PauseSeconds, AudioList Sound);
 }

@@ -8,13 +8,6 @@ public sealed class VehicleAnimator : Component
     // a propeller that is mounted higher than this, in metres, is a helicopter's rotor and turns horizontally
     const float RotorHeight = 0.8f;
 
-    enum PartMotion
-    {
-        WheelRoll,
-        PropellerTurn,
-        SailUnfurl,
-    }
-
     readonly List<(PartMotion Motion, SceneObject Part, Quaternion Still, Vector3 Axis, float Size)> movingParts = [];
     double startTime;
 
@@ -71,5 +64,12 @@ public sealed class VehicleAnimator : Component
             return;
         vehicle.bodyModel!.Object.LocalPosition = new(0, FloatingHeight * MathF.Sin(time * 1.7f), 0);
         vehicle.bodyModel.Object.LocalAngles = new(FloatingAngle * MathF.Sin(time * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(time * 0.9f));
+    }
+
+    enum PartMotion
+    {
+        WheelRoll,
+        PropellerTurn,
+        SailUnfurl,
     }
 }

@@ -19,9 +19,6 @@ public sealed partial class VehicleHallRoom : Component
 
     static readonly Vector3 bayPosition = new(0, 0, -3), workerPosition = new(-3.1f, 0, -4.7f);
 
-    /// <summary>A leaf of the gate: its position and angle while the gate is closed, and how much both change until the gate is open.</summary>
-    readonly record struct GateLeaf(SceneObject Object, Vector3 ClosedPosition, float ClosedAngle, Vector3 OpeningMovement, float OpeningRotation);
-
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
         workNoise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
     readonly List<GateLeaf> gateLeaves = [];
@@ -240,4 +237,7 @@ public sealed partial class VehicleHallRoom : Component
     }
 
     protected override void OnDisabled() => IsWorking = IsGolden = false;
+
+    /// <summary>A leaf of the gate: its position and angle while the gate is closed, and how much both change until the gate is open.</summary>
+    readonly record struct GateLeaf(SceneObject Object, Vector3 ClosedPosition, float ClosedAngle, Vector3 OpeningMovement, float OpeningRotation);
 }

@@ -23,12 +23,6 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     ScrapyardRoom scrapyardRoom = null!;
     UISubPagesController subPages = null!;
 
-    /// <summary>Remembers which tab was open when the player left the page.</summary>
-    sealed class LastOpenTab
-    {
-        public DismantleTab Tab = DismantleTab.ITEM;
-    }
-
     static RuntimeDismantleScriptable DismantleContainer => DataContainers.Get<RuntimeDismantleScriptable>();
 
     static ItemTab Settings => DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab;
@@ -143,5 +137,11 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));
         OpenOrCloseDrawer();
+    }
+
+    /// <summary>Remembers which tab was open when the player left the page.</summary>
+    sealed class LastOpenTab
+    {
+        public DismantleTab Tab = DismantleTab.ITEM;
     }
 }

@@ -3,13 +3,6 @@ namespace Vantor;
 /// <summary>The slot of a workshop at which a tutorial points.</summary>
 public class SlotTarget : TargetObject, ISetTarget
 {
-    public enum TargetType
-    {
-        ItemConfigId = 0,
-        SlotNumber = 1,
-        Index = 2,
-    }
-
     ISlotManager? slotManager;
 
     public TargetType targetType;
@@ -36,4 +29,11 @@ public class SlotTarget : TargetObject, ISetTarget
     }
 
     public override void Release() { }
+
+    public enum TargetType
+    {
+        ItemConfigId = 0,
+        SlotNumber = 1,
+        Index = 2,
+    }
 }

@@ -5,13 +5,6 @@ public sealed class BotGalleryFactory(Settings settings)
 {
     const int MinLevelForRare = 8, MinLevelForEpic = 16, MinLevelForLegendary = 24;
 
-    /// <summary>A position for an item in a gallery room, and the largest item size that looks good there.</summary>
-    public sealed class ItemPosition
-    {
-        public float x, y, z, turn;
-        public int size;
-    }
-
     readonly CityVisitFactory cityVisitFactory = new(settings);
 
     /// <summary>The item positions in each room.</summary>
@@ -86,5 +79,12 @@ public sealed class BotGalleryFactory(Settings settings)
             itemTypes.RemoveAt(index);
         }
         return items;
+    }
+
+    /// <summary>A position for an item in a gallery room, and the largest item size that looks good there.</summary>
+    public sealed class ItemPosition
+    {
+        public float x, y, z, turn;
+        public int size;
     }
 }

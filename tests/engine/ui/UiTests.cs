@@ -275,18 +275,6 @@ public sealed class PaintingTests : UiTest
         static int Near(byte value) => value is 128 ? 127 : value is 64 ? 63 : value;
     }
 
-    sealed class PaintCountingGraphic : Graphic
-    {
-        public int PaintCount;
-
-        public override void Paint(IPainter painter, Box2 area)
-        {
-            PaintCount++;
-            painter.PaintBox(area, BoxStyle.Plain, Tint);
-            painter.PaintBox(area.Grow(-10), BoxStyle.Plain, blue);
-        }
-    }
-
     [Fact]
     public void What_grows_while_its_window_fades_in_is_painted_once()
     {
@@ -456,6 +444,25 @@ public sealed class PaintingTests : UiTest
         }
     }
 
+    /// <summary>Checks the text that players see. An icon tag with an unknown name has index -1 and is left out, other unknown tags stay in the text.</summary>
+    [Theory]
+    [InlineData("<sprite=-1>5", "5")]
+    [InlineData("a <b>bold</b> <x>", "a bold <x>")]
+    public void Tags_are_not_read_by_players(string text, string expectedText) =>
+        Assert.Equal(expectedText, string.Concat(TextLayout.Create(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
+
+    sealed class PaintCountingGraphic : Graphic
+    {
+        public int PaintCount;
+
+        public override void Paint(IPainter painter, Box2 area)
+        {
+            PaintCount++;
+            painter.PaintBox(area, BoxStyle.Plain, Tint);
+            painter.PaintBox(area.Grow(-10), BoxStyle.Plain, blue);
+        }
+    }
+
     sealed class QuadCounter : IQuadRenderer
     {
         readonly HeadlessDevice device = new();
@@ -467,11 +474,4 @@ public sealed class PaintingTests : UiTest
 
         public void SetClip(Box2? area) { }
     }
-
-    /// <summary>Checks the text that players see. An icon tag with an unknown name has index -1 and is left out, other unknown tags stay in the text.</summary>
-    [Theory]
-    [InlineData("<sprite=-1>5", "5")]
-    [InlineData("a <b>bold</b> <x>", "a bold <x>")]
-    public void Tags_are_not_read_by_players(string text, string expectedText) =>
-        Assert.Equal(expectedText, string.Concat(TextLayout.Create(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
 }

@@ -16,20 +16,6 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
     string FilePath => Path.Combine(DataFolderPath, "analytics.jsonl");
 
-    /// <summary>A player account with an unusual name, so that the test can check that the name isn't in the analytics file.</summary>
-    sealed class NamedGamesService(IGamesService realAccount) : IGamesService
-    {
-        public bool IsAuthenticated => realAccount.IsAuthenticated;
-
-        public string DisplayName => "Quastenflosser";
-
-        public Task<GamesServiceStatus> AuthenticateSilently() => realAccount.AuthenticateSilently();
-
-        public Task<GamesServiceStatus> Authenticate() => realAccount.Authenticate();
-
-        public Task<string> RequestServerCode() => realAccount.RequestServerCode();
-    }
-
     public AnalyticsFileJourneyTests() : base(SampleProgress.Middle)
     {
         analyticsFile = new(FilePath, Clock, static () => SaveGameController.SessionID);
@@ -255,5 +241,19 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         using var shell = Process.Start(new ProcessStartInfo("sh",
             ["-c", $"if command -v jq >/dev/null; then {command}; else echo no jq; fi"]) { WorkingDirectory = DataFolderPath, RedirectStandardOutput = true })!;
         return shell.StandardOutput.ReadToEnd();
+    }
+
+    /// <summary>A player account with an unusual name, so that the test can check that the name isn't in the analytics file.</summary>
+    sealed class NamedGamesService(IGamesService realAccount) : IGamesService
+    {
+        public bool IsAuthenticated => realAccount.IsAuthenticated;
+
+        public string DisplayName => "Quastenflosser";
+
+        public Task<GamesServiceStatus> AuthenticateSilently() => realAccount.AuthenticateSilently();
+
+        public Task<GamesServiceStatus> Authenticate() => realAccount.Authenticate();
+
+        public Task<string> RequestServerCode() => realAccount.RequestServerCode();
     }
 }

@@ -5,19 +5,6 @@ namespace Tests.Game.Analytics;
 
 public sealed class PurchaseAnalyticsTests : CityGameTest
 {
-    sealed class RecordingAnalyticsService : IEventAnalyticsService
-    {
-        public readonly List<(string Name, AnalyticsParameters? Data)> Records = [];
-
-        public void AllowSending(bool isAllowed) { }
-
-        public void LogEvent(string name, AnalyticsParameters? parameters) => Records.Add((name, parameters));
-
-        public void SetUserId(string id) { }
-
-        public void SetUserProperties(IReadOnlyDictionary<string, object?> properties) { }
-    }
-
     [Fact]
     public void A_purchase_is_told_once_with_what_the_verifier_says_of_its_receipt()
     {
@@ -39,5 +26,18 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
         var verifier = World.Scenes.Find<HvIAPValidator>()!;
         Assert.Equal((false, false), WaitForTask(verifier.IsIAPReceiptValid("hc_pack_2", bought.Product!.receipt)));
         Assert.Equal((false, false), WaitForTask(verifier.IsIAPReceiptValid("hc_pack_1", bought.Product.receipt!.Replace(Player.id, "nobody"))));
+    }
+
+    sealed class RecordingAnalyticsService : IEventAnalyticsService
+    {
+        public readonly List<(string Name, AnalyticsParameters? Data)> Records = [];
+
+        public void AllowSending(bool isAllowed) { }
+
+        public void LogEvent(string name, AnalyticsParameters? parameters) => Records.Add((name, parameters));
+
+        public void SetUserId(string id) { }
+
+        public void SetUserProperties(IReadOnlyDictionary<string, object?> properties) { }
     }
 }

@@ -13,9 +13,6 @@ public abstract class DataFolderTest : IDisposable
 
     public void Dispose() => Directory.Delete(DataFolderPath, recursive: true);
 
-    /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>
-    protected readonly record struct StartResult(string PlayerId, string ShownProblem);
-
     /// <summary>Starts the game, plays until a city or an error message appears, and closes the game normally.</summary>
     /// <param name="newPlayerSignOn">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
     /// <param name="progress">The progress with which a new player begins.</param>
@@ -59,4 +56,7 @@ public abstract class DataFolderTest : IDisposable
         world.Quit();
         return new(named.Length == 0 ? SaveGameController.UserID : "", named);
     }
+
+    /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>
+    protected readonly record struct StartResult(string PlayerId, string ShownProblem);
 }

@@ -2,55 +2,6 @@ namespace Tests.Game.App;
 
 public sealed class DownloadTests : StartScreenTest
 {
-    /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>
-    sealed class MissingAssets : IRemoteAssets
-    {
-        public long DownloadSize = 85_000_000;
-        public int FailingDownloadCount;
-        public readonly List<string> Calls = [];
-        public readonly List<DownloadOperation> Operations = [];
-
-        public sealed class DownloadOperation(bool succeeds, int frames) : IAssetOperation
-        {
-            int passedFrames;
-            public int ReleaseCount;
-
-            public bool IsDone => passedFrames >= frames;
-            public bool HasSucceeded => IsDone && succeeds;
-            public Exception? OperationException => null;
-
-            public DownloadStatus GetDownloadStatus() => new(frames * 1048576L, passedFrames++ * 1048576L, IsDone);
-
-            public void Release() => ReleaseCount++;
-        }
-
-        public Task<IReadOnlyList<string>> CheckForCatalogUpdates() => Task.FromResult<IReadOnlyList<string>>(["town"]);
-
-        public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => RecordCall("update " + string.Join(',', catalogs));
-
-        public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(DownloadSize);
-
-        public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys)
-        {
-            RecordCall("load " + string.Join(',', keys));
-            return AddOperation(new DownloadOperation(FailingDownloadCount-- <= 0, frames: 10));
-        }
-
-        public IAssetOperation ReloadCatalogs() => AddOperation(new DownloadOperation(true, frames: 0));
-
-        DownloadOperation AddOperation(DownloadOperation operation)
-        {
-            Operations.Add(operation);
-            return operation;
-        }
-
-        Task RecordCall(string call)
-        {
-            Calls.Add(call);
-            return Task.CompletedTask;
-        }
-    }
-
     readonly MissingAssets assets = new();
     readonly RuntimeSystemInitializedScriptable initializationState = new("downloads");
 
@@ -151,5 +102,54 @@ public sealed class DownloadTests : StartScreenTest
         StepWorld(30);
         Assert.False(initializationState.Data.hasCompletedInitialization);
         Assert.Equal(1, Assert.Single(assets.Operations).ReleaseCount);
+    }
+
+    /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>
+    sealed class MissingAssets : IRemoteAssets
+    {
+        public long DownloadSize = 85_000_000;
+        public int FailingDownloadCount;
+        public readonly List<string> Calls = [];
+        public readonly List<DownloadOperation> Operations = [];
+
+        public Task<IReadOnlyList<string>> CheckForCatalogUpdates() => Task.FromResult<IReadOnlyList<string>>(["town"]);
+
+        public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => RecordCall("update " + string.Join(',', catalogs));
+
+        public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(DownloadSize);
+
+        public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys)
+        {
+            RecordCall("load " + string.Join(',', keys));
+            return AddOperation(new DownloadOperation(FailingDownloadCount-- <= 0, frames: 10));
+        }
+
+        public IAssetOperation ReloadCatalogs() => AddOperation(new DownloadOperation(true, frames: 0));
+
+        DownloadOperation AddOperation(DownloadOperation operation)
+        {
+            Operations.Add(operation);
+            return operation;
+        }
+
+        Task RecordCall(string call)
+        {
+            Calls.Add(call);
+            return Task.CompletedTask;
+        }
+
+        public sealed class DownloadOperation(bool succeeds, int frames) : IAssetOperation
+        {
+            int passedFrames;
+            public int ReleaseCount;
+
+            public bool IsDone => passedFrames >= frames;
+            public bool HasSucceeded => IsDone && succeeds;
+            public Exception? OperationException => null;
+
+            public DownloadStatus GetDownloadStatus() => new(frames * 1048576L, passedFrames++ * 1048576L, IsDone);
+
+            public void Release() => ReleaseCount++;
+        }
     }
 }

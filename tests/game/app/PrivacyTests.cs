@@ -2,29 +2,6 @@ namespace Tests.Game.App;
 
 public sealed class PrivacyTests : StartScreenTest
 {
-    /// <summary>A consent service for tests, which returns fixed results and counts its calls.</summary>
-    sealed class FakeConsentService(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
-    {
-        public int UpdateCount, FormCount;
-
-        public ConsentStatus Status => status;
-        public PrivacyOptionsRequirement PrivacyOptions => PrivacyOptionsRequirement.Required;
-
-        public async Task<string?> UpdateRequirements(bool isUnderAge)
-        {
-            UpdateCount++;
-            await Wait.Seconds(0.2f);
-            return updateFault == "breaks off" ? throw new IOException(updateFault) : updateFault;
-        }
-
-        public async Task<string?> ShowFormIfRequired()
-        {
-            FormCount++;
-            await Wait.Seconds(0.2f);
-            return formFault == "breaks off" ? throw new IOException(formFault) : formFault;
-        }
-    }
-
     static PlayerConfigs configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
     InitializedSystemData StartPrivacySystem()
@@ -106,5 +83,28 @@ public sealed class PrivacyTests : StartScreenTest
         Assert.Equal(1, service.FormCount);
         Assert.True(configs.hasAcceptedPrivacy);
         Assert.Throws<ArgumentNullException>(static () => Kicmp.RequestLaunchCompleteConsentInformation(null!));
+    }
+
+    /// <summary>A consent service for tests, which returns fixed results and counts its calls.</summary>
+    sealed class FakeConsentService(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
+    {
+        public int UpdateCount, FormCount;
+
+        public ConsentStatus Status => status;
+        public PrivacyOptionsRequirement PrivacyOptions => PrivacyOptionsRequirement.Required;
+
+        public async Task<string?> UpdateRequirements(bool isUnderAge)
+        {
+            UpdateCount++;
+            await Wait.Seconds(0.2f);
+            return updateFault == "breaks off" ? throw new IOException(updateFault) : updateFault;
+        }
+
+        public async Task<string?> ShowFormIfRequired()
+        {
+            FormCount++;
+            await Wait.Seconds(0.2f);
+            return formFault == "breaks off" ? throw new IOException(formFault) : formFault;
+        }
     }
 }

@@ -129,11 +129,6 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.Equal((false, true), (giver.centerNotification.hasEntered, giver.sideNotification.hasEntered));
     }
 
-    sealed class ActiveNotification : BuildingBaseNotificationComponent
-    {
-        public override bool CheckActiveNotification() => true;
-    }
-
     [Fact]
     public void A_building_shows_the_panel_of_its_feature_and_hears_what_waits_inside()
     {
@@ -270,5 +265,10 @@ public sealed class CityViewsTests : CitySceneTest
         var shown = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(static sign => sign.IsActiveInHierarchy
             && sign.Children.Any(static part => part.IsActiveInHierarchy));
         Assert.Single(shown);
+    }
+
+    sealed class ActiveNotification : BuildingBaseNotificationComponent
+    {
+        public override bool CheckActiveNotification() => true;
     }
 }

@@ -2,10 +2,6 @@ namespace Tests.Game.Core;
 
 public sealed class EventManagerTests : WorldTest
 {
-    record BaseEvent : GameEvent;
-    sealed record RingEvent(string Visitor = "") : BaseEvent;
-    sealed record KnockEvent : GameEvent;
-
     readonly List<string> handledEvents = [];
     readonly List<string> warnings = [];
 
@@ -141,4 +137,10 @@ public sealed class EventManagerTests : WorldTest
         EventManager.ClearShutdownFlag();
         Assert.NotSame(bus, Events);
     }
+
+    record BaseEvent : GameEvent;
+
+    sealed record RingEvent(string Visitor = "") : BaseEvent;
+
+    sealed record KnockEvent : GameEvent;
 }

@@ -77,32 +77,6 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.InRange(device.PixelCount, 0, 1280 * 720);
     }
 
-    /// <summary>Counts the pixels that the interface draws again, instead of showing them.</summary>
-    sealed class PixelCounter : IQuadRenderer
-    {
-        readonly HeadlessDevice device = new();
-        public int PixelCount;
-
-        public ITexture CreateTexture(int width, int height) => new CountingTexture(this, device.CreateTexture(width, height));
-
-        public void Draw(in Quad quad) { }
-
-        public void SetClip(Box2? area) { }
-
-        sealed class CountingTexture(PixelCounter all, ITexture texture) : ITexture
-        {
-            public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
-            {
-                all.PixelCount += width * height;
-                texture.Update(pixels, rowBytes, x, y, width, height, order);
-            }
-
-            public Picture Read() => texture.Read();
-
-            public void Dispose() => texture.Dispose();
-        }
-    }
-
     bool hasNewspaperOpened;
 
     protected override void OnStepWhileWaiting() =>
@@ -194,5 +168,31 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));
         RunSteps(90);
         return isQueued;
+    }
+
+    /// <summary>Counts the pixels that the interface draws again, instead of showing them.</summary>
+    sealed class PixelCounter : IQuadRenderer
+    {
+        readonly HeadlessDevice device = new();
+        public int PixelCount;
+
+        public ITexture CreateTexture(int width, int height) => new CountingTexture(this, device.CreateTexture(width, height));
+
+        public void Draw(in Quad quad) { }
+
+        public void SetClip(Box2? area) { }
+
+        sealed class CountingTexture(PixelCounter all, ITexture texture) : ITexture
+        {
+            public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
+            {
+                all.PixelCount += width * height;
+                texture.Update(pixels, rowBytes, x, y, width, height, order);
+            }
+
+            public Picture Read() => texture.Read();
+
+            public void Dispose() => texture.Dispose();
+        }
     }
 }

@@ -2,18 +2,6 @@ namespace Tests.Game.Map;
 
 public sealed class MapPinTests : WorldTest
 {
-    /// <summary>A map that creates its pins only when the game asks for them.</summary>
-    sealed class LazyMap : MapController
-    {
-        public Func<BaseGameplayPin[]>? CreatePins;
-
-        public override void InitializePins()
-        {
-            DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(CreatePins?.Invoke() ?? []);
-            CreatePins = null;
-        }
-    }
-
     readonly List<TriggerFocusMapPin> focusEvents = [];
 
     public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(focusEvents.Add);
@@ -64,5 +52,17 @@ public sealed class MapPinTests : WorldTest
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
         Assert.Equal(("3", true), (focusEvents[2].pinId, focusEvents[2].enterPin));
+    }
+
+    /// <summary>A map that creates its pins only when the game asks for them.</summary>
+    sealed class LazyMap : MapController
+    {
+        public Func<BaseGameplayPin[]>? CreatePins;
+
+        public override void InitializePins()
+        {
+            DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(CreatePins?.Invoke() ?? []);
+            CreatePins = null;
+        }
     }
 }

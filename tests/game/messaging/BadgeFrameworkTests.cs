@@ -3,13 +3,6 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests the small badges on buttons and signs, which say that something new is there.</summary>
 public sealed class BadgeFrameworkTests : WorldTest
 {
-    sealed class FixedNumberBadge : NotificationWithNumberTriggerComponent
-    {
-        public int amount;
-
-        protected override int GetNotificationAmount() => amount;
-    }
-
     [Fact]
     public void A_badge_tells_each_change_once_and_its_group_is_on_while_any_of_it_is()
     {
@@ -54,4 +47,11 @@ public sealed class BadgeFrameworkTests : WorldTest
     }
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    sealed class FixedNumberBadge : NotificationWithNumberTriggerComponent
+    {
+        public int amount;
+
+        protected override int GetNotificationAmount() => amount;
+    }
 }

@@ -6,34 +6,6 @@ namespace Tests.Game.Net;
 /// <summary>Stands between the game and the server, and simulates network faults. Each connection carries one request and its response.</summary>
 public sealed class FaultyProxy : IDisposable
 {
-    /// <summary>A fault that can happen to a request. The server receives the request, unless the fault says otherwise.</summary>
-    public enum Fault
-    {
-        /// <summary>No fault: the response arrives unchanged.</summary>
-        None,
-
-        /// <summary>The response never arrives.</summary>
-        NoResponse,
-
-        /// <summary>The connection is closed before the response arrives.</summary>
-        ClosedBeforeResponse,
-
-        /// <summary>The connection is closed in the middle of the response.</summary>
-        ClosedDuringResponse,
-
-        /// <summary>The response has status 500, and the server doesn't receive the request.</summary>
-        Status500,
-
-        /// <summary>The response has status 200, but contains a web page instead of JSON.</summary>
-        WebPage,
-
-        /// <summary>The response is encoded in UTF-16 instead of UTF-8.</summary>
-        OtherEncoding,
-
-        /// <summary>The response names an encoding that doesn't exist.</summary>
-        UnknownEncoding,
-    }
-
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false });
     readonly CancellationTokenSource cancellation = new();
@@ -215,5 +187,33 @@ public sealed class FaultyProxy : IDisposable
         cancellation.Cancel();
         listener.Dispose();
         client.Dispose();
+    }
+
+    /// <summary>A fault that can happen to a request. The server receives the request, unless the fault says otherwise.</summary>
+    public enum Fault
+    {
+        /// <summary>No fault: the response arrives unchanged.</summary>
+        None,
+
+        /// <summary>The response never arrives.</summary>
+        NoResponse,
+
+        /// <summary>The connection is closed before the response arrives.</summary>
+        ClosedBeforeResponse,
+
+        /// <summary>The connection is closed in the middle of the response.</summary>
+        ClosedDuringResponse,
+
+        /// <summary>The response has status 500, and the server doesn't receive the request.</summary>
+        Status500,
+
+        /// <summary>The response has status 200, but contains a web page instead of JSON.</summary>
+        WebPage,
+
+        /// <summary>The response is encoded in UTF-16 instead of UTF-8.</summary>
+        OtherEncoding,
+
+        /// <summary>The response names an encoding that doesn't exist.</summary>
+        UnknownEncoding,
     }
 }

@@ -10,22 +10,6 @@ public sealed class RoomTests : CityGameTest
 
     static readonly string roomPage = BuildingPageRegistry.GetPageName(RoomBuilding, "trial"), roomScene = RoomRegistry.GetSceneName(RoomBuilding, "trial");
 
-    sealed class RoomInterior : Component
-    {
-        public VirtualCamera camera = null!;
-    }
-
-    sealed class RoomMenu : BaseBuildingMenu
-    {
-        public static bool FailsToLoad;
-        public RoomSlotRow slotRow = null!;
-        public int fillCount;
-
-        public override Task Load() => FailsToLoad ? Task.FromException(new InvalidOperationException("no records")) : Task.CompletedTask;
-
-        public override void FillMenu() => fillCount++;
-    }
-
     public RoomTests()
     {
         RoomMenu.FailsToLoad = false;
@@ -187,5 +171,21 @@ public sealed class RoomTests : CityGameTest
         RunUntil(() => World.Scenes.Find(roomScene) is not null);
         RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
+    }
+
+    sealed class RoomInterior : Component
+    {
+        public VirtualCamera camera = null!;
+    }
+
+    sealed class RoomMenu : BaseBuildingMenu
+    {
+        public static bool FailsToLoad;
+        public RoomSlotRow slotRow = null!;
+        public int fillCount;
+
+        public override Task Load() => FailsToLoad ? Task.FromException(new InvalidOperationException("no records")) : Task.CompletedTask;
+
+        public override void FillMenu() => fillCount++;
     }
 }

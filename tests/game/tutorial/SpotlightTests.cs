@@ -5,23 +5,6 @@ namespace Tests.Game.Tutorial;
 
 public sealed class SpotlightTests : UiTest
 {
-    /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>
-    sealed class LargestQuadRecorder : IQuadRenderer
-    {
-        readonly HeadlessDevice device = new();
-        public int LargestQuadArea;
-
-        public ITexture CreateTexture(int width, int height)
-        {
-            LargestQuadArea = Math.Max(LargestQuadArea, width * height);
-            return device.CreateTexture(width, height);
-        }
-
-        public void Draw(in Quad quad) { }
-
-        public void SetClip(Box2? area) { }
-    }
-
     [Fact]
     public void The_dark_around_a_spot_is_painted_no_farther_than_the_screen_reaches_and_never_again()
     {
@@ -86,5 +69,22 @@ public sealed class SpotlightTests : UiTest
         var offset = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
         Assert.Equal((100, 30),
             (MathF.Round(offset.X / balloon.controller.canvas.PixelsPerUnit), MathF.Round(offset.Y / balloon.controller.canvas.PixelsPerUnit)));
+    }
+
+    /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>
+    sealed class LargestQuadRecorder : IQuadRenderer
+    {
+        readonly HeadlessDevice device = new();
+        public int LargestQuadArea;
+
+        public ITexture CreateTexture(int width, int height)
+        {
+            LargestQuadArea = Math.Max(LargestQuadArea, width * height);
+            return device.CreateTexture(width, height);
+        }
+
+        public void Draw(in Quad quad) { }
+
+        public void SetClip(Box2? area) { }
     }
 }

@@ -75,15 +75,6 @@ public sealed class AuctionSettingsTests
             (auction.GetCostEnergy(false, economy), auction.GetCostEnergy(true, economy), new SettingsAuctionData().GetCostEnergy(true, economy)));
     }
 
-    sealed class UniformAuctionProgress(bool hasDone) : IPlayerProgress
-    {
-        public bool HasCompletedPinGoals(string pinId) => hasDone;
-
-        public bool HasCompletedNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
-
-        public bool HasDiscoveredItem(string itemConfigId) => hasDone;
-    }
-
     [Theory]
     [InlineData(RequirementsType.ITEM_NOT_IN_CATALOG, "hat", false, true)]
     [InlineData(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin", true, false)]
@@ -120,5 +111,14 @@ public sealed class AuctionSettingsTests
             down.Add(rules.GetNextDutchPrice(down[^1]));
         Assert.Equal(up, Enumerable.Reverse(down));
         Assert.Equal(up, up.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
+    }
+
+    sealed class UniformAuctionProgress(bool hasDone) : IPlayerProgress
+    {
+        public bool HasCompletedPinGoals(string pinId) => hasDone;
+
+        public bool HasCompletedNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
+
+        public bool HasDiscoveredItem(string itemConfigId) => hasDone;
     }
 }

@@ -2,15 +2,6 @@ namespace Tests.Rules.Json;
 
 public sealed class GameJsonTests
 {
-    enum NumberedValue { First, Second }
-
-    sealed class Sample
-    {
-        public NumberedValue plain;
-        public PinGameplayState? state;
-        public Dictionary<EndpointType, int> counts = [];
-    }
-
     [Fact]
     public void Enumerations_travel_by_number_unless_they_are_listed()
     {
@@ -34,16 +25,25 @@ public sealed class GameJsonTests
     public void Without_a_fallback_an_unknown_name_fails() =>
         Assert.Throws<JsonException>(() => GameJson.Deserialize<NumberedValue>("\"Third\""));
 
-    sealed class Renamed
-    {
-        [FormerName("money"), FormerName("gold")]
-        public int coins = 1;
-    }
-
     [Theory]
     [InlineData("gold")]
     [InlineData("money")]
     [InlineData("coins")]
     public void A_renamed_field_reads_what_was_stored_under_its_earlier_names(string name) =>
         Assert.Equal("""{"coins":7}""", GameJson.Serialize(GameJson.Deserialize<Renamed>($"{{\"{name}\":7}}")));
+
+    enum NumberedValue { First, Second }
+
+    sealed class Sample
+    {
+        public NumberedValue plain;
+        public PinGameplayState? state;
+        public Dictionary<EndpointType, int> counts = [];
+    }
+
+    sealed class Renamed
+    {
+        [FormerName("money"), FormerName("gold")]
+        public int coins = 1;
+    }
 }

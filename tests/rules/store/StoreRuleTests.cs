@@ -4,25 +4,6 @@ namespace Tests.Rules;
 
 public sealed class StoreRuleTests
 {
-    sealed class SampleCustomer : IStoreCustomer
-    {
-        public PlayerStoreData Store { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
-        public PlayerWalletData Wallet { get; } = new()
-        {
-            sc = 1000,
-            hc = 50,
-            energy = 10,
-            materialsWallet =
-            {
-                materialsData = [new() { currencyType = CurrencyType.TOOL, value = 4 }, new() { currencyType = CurrencyType.BRICK, value = 9 }],
-            },
-        };
-        public PlayerStatusData Status { get; } = new() { level = 5 };
-        public PlayerHaulShopData HaulShop { get; } = new() { ownedHaulCars = [new("van", 8), new("truck")] };
-        public bool CanPayMoney => false;
-        public DateTime Now { get; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-    }
-
     static readonly StoreAvailabilityData shownSinceEleven = new() { startedDate = new DateTime(2030, 5, 1, 11, 0, 0, DateTimeKind.Utc) };
 
     [Theory]
@@ -108,4 +89,23 @@ public sealed class StoreRuleTests
         {
             rewards = [.. boxTypes.Select(static box => new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = box })],
         }.HasExactlyOneTypeOfMysteryBox);
+
+    sealed class SampleCustomer : IStoreCustomer
+    {
+        public PlayerStoreData Store { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
+        public PlayerWalletData Wallet { get; } = new()
+        {
+            sc = 1000,
+            hc = 50,
+            energy = 10,
+            materialsWallet =
+            {
+                materialsData = [new() { currencyType = CurrencyType.TOOL, value = 4 }, new() { currencyType = CurrencyType.BRICK, value = 9 }],
+            },
+        };
+        public PlayerStatusData Status { get; } = new() { level = 5 };
+        public PlayerHaulShopData HaulShop { get; } = new() { ownedHaulCars = [new("van", 8), new("truck")] };
+        public bool CanPayMoney => false;
+        public DateTime Now { get; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+    }
 }

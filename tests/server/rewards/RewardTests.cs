@@ -107,14 +107,14 @@ public sealed class RewardTests : OperationsTest
         Assert.Throws<ApiException>(() => Player.RemoveItem("somebody else's"));
     }
 
+    [Fact]
+    public void Two_records_of_one_name_are_told_at_once() =>
+        Assert.Contains("Progress",
+            Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
+
     [PlayerRecord("Progress")]
     sealed class Progress;
 
     [PlayerRecord("Progress")]
     sealed class OtherProgress;
-
-    [Fact]
-    public void Two_records_of_one_name_are_told_at_once() =>
-        Assert.Contains("Progress",
-            Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
 }

@@ -38,6 +38,16 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 /// <summary>Used when all assets are shipped with the game: there is never anything to download.</summary>
 public sealed class NoRemoteAssets : IRemoteAssets
 {
+    public Task<IReadOnlyList<string>> CheckForCatalogUpdates() => Task.FromResult<IReadOnlyList<string>>([]);
+
+    public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => Task.CompletedTask;
+
+    public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(0L);
+
+    public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedOperation();
+
+    public IAssetOperation ReloadCatalogs() => new CompletedOperation();
+
     sealed class CompletedOperation : IAssetOperation
     {
         public bool IsDone => true;
@@ -48,14 +58,4 @@ public sealed class NoRemoteAssets : IRemoteAssets
 
         public void Release() { }
     }
-
-    public Task<IReadOnlyList<string>> CheckForCatalogUpdates() => Task.FromResult<IReadOnlyList<string>>([]);
-
-    public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => Task.CompletedTask;
-
-    public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(0L);
-
-    public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedOperation();
-
-    public IAssetOperation ReloadCatalogs() => new CompletedOperation();
 }

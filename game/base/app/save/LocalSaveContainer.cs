@@ -5,20 +5,6 @@ namespace Vantor;
 /// <summary>Converts all records that are saved only on this device to one JSON text, and back.</summary>
 public class LocalSaveContainer
 {
-    sealed class SavedRecord(string key, IRecordContainer container)
-    {
-        public readonly string Key = key;
-
-        public void WriteJson(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
-
-        /// <summary>Restores the record from its saved value. Null creates a new record.</summary>
-        public void ReadJson(JsonElement? saved)
-        {
-            var recordType = container.Record.GetType();
-            container.Record = saved?.Deserialize(recordType, GameJson.Options) ?? Activator.CreateInstance(recordType)!;
-        }
-    }
-
     readonly SavedRecord[] savedRecords =
     [
         .. from recordType in Kinds.FindTypes<IRecordContainer>()
@@ -79,6 +65,20 @@ public class LocalSaveContainer
             Log.Exception(new LocalSaveException("", "", failure));
         }
         return null;
+    }
+
+    sealed class SavedRecord(string key, IRecordContainer container)
+    {
+        public readonly string Key = key;
+
+        public void WriteJson(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
+
+        /// <summary>Restores the record from its saved value. Null creates a new record.</summary>
+        public void ReadJson(JsonElement? saved)
+        {
+            var recordType = container.Record.GetType();
+            container.Record = saved?.Deserialize(recordType, GameJson.Options) ?? Activator.CreateInstance(recordType)!;
+        }
     }
 }
 

@@ -7,12 +7,6 @@ public class SaveGameController : InitializationSystem
     const float INTERVAL_BETWEEN_AUTO_SAVES = 120;
     const int maxRetries = 5;
 
-    /// <summary>The content of the save file.</summary>
-    sealed class LocalSaveContainerString
-    {
-        public string json = "";
-    }
-
     static PlayerIds Ids => World.Current.GetSingleton<PlayerIds>();
 
     readonly RuntimePlayerDataScriptable playerData = DataContainers.Get<RuntimePlayerDataScriptable>();
@@ -161,5 +155,11 @@ public class SaveGameController : InitializationSystem
     {
         if (!hasFocus)
             Save();
+    }
+
+    /// <summary>The content of the save file.</summary>
+    sealed class LocalSaveContainerString
+    {
+        public string json = "";
     }
 }

@@ -14,8 +14,6 @@ public class UserSupport : Component
 
     public static string SupportEmail => GameLinks.Current.supportEmail;
 
-    public readonly record struct UserInformation(string UserId, string? FirebaseUserId, string Version, string OSInfo, string DeviceModel);
-
     public static UserInformation GenerateUserInfo() => new(
         SaveGameController.UserID, FirebaseController.User?.UserId, Constants.VERSION,
         RuntimeInformation.OSDescription, $"{RuntimeInformation.OSArchitecture}, {Environment.ProcessorCount} cores");
@@ -44,4 +42,6 @@ public class UserSupport : Component
     }
 
     public void CopyUserId() => World.Clipboard = SaveGameController.UserID;
+
+    public readonly record struct UserInformation(string UserId, string? FirebaseUserId, string Version, string OSInfo, string DeviceModel);
 }

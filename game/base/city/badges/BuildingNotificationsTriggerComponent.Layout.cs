@@ -19,12 +19,6 @@ public partial class BuildingNotificationsTriggerComponent
             ShadowWidth = 8,
         };
 
-    /// <summary>The content of a notification badge. Without a picture, the badge is hidden.</summary>
-    readonly record struct BadgeContent(bool IsLarge, string Picture, int Number, NotificationIndicatorType IndicatorType)
-    {
-        public bool IsEmpty => Picture.Length == 0;
-    }
-
     static readonly BadgeContent noContent = new(false, "", 0, NotificationIndicatorType.NONE);
 
     SceneObject? largeSign, largeBadgeRoot, smallSign;
@@ -190,5 +184,11 @@ public partial class BuildingNotificationsTriggerComponent
         if (uiBuildingView?.buildingView is not { IsDestroyed: false } building || !CanOpenBuilding)
             return;
         building.EnterDirectly();
+    }
+
+    /// <summary>The content of a notification badge. Without a picture, the badge is hidden.</summary>
+    readonly record struct BadgeContent(bool IsLarge, string Picture, int Number, NotificationIndicatorType IndicatorType)
+    {
+        public bool IsEmpty => Picture.Length == 0;
     }
 }

@@ -16,11 +16,6 @@ public sealed class LargeBadgeSelector : Component
         NotificationIndicatorType.EXCLAMATION, NotificationIndicatorType.DUMPSTER_FREE, NotificationIndicatorType.CITY_REWARD_VIDEO,
     ];
 
-    sealed class InstanceHolder
-    {
-        public LargeBadgeSelector? Instance;
-    }
-
     readonly List<BuildingNotificationsTriggerComponent> badges = [];
 
     /// <summary>The signs of all broken buildings that the player can repair now, with the price of each repair.</summary>
@@ -111,5 +106,10 @@ public sealed class LargeBadgeSelector : Component
         hasReturnedToCity = false;
         if (previousLargeBadges.Count > 0 && largeBadges.Count == 0)
             Send(new OnCityBadgesCleared());
+    }
+
+    sealed class InstanceHolder
+    {
+        public LargeBadgeSelector? Instance;
     }
 }

@@ -14,14 +14,6 @@ public partial class BuildingView
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
 
-    /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
-    sealed class BuildingChangePause : IPageQueuePause
-    {
-        public double EndTime = double.MinValue;
-
-        public bool IsActive => World.Current.GetSingleton<BuildingChangePause>().EndTime > World.Current.Time.ScaledSeconds;
-    }
-
     static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static void EndCityFeedback() => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
@@ -235,5 +227,13 @@ public partial class BuildingView
             yield break;
         afterFeedback?.Invoke();
         DestroyBuilding();
+    }
+
+    /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
+    sealed class BuildingChangePause : IPageQueuePause
+    {
+        public double EndTime = double.MinValue;
+
+        public bool IsActive => World.Current.GetSingleton<BuildingChangePause>().EndTime > World.Current.Time.ScaledSeconds;
     }
 }

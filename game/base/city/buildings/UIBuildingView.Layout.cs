@@ -2,22 +2,6 @@ namespace Vantor;
 
 public partial class UIBuildingView
 {
-    /// <summary>The kinds of pins that can float above a building. It shows only one at a time.</summary>
-    enum PinType
-    {
-        Locked,
-
-        /// <summary>The player could repair the building, but doesn't have enough money yet.</summary>
-        RepairTooExpensive,
-        RepairNow,
-
-        /// <summary>The player can repair the building now, but something else in the city is more important.</summary>
-        RepairLater,
-        MissingMaterials,
-        Finished,
-        Maintenance,
-    }
-
     static readonly (string Icon, ButtonStyle Style)[] pinStyles =
         [("lock_white", ButtonStyle.Disabled), ("broken", ButtonStyle.Navigation), ("broken", ButtonStyle.Primary), ("broken", ButtonStyle.Primary),
             ("important", ButtonStyle.Accent), ("check", ButtonStyle.Primary), ("important", ButtonStyle.Accent)];
@@ -176,5 +160,21 @@ public partial class UIBuildingView
         mission.centerNotification = centrePin.AddPopTransition();
         mission.sideNotification = sidePin.AddPopTransition();
         PlaceMissionPortrait();
+    }
+
+    /// <summary>The kinds of pins that can float above a building. It shows only one at a time.</summary>
+    enum PinType
+    {
+        Locked,
+
+        /// <summary>The player could repair the building, but doesn't have enough money yet.</summary>
+        RepairTooExpensive,
+        RepairNow,
+
+        /// <summary>The player can repair the building now, but something else in the city is more important.</summary>
+        RepairLater,
+        MissingMaterials,
+        Finished,
+        Maintenance,
     }
 }

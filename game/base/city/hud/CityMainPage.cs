@@ -5,10 +5,6 @@ public static class CityMainPage
 {
     const float TopBarHeight = 92, ColumnWidth = 96, SignMargin = 14;
 
-    sealed record PageButton(CityPageArea Area, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
-
-    sealed class PageButtonList : List<PageButton>;
-
     /// <summary>Adds a feature's button to the city's page.</summary>
     /// <param name="order">The position among the buttons of the same area, from top to bottom. In the corner, the lowest number is nearest to the edge of the
     /// screen.</param>
@@ -93,4 +89,8 @@ public static class CityMainPage
             }
         }
     }
+
+    sealed record PageButton(CityPageArea Area, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
+
+    sealed class PageButtonList : List<PageButton>;
 }

@@ -11,8 +11,6 @@ sealed class CityPageButtonRevealer : Component
     /// <summary>During the first seconds after the page opens, the buttons of available features appear without an animation.</summary>
     const float StartSeconds = 5;
 
-    sealed record HiddenButton(SceneObject Button, LayoutElement Layout, bool IsPinned, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
-
     readonly Listeners listeners = new();
     readonly List<HiddenButton> hiddenButtons = [];
 
@@ -82,4 +80,6 @@ sealed class CityPageButtonRevealer : Component
         button.TweenScale(Vector3.One, DropSeconds, Ease.BackOut);
         HelperCore.TriggerAudio("way_opens");
     }
+
+    sealed record HiddenButton(SceneObject Button, LayoutElement Layout, bool IsPinned, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
 }

@@ -5,12 +5,6 @@ public partial class ImportantItemConfirmationView : Component
 {
     public const string PageName = "IN_IMPORTANT_ITEM_CONFIRMATION";
 
-    /// <summary>Stores the item about which the popup asks.</summary>
-    public sealed class PendingItem
-    {
-        public RuntimeItemData? Item { get; set; }
-    }
-
     Text question = null!;
     bool hasDecision;
 
@@ -46,4 +40,10 @@ public partial class ImportantItemConfirmationView : Component
     }
 
     public void ClosePopup() => Send(new TriggerClosePopup());
+
+    /// <summary>Stores the item about which the popup asks.</summary>
+    public sealed class PendingItem
+    {
+        public RuntimeItemData? Item { get; set; }
+    }
 }

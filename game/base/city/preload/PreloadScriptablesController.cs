@@ -3,13 +3,6 @@ namespace Vantor;
 /// <summary>Loads data from the server before the player opens the page that needs it. Loads it again when it may have changed.</summary>
 public class PreloadScriptablesController : InitializationSystem
 {
-    /// <summary>The list of data to load. Each feature adds its own data when the game starts.</summary>
-    public sealed class PreloadPlan
-    {
-        public readonly List<PreloadConfigData> Endpoints = [];
-        public readonly List<FeatureDependencies> Dependencies = [];
-    }
-
     const float SecondsUntilRetry = 20;
 
     public int secondsToReload = 300;
@@ -181,4 +174,11 @@ public class PreloadScriptablesController : InitializationSystem
         }
         SendLoadedEvent(loaded);
     });
+
+    /// <summary>The list of data to load. Each feature adds its own data when the game starts.</summary>
+    public sealed class PreloadPlan
+    {
+        public readonly List<PreloadConfigData> Endpoints = [];
+        public readonly List<FeatureDependencies> Dependencies = [];
+    }
 }

@@ -22,16 +22,6 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>The usual height of a sign in interface units.</summary>
     const float SignHeight = 44;
 
-    /// <summary>Data that all floating signs share.</summary>
-    sealed class SharedSignData
-    {
-        public FloatingSignCanvas? Signs;
-        public Action? SignsMoved;
-        public Func<Vector2, bool>? IsCoveredByButton;
-    }
-
-    readonly record struct Sign(SceneObject Root, SceneObject Target, float Height, float MaxDistance, bool HidesBehindBuildings, float MinScale, float Width);
-
     readonly List<Sign> signs = [];
     readonly List<Box3> buildings = [];
     readonly Listeners listeners = new();
@@ -196,4 +186,14 @@ public sealed class FloatingSignCanvas : Component
 
     /// <summary>Updates the positions of all signs at the end of this step. Call this after making a sign visible.</summary>
     public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.placedCount = -1;
+
+    /// <summary>Data that all floating signs share.</summary>
+    sealed class SharedSignData
+    {
+        public FloatingSignCanvas? Signs;
+        public Action? SignsMoved;
+        public Func<Vector2, bool>? IsCoveredByButton;
+    }
+
+    readonly record struct Sign(SceneObject Root, SceneObject Target, float Height, float MaxDistance, bool HidesBehindBuildings, float MinScale, float Width);
 }

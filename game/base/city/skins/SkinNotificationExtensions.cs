@@ -36,11 +36,11 @@ public static class SkinNotificationExtensions
         static requirement => requirement.requirementSubType != RequirementsType.LEVEL
             || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement));
 
+    static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);
+
     sealed class SeenSkinsMarker : ISeenHintsMarker
     {
         public void MarkHintsSeen() =>
             PlayerPrefs.SetObject<List<string>>(ADVISE_NEW_SKIN_ITEM, [.. AllSkins.skins.Where(HasLevelFor).Select(static skin => skin.id)]);
     }
-
-    static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);
 }

@@ -3,8 +3,6 @@ namespace Vantor.UI.Kit;
 /// <summary>The collection symbol on an item card. It is bright while the player's collections need the item, and a pale outline otherwise.</summary>
 public sealed class CollectionStatusIcon : Component
 {
-    public readonly record struct IconStyles(BoxStyle NeededBackground, BoxStyle UnneededBackground, Colour UnneededIconTint);
-
     public static readonly IconStyles NormalCollectionStyles = CreateStyles(Theme.Teal), BigFiveStyles = CreateStyles(Theme.OrangeBelow);
 
     public BoxGraphic background = null!;
@@ -39,4 +37,6 @@ public sealed class CollectionStatusIcon : Component
         disc.Add<CollectionStatusIcon>(status => (status.background, status.icon, status.styles) = (ground, picture, styles));
         return disc;
     }
+
+    public readonly record struct IconStyles(BoxStyle NeededBackground, BoxStyle UnneededBackground, Colour UnneededIconTint);
 }

@@ -65,8 +65,6 @@ public class UIItemCard : Component
     int? shownPrice;
     (bool ShowAlert, bool UseFullPrice, bool HideItem, bool HideUnknownPrice) lastFillOptions;
 
-    public readonly record struct ItemFilterComponent(ItemFilter filter, SceneObject[] components, bool invertFilter = false);
-
     public RuntimeItemData? runtimeItemData { get; private set; }
 
     /// <summary>The colour of the item's rarity.</summary>
@@ -289,4 +287,6 @@ public class UIItemCard : Component
         StringTables.Changed -= OnLanguageChanged;
         Dispose();
     }
+
+    public readonly record struct ItemFilterComponent(ItemFilter filter, SceneObject[] components, bool invertFilter = false);
 }

@@ -80,9 +80,6 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
             ShowItem().Forget();
     }
 
-    /// <summary>The properties that must be equal for items to be stacked.</summary>
-    internal readonly record struct StackingProperties(string ItemConfigId, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
-
     internal StackingProperties PropertiesForStacking =>
         new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
 
@@ -196,6 +193,9 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         hidesDetailsButton = true;
         itemUI?.DisableItemInfo();
     }
+
+    /// <summary>The properties that must be equal for items to be stacked.</summary>
+    internal readonly record struct StackingProperties(string ItemConfigId, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
 }
 
 /// <summary>The visible part of a cell: an item card and its effects. Cells outside the view return theirs to a pool.</summary>

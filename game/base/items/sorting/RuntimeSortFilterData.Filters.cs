@@ -4,6 +4,24 @@ namespace Vantor.RuntimeData;
 
 public partial class RuntimeSortFilterData
 {
+    static IFilterBase FilterFactory(ItemFilter filter) => filter switch
+    {
+        ItemFilter.RARITY => new RarityFilter(),
+        ItemFilter.CATEGORY => new CategoryFilter(),
+        ItemFilter.COLLECTION => new CollectionFilter(),
+        ItemFilter.STATE => new StateFilter(),
+        ItemFilter.TYPE => new TypeFilter(),
+        ItemFilter.HAS_DISCOVERED => new HasDiscoveredFilter(),
+        ItemFilter.HAS_COLLECTION => new HasCollectionsFilter(),
+        ItemFilter.LEAGUE => new LeagueFilter(),
+        ItemFilter.FRAME_TYPE => new FrameTypeFilter(),
+        ItemFilter.COLLECTION_BIG_FIVE => new CollectionBigFiveItemFilter(),
+        ItemFilter.COLLECTION_TYPE => new CollectionTypeFilter(),
+        ItemFilter.APPRAISAL_STATUS => new AppraisalStatusFilter(),
+        ItemFilter.LEAGUE_USED => new LeagueUserFilter(),
+        _ => throw new ArgumentException($"{filter} is not valid!"),
+    };
+
     public interface IFilterBase
     {
         /// <summary>Returns whether the filter accepts an item.</summary>
@@ -134,22 +152,4 @@ public partial class RuntimeSortFilterData
     {
         public bool FilterItem(RuntimeItemData item) => !NotificationHelper.CanPlaceThisItemOnlyOnCollections(item);
     }
-
-    static IFilterBase FilterFactory(ItemFilter filter) => filter switch
-    {
-        ItemFilter.RARITY => new RarityFilter(),
-        ItemFilter.CATEGORY => new CategoryFilter(),
-        ItemFilter.COLLECTION => new CollectionFilter(),
-        ItemFilter.STATE => new StateFilter(),
-        ItemFilter.TYPE => new TypeFilter(),
-        ItemFilter.HAS_DISCOVERED => new HasDiscoveredFilter(),
-        ItemFilter.HAS_COLLECTION => new HasCollectionsFilter(),
-        ItemFilter.LEAGUE => new LeagueFilter(),
-        ItemFilter.FRAME_TYPE => new FrameTypeFilter(),
-        ItemFilter.COLLECTION_BIG_FIVE => new CollectionBigFiveItemFilter(),
-        ItemFilter.COLLECTION_TYPE => new CollectionTypeFilter(),
-        ItemFilter.APPRAISAL_STATUS => new AppraisalStatusFilter(),
-        ItemFilter.LEAGUE_USED => new LeagueUserFilter(),
-        _ => throw new ArgumentException($"{filter} is not valid!"),
-    };
 }

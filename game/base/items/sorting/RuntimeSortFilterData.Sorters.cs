@@ -2,6 +2,21 @@ namespace Vantor.RuntimeData;
 
 public partial class RuntimeSortFilterData
 {
+    static ISorter GetSorter(ItemSorter sorter) => sorter switch
+    {
+        ItemSorter.ACQUISITION_DATE => new SorterAcquisitiOnDate(),
+        ItemSorter.RARITY => new SorterRarity(),
+        ItemSorter.CATEGORY => new SorterCategory(),
+        ItemSorter.STATE => new SorterState(),
+        ItemSorter.PRICE => new SorterPrice(),
+        ItemSorter.NAME => new SorterName(),
+        ItemSorter.COLLECTION => new SorterCollection(),
+        ItemSorter.LEAGUE => new SorterLeague(),
+        ItemSorter.BIG_FIVE => new SorterBigFive(),
+        ItemSorter.NETWORTH => new SorterNetworth(),
+        _ => throw new ArgumentException($"{sorter} is not valid!"),
+    };
+
     /// <summary>One criterion for sorting items.</summary>
     public interface ISorter
     {
@@ -142,19 +157,4 @@ public partial class RuntimeSortFilterData
     {
         protected override long OrderFunc(RuntimeItemData item) => item.Networth;
     }
-
-    static ISorter GetSorter(ItemSorter sorter) => sorter switch
-    {
-        ItemSorter.ACQUISITION_DATE => new SorterAcquisitiOnDate(),
-        ItemSorter.RARITY => new SorterRarity(),
-        ItemSorter.CATEGORY => new SorterCategory(),
-        ItemSorter.STATE => new SorterState(),
-        ItemSorter.PRICE => new SorterPrice(),
-        ItemSorter.NAME => new SorterName(),
-        ItemSorter.COLLECTION => new SorterCollection(),
-        ItemSorter.LEAGUE => new SorterLeague(),
-        ItemSorter.BIG_FIVE => new SorterBigFive(),
-        ItemSorter.NETWORTH => new SorterNetworth(),
-        _ => throw new ArgumentException($"{sorter} is not valid!"),
-    };
 }

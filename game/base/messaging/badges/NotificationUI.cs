@@ -37,14 +37,6 @@ public class NotificationUI : Component
             TriggerOpenNotification();
     }
 
-    /// <summary>Removes the marks of all available features when a player who already has a city starts the game on a new device.</summary>
-    sealed class KnownFeaturesMarker : ISeenHintsMarker
-    {
-        public bool AreFeaturesKnown;
-
-        public void MarkHintsSeen() => World.Current.GetSingleton<KnownFeaturesMarker>().AreFeaturesKnown = true;
-    }
-
     protected override void OnStarted()
     {
         if (World.GetSingleton<KnownFeaturesMarker>().AreFeaturesKnown && MeetsRequirements())
@@ -84,5 +76,13 @@ public class NotificationUI : Component
         var mark = button.Object.Add<NotificationUI>(notification => (notification.key, notification.page, notification.notificationPin) = (key, page, pin));
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;
+    }
+
+    /// <summary>Removes the marks of all available features when a player who already has a city starts the game on a new device.</summary>
+    sealed class KnownFeaturesMarker : ISeenHintsMarker
+    {
+        public bool AreFeaturesKnown;
+
+        public void MarkHintsSeen() => World.Current.GetSingleton<KnownFeaturesMarker>().AreFeaturesKnown = true;
     }
 }

@@ -7,14 +7,6 @@ public class FirebaseController : InitializationSystem
     const float secondsUntilTokenRefresh = 300;
     const int triesAtStart = 4;
 
-    sealed class Session
-    {
-        public IIdentityService? Auth;
-        public string UserId = "";
-        public string UserToken = "";
-        public Task? UserTokenTask;
-    }
-
     double unfocusTime;
 
     static Session CurrentSession => World.Current.GetSingleton<Session>();
@@ -124,5 +116,13 @@ public class FirebaseController : InitializationSystem
     {
         Auth?.StateChanged -= AuthStateChanged;
         UserToken = "";
+    }
+
+    sealed class Session
+    {
+        public IIdentityService? Auth;
+        public string UserId = "";
+        public string UserToken = "";
+        public Task? UserTokenTask;
     }
 }

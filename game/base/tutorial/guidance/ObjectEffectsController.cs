@@ -5,14 +5,6 @@ namespace Vantor.Effects;
 /// <summary>Shows effects that point the player at target objects. It waits until the targets exist, and keeps the effects at their position.</summary>
 public partial class ObjectEffectsController : Component
 {
-    /// <summary>A request to show effects. It exists until the effects have ended.</summary>
-    sealed class Request
-    {
-        public readonly List<EffectReferences> Targets = [];
-        public Routine? WaitRoutine;
-        public bool HasLoadingScreen;
-    }
-
     /// <summary>The seconds for which a target can be out of view before the camera moves back to it.</summary>
     const float MaxSecondsOutOfView = 2;
 
@@ -336,5 +328,13 @@ public partial class ObjectEffectsController : Component
         if (isBlocked || hasBlockedInput)
             InteractionManager.InstanceOrNull?.SetEnableComponents(!isBlocked);
         hasBlockedInput = isBlocked;
+    }
+
+    /// <summary>A request to show effects. It exists until the effects have ended.</summary>
+    sealed class Request
+    {
+        public readonly List<EffectReferences> Targets = [];
+        public Routine? WaitRoutine;
+        public bool HasLoadingScreen;
     }
 }

@@ -3,9 +3,6 @@ namespace Vantor.UI;
 /// <summary>Shows the symbol of a character's current expression beside the portrait.</summary>
 public class ReactionsView : Component
 {
-    /// <summary>More objects that are shown together with an expression's symbol.</summary>
-    public record ExtraObjects(List<SceneObject> objects);
-
     public Dictionary<ExpressionType, SceneObject> reactionsDictionary = [];
     public Dictionary<ExpressionType, ExtraObjects> extraObjects = [];
 
@@ -26,4 +23,7 @@ public class ReactionsView : Component
         foreach (var reactionObject in reactionsDictionary.Values.Concat(extraObjects.Values.SelectMany(static extra => extra.objects)))
             reactionObject.SetActive(false);
     }
+
+    /// <summary>More objects that are shown together with an expression's symbol.</summary>
+    public record ExtraObjects(List<SceneObject> objects);
 }

@@ -7,13 +7,6 @@ public class WaitRequerimentsState : TutorialStateBase
 {
     const float CheckIntervalSeconds = 0.05f;
 
-    /// <summary>A list of requirements, and the step that follows when it is met.</summary>
-    public class WaitRequirementsSettings
-    {
-        public WaitRequirements waitRequirements = new();
-        public Transition transition = new TransitionNextStep();
-    }
-
     public List<WaitRequirementsSettings> waitRequirementsSettingsList = [];
 
     public override void Enter()
@@ -41,6 +34,13 @@ public class WaitRequerimentsState : TutorialStateBase
             }
             yield return new WaitSeconds(CheckIntervalSeconds);
         }
+    }
+
+    /// <summary>A list of requirements, and the step that follows when it is met.</summary>
+    public class WaitRequirementsSettings
+    {
+        public WaitRequirements waitRequirements = new();
+        public Transition transition = new TransitionNextStep();
     }
 }
 

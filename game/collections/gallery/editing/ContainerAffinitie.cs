@@ -3,13 +3,6 @@ namespace Vantor;
 /// <summary>A container for slots whose items belong to the same collection or to the same category. Its colour shows which of the two they share.</summary>
 public class ContainerAffinitie : Component
 {
-    public enum AffinitiesType
-    {
-        None = 0,
-        Collection = 1,
-        Category = 2,
-    }
-
     public Graphic image = null!;
     public Colour categoryColor = new(1, 0, 0), collectionColor = new(1, 235 / 255f, 4 / 255f);
 
@@ -49,5 +42,12 @@ public class ContainerAffinitie : Component
         foreach (var slot in slotDropItems.ToArray())
             RemoveSlotDropItem(slot);
         affinitiesType = AffinitiesType.None;
+    }
+
+    public enum AffinitiesType
+    {
+        None = 0,
+        Collection = 1,
+        Category = 2,
     }
 }

@@ -34,11 +34,6 @@ public class GalleryRoomView : Component
     ItemSpawner itemSpawner = null!;
     int currentEditCamera;
 
-    sealed class EditModeListeners
-    {
-        public readonly CallbackList<bool> Changed = new();
-    }
-
     /// <summary>Called by each room when the page changes. The value is true while a room is edited.</summary>
     public static CallbackList<bool> OnEditModeChanged => World.Current.GetSingleton<EditModeListeners>().Changed;
 
@@ -282,5 +277,10 @@ public class GalleryRoomView : Component
     {
         foreach (var label in Galleries.tooltipParent.NullIfDestroyed()?.Children.ToArray() ?? [])
             label.ReturnToPool();
+    }
+
+    sealed class EditModeListeners
+    {
+        public readonly CallbackList<bool> Changed = new();
     }
 }

@@ -11,12 +11,6 @@ public partial class AudioController : Component
     /// <summary>Speed at which the music's volume changes. 1 means from silence to full volume in one second.</summary>
     const float MusicLoudnessSpeed = 1.2f;
 
-    /// <summary>The clip of each sound, by name.</summary>
-    public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
-
-    /// <summary>Default volume, pitch and priority of an audio source. A request to play a sound can replace them.</summary>
-    public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
-
     readonly Dictionary<AudioSource, AudioSourceFastSettings> sourcesSettings = [];
 
     /// <summary>The clip that each looping audio source plays, or will play after the current fade.</summary>
@@ -219,4 +213,10 @@ public partial class AudioController : Component
         if (e.audioType == AudioType.BGM)
             targetMusicLoudness = e.loudness;
     }
+
+    /// <summary>The clip of each sound, by name.</summary>
+    public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
+
+    /// <summary>Default volume, pitch and priority of an audio source. A request to play a sound can replace them.</summary>
+    public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
 }

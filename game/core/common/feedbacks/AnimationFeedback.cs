@@ -3,24 +3,6 @@ namespace Vantor.Feedbacks;
 /// <summary>Sets parameters of an animator.</summary>
 public class AnimationFeedback : BaseFeedback
 {
-    public enum TypeVariable
-    {
-        Trigger = 0,
-        Bool = 1,
-        Float = 2,
-        Int = 3,
-    }
-
-    /// <summary>A parameter of the animator, and its new value.</summary>
-    public class AnimationSettings
-    {
-        public string name = "";
-        public TypeVariable typeVariable;
-        public bool boolValue;
-        public float floatValue;
-        public int intValue;
-    }
-
     public Animator animator = null!;
     public AnimationSettings[] settings = [];
 
@@ -45,4 +27,22 @@ public class AnimationFeedback : BaseFeedback
     }
 
     public override void StopFeedback() => animator.Reset();
+
+    public enum TypeVariable
+    {
+        Trigger = 0,
+        Bool = 1,
+        Float = 2,
+        Int = 3,
+    }
+
+    /// <summary>A parameter of the animator, and its new value.</summary>
+    public class AnimationSettings
+    {
+        public string name = "";
+        public TypeVariable typeVariable;
+        public bool boolValue;
+        public float floatValue;
+        public int intValue;
+    }
 }

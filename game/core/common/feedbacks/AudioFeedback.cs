@@ -3,12 +3,6 @@ namespace Vantor.Feedbacks;
 /// <summary>Plays a sound, or a random one of several.</summary>
 public class AudioFeedback : BaseFeedback
 {
-    public enum Type
-    {
-        NORMAL = 0,
-        RANDOM = 1,
-    }
-
     public Type type;
     public PlayAudioData data = new();
     public PlayAudioData[] datas = [];
@@ -35,5 +29,11 @@ public class AudioFeedback : BaseFeedback
         if (audioData is not null && mustStop)
             Send(new TriggerAudio(audioData, mustStop: true));
         audioData = null;
+    }
+
+    public enum Type
+    {
+        NORMAL = 0,
+        RANDOM = 1,
     }
 }

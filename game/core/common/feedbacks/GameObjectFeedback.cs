@@ -3,13 +3,6 @@ namespace Vantor.Feedbacks;
 /// <summary>Activates or deactivates objects, and does the opposite when it is stopped.</summary>
 public class GameObjectFeedback : BaseFeedback
 {
-    /// <summary>An object, and whether the feedback activates or deactivates it.</summary>
-    public class GameObjectFeedbackSettings
-    {
-        public bool active;
-        public SceneObject gameObject = null!;
-    }
-
     public GameObjectFeedbackSettings[] gameObjectsFeedbackSettings = [];
 
     public override void PlayFeedback()
@@ -22,5 +15,12 @@ public class GameObjectFeedback : BaseFeedback
     {
         foreach (var settings in gameObjectsFeedbackSettings)
             settings.gameObject.SetActive(!settings.active);
+    }
+
+    /// <summary>An object, and whether the feedback activates or deactivates it.</summary>
+    public class GameObjectFeedbackSettings
+    {
+        public bool active;
+        public SceneObject gameObject = null!;
     }
 }

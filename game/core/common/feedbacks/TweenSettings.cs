@@ -3,12 +3,6 @@ namespace Vantor.Feedbacks;
 /// <summary>Duration, delay and easing of a movement.</summary>
 public class TweenSettings
 {
-    public enum DelayType
-    {
-        Simple = 0,
-        Random = 1,
-    }
-
     public Ease tweenType = Ease.QuadOut;
     public float movementTime;
     public DelayType delayType;
@@ -18,4 +12,10 @@ public class TweenSettings
 
     /// <summary>Returns the delay in seconds. If it is random, each call returns a new one.</summary>
     public float GetDelay() => delayType == DelayType.Random ? MyRandom.Range(minEnterDelay, maxEnterDelay) : enterDelay;
+
+    public enum DelayType
+    {
+        Simple = 0,
+        Random = 1,
+    }
 }

@@ -1,9 +1,6 @@
 /// <summary>Moves an object in straight lines between waypoints at a constant speed, with stops.</summary>
 public class WaypointMovementTimed : Component
 {
-    /// <summary>A waypoint, and how many seconds the object stops there.</summary>
-    public record WaypointData(SceneObject waypoint, float waitTime = 0);
-
     public SceneObject vehicle = null!;
 
     /// <summary>If <see cref="waypointsData"/> is empty, the children of this object are the waypoints.</summary>
@@ -75,4 +72,7 @@ public class WaypointMovementTimed : Component
     }
 
     protected override void OnDisabled() => movementSequence?.Kill();
+
+    /// <summary>A waypoint, and how many seconds the object stops there.</summary>
+    public record WaypointData(SceneObject waypoint, float waitTime = 0);
 }

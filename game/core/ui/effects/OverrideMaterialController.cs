@@ -3,15 +3,6 @@ namespace Vantor;
 /// <summary>Replaces the materials of an object's graphics or models, for example to show it as locked, and restores them later.</summary>
 public class OverrideMaterialController : Component
 {
-    public enum Type
-    {
-        /// <summary>Graphics of the interface.</summary>
-        UI = 0,
-
-        /// <summary>3D models.</summary>
-        World = 1,
-    }
-
     public Type type;
 
     /// <summary>Material that is used if <see cref="SetMaterial"/> gets none.</summary>
@@ -66,5 +57,14 @@ public class OverrideMaterialController : Component
             renderer.NullIfDestroyed()?.Look = original;
         graphicsWithMaterial.Clear();
         rendererWith.Clear();
+    }
+
+    public enum Type
+    {
+        /// <summary>Graphics of the interface.</summary>
+        UI = 0,
+
+        /// <summary>3D models.</summary>
+        World = 1,
     }
 }

@@ -3,13 +3,6 @@ namespace Vantor.Utils;
 /// <summary>Makes everything on a canvas smaller on screens with certain aspect ratios.</summary>
 public class AutoResolutionResizer : Component
 {
-    /// <summary>A factor for screens whose aspect ratio (width divided by height) is at most <see cref="minAspectRatio"/>.</summary>
-    public class AspectRatioMultiplier
-    {
-        public float minAspectRatio;
-        public float multiplyHeight;
-    }
-
     public AspectRatioMultiplier[] aspectRatios = [];
     public Canvas canvasScaler = null!;
 
@@ -18,5 +11,12 @@ public class AutoResolutionResizer : Component
         var screen = World.Ui.ScreenSize;
         if (Array.Find(aspectRatios, ratio => ratio.minAspectRatio >= screen.X / screen.Y) is { } fitting)
             canvasScaler.SizeInUnits *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
+    }
+
+    /// <summary>A factor for screens whose aspect ratio (width divided by height) is at most <see cref="minAspectRatio"/>.</summary>
+    public class AspectRatioMultiplier
+    {
+        public float minAspectRatio;
+        public float multiplyHeight;
     }
 }

@@ -3,9 +3,6 @@ namespace Vantor.Utils;
 /// <summary>Extends an element to the edges of the screen, although its parent stays inside the safe area.</summary>
 public class IgnoreSafeAreaComponent : Component
 {
-    /// <summary>The edges to which the element extends.</summary>
-    public record Axes(bool Top = true, bool Bottom = true, bool Left = true, bool Right = true);
-
     /// <summary>The element to extend. Null stands for the component's own.</summary>
     public Rect? targetRectTransform;
 
@@ -29,4 +26,7 @@ public class IgnoreSafeAreaComponent : Component
     }
 
     static Vector2 SelectAxes(bool includesX, bool includesY, Vector2 offset) => new(includesX ? offset.X : 0, includesY ? offset.Y : 0);
+
+    /// <summary>The edges to which the element extends.</summary>
+    public record Axes(bool Top = true, bool Bottom = true, bool Left = true, bool Right = true);
 }

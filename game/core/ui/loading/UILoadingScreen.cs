@@ -15,36 +15,6 @@ public class UILoadingScreen : Component
     readonly List<LoadingScreenType> showingLoadingScreens = [];
     float delayCheckTimer = ORIGINAL_CHECK_DELAY;
 
-    public enum LoadingScreenType
-    {
-        NONE = -1,
-        FULL_SCREEN = 0,
-        MINIMAL = 1,
-        INTERN_AUCTION = 2,
-        FADE_TRANSITION = 3,
-        SCENE_AUCTION = 4,
-        VISIT_GALLERY = 5,
-        PLAYER_GALLERY = 6,
-        GATE_TRANSITION = 7,
-        FADE_CONSTRUCTION = 8,
-        CLOUNDS_TRANSITION = 9,
-        INVISIBLE = 10,
-    }
-
-    /// <summary>A loading overlay, and the requests for it.</summary>
-    public class LoadingScreen(BaseTransition baseTransition)
-    {
-        public readonly BaseTransition baseTransition = baseTransition;
-        public FeedbacksSystem? showFeedbacks;
-        public FeedbacksSystem? hideFeedbacks;
-
-        /// <summary>Number of requests that haven't been withdrawn.</summary>
-        public int showCount;
-
-        /// <summary>Time at which the overlay appeared, in seconds of the world's clock.</summary>
-        public double shownTime;
-    }
-
     protected override void OnEnabled() => listeners
         .Add<TriggerLoadingUI>(TriggerLoadingScreen)
         .Add<TriggerLoadingUIChangeCount>(TriggerLoadingScreenClearCount)
@@ -114,5 +84,35 @@ public class UILoadingScreen : Component
                 if (showingLoadingScreens.Contains(loadingType))
                     SendVisibleOverlays(loadingType, isVisible: false);
             }
+    }
+
+    public enum LoadingScreenType
+    {
+        NONE = -1,
+        FULL_SCREEN = 0,
+        MINIMAL = 1,
+        INTERN_AUCTION = 2,
+        FADE_TRANSITION = 3,
+        SCENE_AUCTION = 4,
+        VISIT_GALLERY = 5,
+        PLAYER_GALLERY = 6,
+        GATE_TRANSITION = 7,
+        FADE_CONSTRUCTION = 8,
+        CLOUNDS_TRANSITION = 9,
+        INVISIBLE = 10,
+    }
+
+    /// <summary>A loading overlay, and the requests for it.</summary>
+    public class LoadingScreen(BaseTransition baseTransition)
+    {
+        public readonly BaseTransition baseTransition = baseTransition;
+        public FeedbacksSystem? showFeedbacks;
+        public FeedbacksSystem? hideFeedbacks;
+
+        /// <summary>Number of requests that haven't been withdrawn.</summary>
+        public int showCount;
+
+        /// <summary>Time at which the overlay appeared, in seconds of the world's clock.</summary>
+        public double shownTime;
     }
 }

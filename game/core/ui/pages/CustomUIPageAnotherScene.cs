@@ -5,14 +5,6 @@ namespace Oskel.UI;
 /// <summary>A page that lies in another scene. Opening it loads that scene and then opens the page there.</summary>
 public class CustomUIPageAnotherScene : UIBasePage
 {
-    /// <summary>The kind of page that is opened once the other scene has been loaded.</summary>
-    public enum TypeOpenPage
-    {
-        None = -1,
-        Popup = 0,
-        Page = 1,
-    }
-
     public TypeOpenPage typeOpenPage = TypeOpenPage.None;
     public string targetPage = "";
     public string sceneName = "";
@@ -109,4 +101,12 @@ public class CustomUIPageAnotherScene : UIBasePage
     }
 
     public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.RequestOverlay(isShow, LoadingScreenType.GATE_TRANSITION, 1);
+
+    /// <summary>The kind of page that is opened once the other scene has been loaded.</summary>
+    public enum TypeOpenPage
+    {
+        None = -1,
+        Popup = 0,
+        Page = 1,
+    }
 }

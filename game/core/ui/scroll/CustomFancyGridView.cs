@@ -11,15 +11,6 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
 
     ComponentPool<ReusableCell<TItemData[], TContext>>? cellGroupTemplate;
 
-    /// <summary>Base class for the groups of a grid.</summary>
-    public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
-
-    static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
-    {
-        public static readonly ComponentPool<ReusableCell<TItemData[], TContext>> Template = new("Group",
-            static parent => new SceneObject("Group", parent).Add<TGroup>());
-    }
-
     protected int DataCount { get; private set; }
 
     protected override ComponentPool<ReusableCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
@@ -58,6 +49,15 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
 
     protected override void ScrollTo(int itemIndex, float duration, Ease easing, float alignment = 0.5f, Action? onComplete = null) =>
         base.ScrollTo(itemIndex / startAxisCellCount, duration, easing, alignment, onComplete);
+
+    /// <summary>Base class for the groups of a grid.</summary>
+    public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
+
+    static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
+    {
+        public static readonly ComponentPool<ReusableCell<TItemData[], TContext>> Template = new("Group",
+            static parent => new SceneObject("Group", parent).Add<TGroup>());
+    }
 }
 
 /// <summary>A grid in which one item can be selected.</summary>

@@ -5,18 +5,6 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     where TCell : ObjectScrollCell<TItem, TCell, TContext>
     where TContext : class
 {
-    public enum DirectionType
-    {
-        Vertical = 0,
-        Horizontal = 1,
-    }
-
-    public enum MovementType
-    {
-        Linear = 0,
-        Lerp = 1,
-    }
-
     /// <summary>If true, the player can move the carousel by swiping.</summary>
     public bool interactable = true;
 
@@ -203,5 +191,17 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         var difference = to - from;
         var length = difference.Length();
         return length <= maxDistance ? to : from + difference * (maxDistance / length);
+    }
+
+    public enum DirectionType
+    {
+        Vertical = 0,
+        Horizontal = 1,
+    }
+
+    public enum MovementType
+    {
+        Linear = 0,
+        Lerp = 1,
     }
 }

@@ -7,13 +7,6 @@ public class DoTriggerChangePage : Component
     public string page = "";
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableRefrence = new();
 
-    public enum ChangePageType
-    {
-        OTHER = 0,
-        PREVIOUS = 1,
-        CURRENT = 2,
-    }
-
     public void DipatchEvent() => Send(new TriggerChangePage(GetPage()));
 
     string GetPage() => changePageType switch
@@ -23,4 +16,11 @@ public class DoTriggerChangePage : Component
         ChangePageType.CURRENT => runtimePagesScriptableRefrence.Value.Data.currentPage,
         _ => "",
     };
+
+    public enum ChangePageType
+    {
+        OTHER = 0,
+        PREVIOUS = 1,
+        CURRENT = 2,
+    }
 }

@@ -3,30 +3,6 @@ namespace Vantor;
 /// <summary>Moves, scales, rotates and fades an element, each with its own settings.</summary>
 public class AllInOneTransition : BaseTransition
 {
-    /// <summary>Settings of one of the animations, such as the movement.</summary>
-    public class TweenGroup<T>
-    {
-        /// <summary>If false, this animation isn't played.</summary>
-        public bool enabled;
-
-        /// <summary>If true, values are relative to the parent instead of the world.</summary>
-        public bool isLocal;
-
-        public Ease tweenType = Ease.QuadOut;
-        public float movementTime = 0.3f;
-        public float enterDelay;
-        public float exitDelay;
-
-        /// <summary>The value when hidden, and the value when shown.</summary>
-        public T[] refs = new T[2];
-    }
-
-    public class TweenCanvasGroup : TweenGroup<float>
-    {
-        /// <summary>True if the object is deactivated while it is hidden.</summary>
-        public bool disableGOWhenDone;
-    }
-
     /// <summary>The animated object. By default the object of this component.</summary>
     public SceneObject objectToTween
     {
@@ -129,5 +105,29 @@ public class AllInOneTransition : BaseTransition
     {
         move.refs = new SceneObject?[2];
         move.refs.MoveMarkersTo(objectToTween, Object);
+    }
+
+    /// <summary>Settings of one of the animations, such as the movement.</summary>
+    public class TweenGroup<T>
+    {
+        /// <summary>If false, this animation isn't played.</summary>
+        public bool enabled;
+
+        /// <summary>If true, values are relative to the parent instead of the world.</summary>
+        public bool isLocal;
+
+        public Ease tweenType = Ease.QuadOut;
+        public float movementTime = 0.3f;
+        public float enterDelay;
+        public float exitDelay;
+
+        /// <summary>The value when hidden, and the value when shown.</summary>
+        public T[] refs = new T[2];
+    }
+
+    public class TweenCanvasGroup : TweenGroup<float>
+    {
+        /// <summary>True if the object is deactivated while it is hidden.</summary>
+        public bool disableGOWhenDone;
     }
 }

@@ -3,35 +3,6 @@ namespace Vantor;
 /// <summary>Sets parameters of an animator, each after its own delay. A new call cancels parameters that are still waiting.</summary>
 public class AnimationTransition : BaseTransition
 {
-    public enum ParameterType
-    {
-        TRIGGER = 0,
-        BOOL = 1,
-        INTEGER = 2,
-        FLOAT = 3,
-    }
-
-    /// <summary>An animator parameter, with its values for showing and hiding.</summary>
-    public class AnimationSettings
-    {
-        public ParameterType paramType;
-        public string paramName = "";
-
-        /// <summary>True if the trigger is reset when the element is hidden.</summary>
-        public bool resetTrigger;
-
-        public int enterIntParamValue;
-        public int exitIntParamValue;
-
-        /// <summary>The value that is set when the element is shown. When it is hidden, the opposite is set.</summary>
-        public bool boolParamValue = true;
-
-        public float enterFloatParamValue;
-        public float exitFloatParamValue;
-        public float delayEnter;
-        public float delayExit;
-    }
-
     public Animator animator = null!;
     public AnimationSettings[] animationSettings = [];
 
@@ -87,5 +58,34 @@ public class AnimationTransition : BaseTransition
     {
         base.OnDisabled();
         animator.Reset();
+    }
+
+    public enum ParameterType
+    {
+        TRIGGER = 0,
+        BOOL = 1,
+        INTEGER = 2,
+        FLOAT = 3,
+    }
+
+    /// <summary>An animator parameter, with its values for showing and hiding.</summary>
+    public class AnimationSettings
+    {
+        public ParameterType paramType;
+        public string paramName = "";
+
+        /// <summary>True if the trigger is reset when the element is hidden.</summary>
+        public bool resetTrigger;
+
+        public int enterIntParamValue;
+        public int exitIntParamValue;
+
+        /// <summary>The value that is set when the element is shown. When it is hidden, the opposite is set.</summary>
+        public bool boolParamValue = true;
+
+        public float enterFloatParamValue;
+        public float exitFloatParamValue;
+        public float delayEnter;
+        public float delayExit;
     }
 }

@@ -3,9 +3,6 @@ namespace Oskel.Transition;
 /// <summary>Covers the screen with objects that move in from its edges, and uncovers it again. Works with any size of the screen.</summary>
 public class CurtainTransition : TweenTransition
 {
-    /// <param name="hiddenOffset">Offset of the object while it is hidden, as a fraction of the screen's size.</param>
-    public readonly record struct MovingPart(SceneObject element, Vector2 hiddenOffset);
-
     public MovingPart[] parts = [];
 
     float coveredFraction = 1;
@@ -43,4 +40,7 @@ public class CurtainTransition : TweenTransition
         foreach (var part in parts)
             part.element.SetActive(hasEntered);
     }
+
+    /// <param name="hiddenOffset">Offset of the object while it is hidden, as a fraction of the screen's size.</param>
+    public readonly record struct MovingPart(SceneObject element, Vector2 hiddenOffset);
 }

@@ -3,15 +3,6 @@ namespace Vantor;
 /// <summary>Moves an element between two positions, and invokes a callback when the movement starts.</summary>
 public class CustomMoveTransition : TweenTransition
 {
-    public enum TypeTransition
-    {
-        /// <summary>Uses world positions.</summary>
-        Wolrd = 0,
-
-        /// <summary>Uses positions relative to the parent.</summary>
-        Local = 1,
-    }
-
     public TypeTransition typeTransition;
 
     /// <summary>Two objects that mark the hidden and the shown position.</summary>
@@ -47,4 +38,13 @@ public class CustomMoveTransition : TweenTransition
 
     /// <summary>Moves both position objects to the element's current position. Missing ones are created.</summary>
     public void CreateOrResetMoveReferences() => moveRefs.MoveMarkersTo(Element, Object);
+
+    public enum TypeTransition
+    {
+        /// <summary>Uses world positions.</summary>
+        Wolrd = 0,
+
+        /// <summary>Uses positions relative to the parent.</summary>
+        Local = 1,
+    }
 }

@@ -5,9 +5,6 @@ public class ColorByValue : Component
 {
     public ColorByValueSettings[] colorSettingsArray = [];
 
-    /// <param name="valueCheck">The highest value with this colour.</param>
-    public record struct ColorByValueSettings(Colour color, float valueCheck);
-
     public Colour GetColorForValue(float value)
     {
         foreach (var (color, valueCheck) in colorSettingsArray)
@@ -15,4 +12,7 @@ public class ColorByValue : Component
                 return color;
         return colorSettingsArray[^1].color;
     }
+
+    /// <param name="valueCheck">The highest value with this colour.</param>
+    public record struct ColorByValueSettings(Colour color, float valueCheck);
 }

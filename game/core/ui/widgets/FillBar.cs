@@ -16,18 +16,6 @@ public class FillBar : Component
     /// <summary>The smallest value that is drawn. Anything smaller would only be a thin line at the bar's round end.</summary>
     public const float MinVisibleValue = 0.01f;
 
-    public enum EffectType
-    {
-        /// <summary>Jumps to the new value.</summary>
-        Normal = 0,
-
-        /// <summary>Moves to the new value like a damped spring.</summary>
-        Smooth = 1,
-
-        /// <summary>Moves by a fraction of the remaining distance in each frame.</summary>
-        Lerp = 2,
-    }
-
     public FillBarType fillBarType;
     public Image? image;
     public Slider? slider;
@@ -129,4 +117,16 @@ public class FillBar : Component
     };
 
     protected virtual void OnUpdateBar(float value) => OnUpdateFillBar.Invoke(value);
+
+    public enum EffectType
+    {
+        /// <summary>Jumps to the new value.</summary>
+        Normal = 0,
+
+        /// <summary>Moves to the new value like a damped spring.</summary>
+        Smooth = 1,
+
+        /// <summary>Moves by a fraction of the remaining distance in each frame.</summary>
+        Lerp = 2,
+    }
 }

@@ -3,14 +3,6 @@ namespace Vantor.UI;
 /// <summary>A tab of a <see cref="TabGroup"/>. It is selected, not selected or locked.</summary>
 public class Tab : Component
 {
-    public enum TabState
-    {
-        NONE = -1,
-        SELECTED = 0,
-        DESELECTED = 1,
-        LOCKED = 2,
-    }
-
     public string id = "";
     public SceneObject? selectedTab;
     public SceneObject? deselectedTab;
@@ -75,5 +67,13 @@ public class Tab : Component
             icon.Picture = picture;
             icon.Tint = colour ?? Colour.White;
         }
+    }
+
+    public enum TabState
+    {
+        NONE = -1,
+        SELECTED = 0,
+        DESELECTED = 1,
+        LOCKED = 2,
     }
 }

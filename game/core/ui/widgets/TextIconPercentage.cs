@@ -8,8 +8,6 @@ public class TextIconPercentage : Component
     public Data positive = new(null, Colour.FromHex("34EE00"));
     public Data negative = new(null, Colour.FromHex("FF2C41"));
 
-    public record struct Data(Picture? icon, Colour color);
-
     public void Set(float value)
     {
         var data = value < 0 ? negative : positive;
@@ -18,4 +16,6 @@ public class TextIconPercentage : Component
         label.Tint = value == 0 ? Colour.White : data.color;
         label.Content = HelperConvertAndFormat.FormatPercent($"{(value < 0 ? "-" : value > 0 ? "+" : "±")}{MathF.Abs(value)}");
     }
+
+    public record struct Data(Picture? icon, Colour color);
 }

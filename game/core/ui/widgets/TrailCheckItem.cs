@@ -3,14 +3,6 @@ namespace Vantor.UI;
 /// <summary>A stop on a progress bar: not reached, just reached, or passed.</summary>
 public class TrailCheckItem : Component, IPooled
 {
-    public enum TrailCheckState
-    {
-        NONE = -1,
-        IN_PROGRESS = 0,
-        COMPLETED = 1,
-        LOCKED = 2,
-    }
-
     public SceneObject? inProgressObject;
     public SceneObject? completedObject;
     public SceneObject? lockedObject;
@@ -53,4 +45,12 @@ public class TrailCheckItem : Component, IPooled
     public virtual void OnTakenFromPool() { }
 
     public virtual void OnReturnedToPool() => ResetTrailItem();
+
+    public enum TrailCheckState
+    {
+        NONE = -1,
+        IN_PROGRESS = 0,
+        COMPLETED = 1,
+        LOCKED = 2,
+    }
 }

@@ -20,10 +20,6 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     static MapGameplayPinsData Settings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-    /// <summary>A row that shows one type of requirement.</summary>
-    /// <param name="localizationEntry">The key of the row's text in the text table <see cref="TextTables.Base"/>.</param>
-    public sealed record GroupRequirementElements(RequirementsType type, SceneObject group, Image iconCompleted, string localizationEntry, Text text);
-
     public void Fill(string pinId)
     {
         currentPinId = pinId;
@@ -122,4 +118,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
             }
         });
     }
+
+    /// <summary>A row that shows one type of requirement.</summary>
+    /// <param name="localizationEntry">The key of the row's text in the text table <see cref="TextTables.Base"/>.</param>
+    public sealed record GroupRequirementElements(RequirementsType type, SceneObject group, Image iconCompleted, string localizationEntry, Text text);
 }

@@ -8,9 +8,6 @@ public class GenericPreAuctionHelper : Component
     public Image? iconFrameImage;
     public Dictionary<GenericPreAuctionType, GameplaySprites> gameplaySprites = [];
 
-    /// <summary>The pictures of one gameplay mode.</summary>
-    public sealed record GameplaySprites(Picture? icon, Picture? frameIcon, Picture? screenshot);
-
     public GenericPreAuctionType preAuctionType { get; private set; } = GenericPreAuctionType.NONE;
 
     public GameplaySprites? selectedSprites { get; private set; }
@@ -31,6 +28,9 @@ public class GenericPreAuctionHelper : Component
         iconImage.Picture = selectedSprites?.icon;
         iconFrameImage?.Picture = selectedSprites?.frameIcon;
     }
+
+    /// <summary>The pictures of one gameplay mode.</summary>
+    public sealed record GameplaySprites(Picture? icon, Picture? frameIcon, Picture? screenshot);
 }
 
 /// <summary>The gameplay modes that a pin's panel can show.</summary>

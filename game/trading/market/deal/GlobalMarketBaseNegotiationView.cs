@@ -3,14 +3,6 @@ namespace Vantor.UI;
 /// <summary>The page that shows one of the player's own deals: before it is sent off, while it is active, or after it has expired.</summary>
 public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 {
-    public enum ViewStatus
-    {
-        CREATE = 0,
-        ACTIVE = 1,
-        EXPIRED = 2,
-        NONE = 3,
-    }
-
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
     public GlobalMarketPopupCancelNegotiation popupCancel = null!;
     public Text textNegotiationFinalValue = null!, textTimeNegotiation = null!;
@@ -77,4 +69,12 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     void OnClickReturnButton() => Send(new TriggerChangeSubPage(
         currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.GetPricePage(Market.SelectedDeal.negotiationType) : GlobalMarketPageNames.OwnDealList));
+
+    public enum ViewStatus
+    {
+        CREATE = 0,
+        ACTIVE = 1,
+        EXPIRED = 2,
+        NONE = 3,
+    }
 }

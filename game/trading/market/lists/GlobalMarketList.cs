@@ -86,8 +86,6 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
 /// <summary>A grid that has as many columns as fit into its width.</summary>
 public abstract class GlobalMarketGrid<T> : FancyGridView<T>
 {
-    sealed class CellGroup : DefaultCellGroup;
-
     public ComponentPool<ReusableCell<T, FancyGridContext>> cellPrefab = null!;
 
     protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
@@ -103,4 +101,6 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
     public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, ComponentPool<ReusableCell<T, FancyGridContext>> template)
         where TGrid : GlobalMarketGrid<T>, new() =>
         parent.AddCellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cellSize, Theme.SpacingXS));
+
+    sealed class CellGroup : DefaultCellGroup;
 }

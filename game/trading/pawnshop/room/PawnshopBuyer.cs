@@ -11,16 +11,6 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Position of the buyer's hand during the handshake.</summary>
     static readonly Vector3 handPosition = new(-0.2f, 1.43f, 0.86f);
 
-    enum BuyerState
-    {
-        Away,
-        WaitingOutside,
-        Coming,
-        AtCounter,
-        ShakingHands,
-        Leaving,
-    }
-
     PawnshopDoor door = null!;
     ModelView body = null!;
     BuyerState state;
@@ -179,5 +169,15 @@ public sealed class PawnshopBuyer : Component
         var time = (float)World.Time.ScaledSeconds + Object.Parent!.LocalPosition.X;
         body.Object.LocalScale = new(1, 1 + 0.007f * MathF.Sin(time * 2.1f), 1);
         body.Object.LocalAngles = new(5 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
+    }
+
+    enum BuyerState
+    {
+        Away,
+        WaitingOutside,
+        Coming,
+        AtCounter,
+        ShakingHands,
+        Leaving,
     }
 }

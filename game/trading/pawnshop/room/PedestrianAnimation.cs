@@ -5,12 +5,6 @@ public sealed class PedestrianAnimation : Component
 {
     const float PathEnd = 7.5f, WindowMiddle = -0.7f, HalfWindowWidth = 2;
 
-    sealed class Pedestrian
-    {
-        public required SceneObject Body;
-        public float Position, Speed, StopPosition, StopSeconds;
-    }
-
     static readonly string[] modelStates = ["", "hat", "bun"];
 
     readonly List<Pedestrian> walkers = [];
@@ -60,5 +54,11 @@ public sealed class PedestrianAnimation : Component
             if (MathF.Abs(walker.Position) > PathEnd + 5.5f)
                 StartWalk(walker);
         }
+    }
+
+    sealed class Pedestrian
+    {
+        public required SceneObject Body;
+        public float Position, Speed, StopPosition, StopSeconds;
     }
 }

@@ -3,6 +3,24 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that switches to the camera of a building, or back to the default camera.</summary>
 public class SecondaryCameraTutorialState : CameraTutorialState
 {
+    public ActionType actionType;
+    public TargetVirtualCameraBase targetVirtualCamera = new TargetVirtualCameraStatue();
+    public float transitionTime;
+    public Vector2 screenOffset = new(0.5f);
+
+    public override void Enter()
+    {
+        base.Enter();
+        var camera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
+        if (camera is null)
+            tutorialStage.RemoveUndoAction(nameof(TriggerChangeSecondaryVirtualCamera));
+        else
+            tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera),
+                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
+        EndIfCameraIsMissing(transitionTime);
+        Send(new TriggerChangeSecondaryVirtualCamera(camera, EndStep, transitionTime, camera is null ? null : screenOffset));
+    }
+
     public enum ActionType
     {
         SET_TARGET_CAMERA = 0,
@@ -29,23 +47,5 @@ public class SecondaryCameraTutorialState : CameraTutorialState
             NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Kind.IsBig5()) is { } item
                 ? DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Kind.GetCollection()!.collectionId)
             : null;
-    }
-
-    public ActionType actionType;
-    public TargetVirtualCameraBase targetVirtualCamera = new TargetVirtualCameraStatue();
-    public float transitionTime;
-    public Vector2 screenOffset = new(0.5f);
-
-    public override void Enter()
-    {
-        base.Enter();
-        var camera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
-        if (camera is null)
-            tutorialStage.RemoveUndoAction(nameof(TriggerChangeSecondaryVirtualCamera));
-        else
-            tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera),
-                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
-        EndIfCameraIsMissing(transitionTime);
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, EndStep, transitionTime, camera is null ? null : screenOffset));
     }
 }

@@ -3,6 +3,36 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that moves the city's camera to an object.</summary>
 public class TargetCameraEventState : CameraTutorialState, ISetTargets
 {
+    /// <summary>True to wait until the camera has arrived.</summary>
+    public bool waitTarget;
+    public bool imediate;
+    public float zoomIn = 6;
+    public GetTargetCamera targetCamera = new GameObjectTarget();
+
+    public void SetTargets(List<TargetReferencesSettings> references) => (targetCamera as ISetTargets)?.SetTargets(references);
+
+    public override void Enter()
+    {
+        base.Enter();
+        if (targetCamera.GetFoucusTarget() is { } target)
+        {
+            tutorialStage.AddCameraZoomUndoAction();
+            if (waitTarget)
+                EndIfCameraIsMissing();
+            Send(new TriggerCameraFocusPosition(target, waitTarget ? EndStep : null, imediate: imediate));
+            Send(new TriggerCameraFocusZoom(zoomIn));
+            if (waitTarget)
+                return;
+        }
+        EndStep();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        targetCamera.Release();
+    }
+
     /// <summary>Base class for the ways to choose the object to which the camera moves.</summary>
     public abstract class GetTargetCamera
     {
@@ -42,35 +72,5 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         }
 
         public override void Release() => targetObject.Release();
-    }
-
-    /// <summary>True to wait until the camera has arrived.</summary>
-    public bool waitTarget;
-    public bool imediate;
-    public float zoomIn = 6;
-    public GetTargetCamera targetCamera = new GameObjectTarget();
-
-    public void SetTargets(List<TargetReferencesSettings> references) => (targetCamera as ISetTargets)?.SetTargets(references);
-
-    public override void Enter()
-    {
-        base.Enter();
-        if (targetCamera.GetFoucusTarget() is { } target)
-        {
-            tutorialStage.AddCameraZoomUndoAction();
-            if (waitTarget)
-                EndIfCameraIsMissing();
-            Send(new TriggerCameraFocusPosition(target, waitTarget ? EndStep : null, imediate: imediate));
-            Send(new TriggerCameraFocusZoom(zoomIn));
-            if (waitTarget)
-                return;
-        }
-        EndStep();
-    }
-
-    public override void Exit()
-    {
-        base.Exit();
-        targetCamera.Release();
     }
 }

@@ -2,12 +2,6 @@ namespace Vantor.Tutorial;
 
 public class PopupEventState : CommandTutorialState
 {
-    public enum PopupEventType
-    {
-        Open = 0,
-        Close = 1,
-    }
-
     public PopupEventType popupEventType;
     public string targetPopup = "";
     public bool closeCurrentOpenPopup, closeAllPopups;
@@ -18,5 +12,11 @@ public class PopupEventState : CommandTutorialState
             Send(new TriggerOpenPopup(targetPopup, closeCurrentOpenPopup));
         else
             Send(new TriggerClosePopup(closeAllPopups));
+    }
+
+    public enum PopupEventType
+    {
+        Open = 0,
+        Close = 1,
     }
 }

@@ -21,12 +21,6 @@ public class ActiveGameObjectAction : GameObjectAction
 /// <summary>Shows or hides objects that have a transition.</summary>
 public class SetGroupTransition : GameObjectAction
 {
-    public enum TransitionType
-    {
-        TWEEN = 0,
-        STATE = 1,
-    }
-
     public TransitionType transitionType;
     public bool enable = true;
 
@@ -40,6 +34,12 @@ public class SetGroupTransition : GameObjectAction
                 if (transitionType == TransitionType.TWEEN)
                     group.DoTween(enable);
             }
+    }
+
+    public enum TransitionType
+    {
+        TWEEN = 0,
+        STATE = 1,
     }
 }
 

@@ -3,13 +3,6 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that applies an action to objects. The objects are found by name, set in the step, or set later by a scene.</summary>
 public class GameObjectState : TutorialStateBase, ISetTargets
 {
-    public enum TypeGetReference
-    {
-        FindGameObject = 0,
-        LocalReference = 1,
-        WaitReference = 2,
-    }
-
     List<SceneObject>? objectsFromScene;
 
     public TypeGetReference typeGetReference;
@@ -45,5 +38,12 @@ public class GameObjectState : TutorialStateBase, ISetTargets
             _ => throw new InvalidOperationException("TypeGetReference is invalid!"),
         };
         return objects?.Exists(static target => target.NullIfDestroyed() is null) == false ? objects : null;
+    }
+
+    public enum TypeGetReference
+    {
+        FindGameObject = 0,
+        LocalReference = 1,
+        WaitReference = 2,
     }
 }

@@ -2,8 +2,6 @@ namespace Tests.Game.Core.Common;
 
 public sealed class ClockAndPoolTests : WorldTest
 {
-    sealed class Card : Component;
-
     static readonly ComponentPool<Card> cardTemplate = new("card", static parent => new SceneObject("card", parent).Add<Card>());
 
     [Fact]
@@ -47,4 +45,6 @@ public sealed class ClockAndPoolTests : WorldTest
         Assert.False(map.TryGetValue("b", 1, out _));
         Assert.Throws<ArgumentException>(() => map.Add("a", 1, "again"));
     }
+
+    sealed class Card : Component;
 }

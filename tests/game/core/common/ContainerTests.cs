@@ -13,11 +13,6 @@ public sealed class ContainerTests : WorldTest
             new AddressableScriptableReference<RuntimePlayerDataScriptable>().Get());
     }
 
-    sealed class FailingContainer : RuntimeScriptable<object>
-    {
-        public override void ResetScriptable() => throw new InvalidOperationException("on purpose");
-    }
-
     [Fact]
     public void A_scene_begins_with_fresh_records_though_one_fails()
     {
@@ -34,5 +29,10 @@ public sealed class ContainerTests : WorldTest
         StepWorld();
         Assert.Equal(0, player.Data.playerWallet.sc);
         Assert.True(state.Data.hasSuccessfullyInitialized);
+    }
+
+    sealed class FailingContainer : RuntimeScriptable<object>
+    {
+        public override void ResetScriptable() => throw new InvalidOperationException("on purpose");
     }
 }

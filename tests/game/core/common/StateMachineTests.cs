@@ -2,15 +2,6 @@ namespace Tests.Game.Core.Common;
 
 public sealed class StateMachineTests
 {
-    enum Mode { Idle, Busy, Done }
-
-    sealed class RecordingState(string name, List<string> calls) : IState
-    {
-        public bool CanTransitionTheSameState { get; set; }
-        public void Enter() => calls.Add($"into {name}");
-        public void Exit() => calls.Add($"out of {name}");
-    }
-
     readonly List<string> recordedCalls = [];
     readonly StateMachineController<Mode, RecordingState> stateMachine = new();
 
@@ -55,5 +46,14 @@ public sealed class StateMachineTests
         Assert.Equal(Mode.Idle, stateMachine.currentStateKey);
         stateMachine.Clear();
         Assert.Equal((Mode.Idle, null), (stateMachine.currentStateKey, stateMachine.currentStateValue));
+    }
+
+    enum Mode { Idle, Busy, Done }
+
+    sealed class RecordingState(string name, List<string> calls) : IState
+    {
+        public bool CanTransitionTheSameState { get; set; }
+        public void Enter() => calls.Add($"into {name}");
+        public void Exit() => calls.Add($"out of {name}");
     }
 }

@@ -2,8 +2,6 @@ namespace Tests.Game.Core.Events;
 
 public sealed class TriggerTests : WorldTest
 {
-    sealed class TriggerOwner : Component;
-
     readonly SceneObject target;
     readonly TriggerOwner owner;
     int fireCount;
@@ -104,4 +102,6 @@ public sealed class TriggerTests : WorldTest
         Send(new TriggerChangePage("MAP"));
         Assert.True(wait.IsDone);
     }
+
+    sealed class TriggerOwner : Component;
 }

@@ -5,13 +5,6 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Tests pages that must load data before they can open.</summary>
 public sealed class LoadedPageTests : WorldTest
 {
-    sealed class ControlledLoader : Component, ILoadPage
-    {
-        public TaskCompletionSource Completion = new();
-
-        public Task Load() => Completion.Task;
-    }
-
     readonly Dictionary<LoadingScreenType, int> overlayCounts = [];
     readonly List<string> pageLog = [];
     readonly UIPagesController pagesController;
@@ -165,5 +158,12 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("college");
         Assert.Equal(["loaded inside", "select 7"], pageLog);
         Assert.False(page.isPageEnabled);
+    }
+
+    sealed class ControlledLoader : Component, ILoadPage
+    {
+        public TaskCompletionSource Completion = new();
+
+        public Task Load() => Completion.Task;
     }
 }

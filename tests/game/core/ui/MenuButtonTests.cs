@@ -73,13 +73,6 @@ public sealed class MenuButtonTests : UiTest
             Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
     }
 
-    sealed class SelectableMenuButton : SideMainButtonAnimation
-    {
-        public override void OnClick() => SetSelected("menu", 1);
-
-        public override bool CheckIfSelected(string menuType) => menuType == "menu";
-    }
-
     [Fact]
     public void A_menu_button_that_turns_back_halfway_needs_half_the_time()
     {
@@ -129,5 +122,12 @@ public sealed class MenuButtonTests : UiTest
             button.OnPointerClick();
             Assert.Equal((state, 2), (state, taps));
         }
+    }
+
+    sealed class SelectableMenuButton : SideMainButtonAnimation
+    {
+        public override void OnClick() => SetSelected("menu", 1);
+
+        public override bool CheckIfSelected(string menuType) => menuType == "menu";
     }
 }

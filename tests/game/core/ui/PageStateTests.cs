@@ -7,24 +7,6 @@ namespace Tests.Game.Core.Ui;
 /// </summary>
 public sealed class PageStateTests : WorldTest
 {
-    sealed class RecordingTransition : BaseTransition
-    {
-        public List<string> RecordedCalls = [];
-
-        public override void DoTween(bool doEnable)
-        {
-            if (doEnable != hasEntered)
-                RecordedCalls.Add(doEnable ? "in" : "out");
-            base.DoTween(doEnable);
-        }
-
-        public override void SetState(bool doEnable)
-        {
-            RecordedCalls.Add(doEnable ? "on" : "off");
-            base.SetState(doEnable);
-        }
-    }
-
     readonly RuntimePagesScriptable pages;
 
     public PageStateTests()
@@ -477,5 +459,23 @@ public sealed class PageStateTests : WorldTest
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 3;
         Send(new TriggerChangePage("MAP"));
         Assert.True(hider.IsVisible);
+    }
+
+    sealed class RecordingTransition : BaseTransition
+    {
+        public List<string> RecordedCalls = [];
+
+        public override void DoTween(bool doEnable)
+        {
+            if (doEnable != hasEntered)
+                RecordedCalls.Add(doEnable ? "in" : "out");
+            base.DoTween(doEnable);
+        }
+
+        public override void SetState(bool doEnable)
+        {
+            RecordedCalls.Add(doEnable ? "on" : "off");
+            base.SetState(doEnable);
+        }
     }
 }

@@ -43,11 +43,6 @@ public sealed class PortraitTests : UiTest
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
 
-    sealed class ModelViewer : Element3DUIBase
-    {
-        public Task<SceneObject?> ShowModel(string address) => Load3DObject(address);
-    }
-
     [Fact]
     public void The_model_asked_for_last_is_framed_and_its_picture_kept()
     {
@@ -76,18 +71,6 @@ public sealed class PortraitTests : UiTest
         Assert.Equal((null, false), (missing.Result, viewer.isLoading));
     }
 
-    sealed class LightEffectSettings : EffectSettings<LightEffectSettings>
-    {
-        public override string GetDefaultAssetName() => "LightEffect";
-    }
-
-    sealed class LightEffect : ObjectEffect<LightEffectSettings>
-    {
-        public int MoveCount;
-
-        protected override void OnTargetValueChange(TargetValues targetValues) => MoveCount++;
-    }
-
     [Fact]
     public void An_effect_follows_its_target_while_it_is_bound()
     {
@@ -102,5 +85,22 @@ public sealed class PortraitTests : UiTest
         target.targetValues.TriggerValueChange();
         Assert.Equal((2, false), (effect.MoveCount, effect.isListeningEvents));
         effect.Object.Destroy();
+    }
+
+    sealed class ModelViewer : Element3DUIBase
+    {
+        public Task<SceneObject?> ShowModel(string address) => Load3DObject(address);
+    }
+
+    sealed class LightEffectSettings : EffectSettings<LightEffectSettings>
+    {
+        public override string GetDefaultAssetName() => "LightEffect";
+    }
+
+    sealed class LightEffect : ObjectEffect<LightEffectSettings>
+    {
+        public int MoveCount;
+
+        protected override void OnTargetValueChange(TargetValues targetValues) => MoveCount++;
     }
 }

@@ -5,19 +5,6 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Opens and closes pages at random without waiting, while they load slowly or fail. In the end, only the page requested last may be open.</summary>
 public sealed class RandomPageTests : WorldTest
 {
-    sealed class RandomLoader : Component, ILoadPage
-    {
-        public Random Random = null!;
-
-        public async Task Load()
-        {
-            var fails = Random.Next(12) == 0;
-            await Wait.Seconds(Random.NextSingle() * 1.5f);
-            if (fails)
-                throw new InvalidOperationException("on purpose");
-        }
-    }
-
     readonly Dictionary<string, int> visibleCounts = [];
     readonly Dictionary<LoadingScreenType, int> overlayCounts = [];
 
@@ -100,6 +87,19 @@ public sealed class RandomPageTests : WorldTest
                     Home(index, hasLoader: true, parent).Add<UIPage>(page => Note(page, index)).Object);
             });
             return $"{namePrefix} {index}";
+        }
+    }
+
+    sealed class RandomLoader : Component, ILoadPage
+    {
+        public Random Random = null!;
+
+        public async Task Load()
+        {
+            var fails = Random.Next(12) == 0;
+            await Wait.Seconds(Random.NextSingle() * 1.5f);
+            if (fails)
+                throw new InvalidOperationException("on purpose");
         }
     }
 }

@@ -3,6 +3,17 @@ namespace Vantor.Effects;
 /// <summary>Settings of an arrow that points at the target. It can move back and forth, and fade in and out.</summary>
 public class ArrowEffectSettings : EffectSettings<ArrowEffectSettings>
 {
+    public Vector2 sizeDelta = new(100);
+    public TransformEffect transformEffect = new();
+    public bool directionAnimationActive;
+    public DirectionAnimationSettings directionAnimationSettings = new();
+    public bool alphaAnimationActive;
+    public AlphaAnimationSettings alphaAnimationSettings = new();
+
+    public ArrowEffectSettings() => effectPrefab = ArrowObjectEffect.Template;
+
+    public override string GetDefaultAssetName() => "ArrowEffect";
+
     public class DirectionAnimationSettings
     {
         public Ease ease = Ease.SineInOut;
@@ -25,15 +36,4 @@ public class ArrowEffectSettings : EffectSettings<ArrowEffectSettings>
         public float delayIn = 4;
         public float alphaTransitionDuration = 0.5f;
     }
-
-    public Vector2 sizeDelta = new(100);
-    public TransformEffect transformEffect = new();
-    public bool directionAnimationActive;
-    public DirectionAnimationSettings directionAnimationSettings = new();
-    public bool alphaAnimationActive;
-    public AlphaAnimationSettings alphaAnimationSettings = new();
-
-    public ArrowEffectSettings() => effectPrefab = ArrowObjectEffect.Template;
-
-    public override string GetDefaultAssetName() => "ArrowEffect";
 }

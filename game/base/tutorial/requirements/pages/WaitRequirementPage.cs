@@ -3,12 +3,6 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>A requirement that is met while a certain page or popup is shown.</summary>
 public class WaitRequirementPage : WaitRequirementsBase
 {
-    public enum PageType
-    {
-        PAGE = 0,
-        POPUP = 1,
-    }
-
     public PageType pageType;
 
     /// <summary>True if no popup may be open above the page.</summary>
@@ -20,5 +14,11 @@ public class WaitRequirementPage : WaitRequirementsBase
         var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
         return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState
             && !(checkHasPopupOpen && pages.HasPopupOpen);
+    }
+
+    public enum PageType
+    {
+        PAGE = 0,
+        POPUP = 1,
     }
 }

@@ -5,56 +5,6 @@ public sealed class FancyScrollTests : UiTest
 {
     static int fillCount;
 
-    sealed class NumberList : CustomFancyScrollRect<int>
-    {
-        static readonly ComponentPool<ReusableCell<int, SharedCellData>> cell = new("cell", static parent =>
-        {
-            var body = AddBox(parent, "cell", new(100, 50));
-            return body.Add<NumberCell>();
-        });
-
-        protected override ComponentPool<ReusableCell<int, SharedCellData>> CellPrefab => cell;
-        protected override float CellSize => 50;
-        public float ScrollPosition => Scroller.Position;
-        public bool CanScroll => Scrollable;
-
-        public void ShowNumbers(int count) => UpdateContents([.. Enumerable.Range(0, count)]);
-
-        public void JumpToItem(int item, float alignment) => JumpTo(item, alignment);
-
-        public void ScrollToItem(int item, float seconds, Action onArrived) => ScrollTo(item, seconds, 0, onArrived);
-    }
-
-    sealed class NumberCell : FancyScrollRectCell<int, SharedCellData>
-    {
-        public int ShownItem;
-
-        public override void UpdateContent(int item)
-        {
-            ShownItem = item;
-            fillCount++;
-        }
-    }
-
-    sealed class NumberGrid : FancyGridView<int>
-    {
-        static readonly ComponentPool<ReusableCell<int, FancyGridContext>> card = new("card",
-            static parent => AddBox(parent, "card", new(40)).Add<NumberCard>());
-
-        protected override void SetupCellTemplate() => Setup<Row>(card);
-
-        public void JumpToItem(int item) => JumpTo(item, 0);
-
-        sealed class Row : DefaultCellGroup;
-    }
-
-    sealed class NumberCard : FancyGridViewCell<int, FancyGridContext>
-    {
-        public int ShownItem;
-
-        public override void UpdateContent(int item) => ShownItem = item;
-    }
-
     NumberList AddList(int count, Action<NumberList>? configure = null)
     {
         var list = Screen.AddCellList(200, configure);
@@ -223,28 +173,6 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal((50, 0f), GetVisibleItems(list)[0]);
     }
 
-    sealed class LoopingList : CustomFancyScrollView<int>
-    {
-        static readonly ComponentPool<ReusableCell<int, NullContext>> bead = new("bead", static parent => AddBox(parent, "bead", new(10)).Add<LoopingCell>());
-
-        protected override ComponentPool<ReusableCell<int, NullContext>> CellPrefab => bead;
-
-        public void ShowNumbers(int count, float position)
-        {
-            UpdateContents([.. Enumerable.Range(0, count)]);
-            UpdatePosition(position);
-        }
-    }
-
-    sealed class LoopingCell : ReusableCell<int, NullContext>
-    {
-        public (float Position, int Shown) ItemAtPosition;
-
-        public override void UpdateContent(int item) => ItemAtPosition.Shown = item;
-
-        public override void UpdatePosition(float position) => ItemAtPosition.Position = position;
-    }
-
     [Theory]
     [InlineData(true, 0, "34012")]
     [InlineData(true, -6, "23401")]
@@ -276,5 +204,77 @@ public sealed class FancyScrollTests : UiTest
             .Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1)
             .Select(static card => card.ShownItem).Order()
             .SkipWhile(static item => item < 24));
+    }
+
+    sealed class NumberList : CustomFancyScrollRect<int>
+    {
+        static readonly ComponentPool<ReusableCell<int, SharedCellData>> cell = new("cell", static parent =>
+        {
+            var body = AddBox(parent, "cell", new(100, 50));
+            return body.Add<NumberCell>();
+        });
+
+        protected override ComponentPool<ReusableCell<int, SharedCellData>> CellPrefab => cell;
+        protected override float CellSize => 50;
+        public float ScrollPosition => Scroller.Position;
+        public bool CanScroll => Scrollable;
+
+        public void ShowNumbers(int count) => UpdateContents([.. Enumerable.Range(0, count)]);
+
+        public void JumpToItem(int item, float alignment) => JumpTo(item, alignment);
+
+        public void ScrollToItem(int item, float seconds, Action onArrived) => ScrollTo(item, seconds, 0, onArrived);
+    }
+
+    sealed class NumberCell : FancyScrollRectCell<int, SharedCellData>
+    {
+        public int ShownItem;
+
+        public override void UpdateContent(int item)
+        {
+            ShownItem = item;
+            fillCount++;
+        }
+    }
+
+    sealed class NumberGrid : FancyGridView<int>
+    {
+        static readonly ComponentPool<ReusableCell<int, FancyGridContext>> card = new("card",
+            static parent => AddBox(parent, "card", new(40)).Add<NumberCard>());
+
+        protected override void SetupCellTemplate() => Setup<Row>(card);
+
+        public void JumpToItem(int item) => JumpTo(item, 0);
+
+        sealed class Row : DefaultCellGroup;
+    }
+
+    sealed class NumberCard : FancyGridViewCell<int, FancyGridContext>
+    {
+        public int ShownItem;
+
+        public override void UpdateContent(int item) => ShownItem = item;
+    }
+
+    sealed class LoopingList : CustomFancyScrollView<int>
+    {
+        static readonly ComponentPool<ReusableCell<int, NullContext>> bead = new("bead", static parent => AddBox(parent, "bead", new(10)).Add<LoopingCell>());
+
+        protected override ComponentPool<ReusableCell<int, NullContext>> CellPrefab => bead;
+
+        public void ShowNumbers(int count, float position)
+        {
+            UpdateContents([.. Enumerable.Range(0, count)]);
+            UpdatePosition(position);
+        }
+    }
+
+    sealed class LoopingCell : ReusableCell<int, NullContext>
+    {
+        public (float Position, int Shown) ItemAtPosition;
+
+        public override void UpdateContent(int item) => ItemAtPosition.Shown = item;
+
+        public override void UpdatePosition(float position) => ItemAtPosition.Position = position;
     }
 }

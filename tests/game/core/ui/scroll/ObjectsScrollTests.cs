@@ -2,22 +2,6 @@ namespace Tests.Game.Core.Ui.Scroll;
 
 public sealed class ObjectsScrollTests : UiTest
 {
-    sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>
-    {
-        public ContextBase SharedContext => Context ??= new();
-    }
-
-    sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>
-    {
-        public string ShownItem = "";
-
-        public override Task FillCell(string item)
-        {
-            ShownItem = item;
-            return Task.CompletedTask;
-        }
-    }
-
     readonly Carousel carousel;
     readonly List<int> reportedIndexes = [];
 
@@ -79,15 +63,6 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.Equal((0, 0f), (carousel.Index, carousel.container.LocalPosition.X));
     }
 
-    sealed class Tasks : ScrollViewPool<int, ContextBase>;
-
-    sealed class TaskCell : ScrollViewItemCell<int, ContextBase>
-    {
-        public int ShownItem;
-
-        public override void UpdateContent(int item) => ShownItem = item;
-    }
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -108,5 +83,30 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.All(list.GetCells(), cell => Assert.Same(list.Context, cell.Context));
         list.JumpTo(2);
         Assert.InRange(list.GetCells()[2].Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - 40);
+    }
+
+    sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>
+    {
+        public ContextBase SharedContext => Context ??= new();
+    }
+
+    sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>
+    {
+        public string ShownItem = "";
+
+        public override Task FillCell(string item)
+        {
+            ShownItem = item;
+            return Task.CompletedTask;
+        }
+    }
+
+    sealed class Tasks : ScrollViewPool<int, ContextBase>;
+
+    sealed class TaskCell : ScrollViewItemCell<int, ContextBase>
+    {
+        public int ShownItem;
+
+        public override void UpdateContent(int item) => ShownItem = item;
     }
 }
