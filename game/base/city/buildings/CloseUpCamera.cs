@@ -17,7 +17,9 @@ public sealed class CloseUpCamera : VirtualCamera
     /// <summary>The cost that is added for each degree by which a camera position is steeper than PreferredHeightAngle.</summary>
     const float HeightCost = 0.7f;
 
-    /// <summary>The cost that is added for a camera position beside PreferredSideAngle. It is multiplied by the square of the difference in degrees.</summary>
+    /// <summary>
+    /// The cost that is added if the side angle differs from PreferredSideAngle. It is multiplied by the square of the difference in degrees.
+    /// </summary>
     const float SideCost = 0.03f;
 
     /// <summary>Models that are lower than this can't hide the building. In metres.</summary>
