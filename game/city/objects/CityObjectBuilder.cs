@@ -31,7 +31,7 @@ public static class CityObjectBuilder
             static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
     }
 
-    /// <summary>Builds all these objects at their places in the city.</summary>
+    /// <summary>Builds the moving and temporary objects, such as the bus and the gift, at their places in the city.</summary>
     /// <param name="plaza">Centre of the block with the bus stop.</param>
     public static void BuildObjects(SceneObject parent, Vector3 plaza)
     {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the city's main page when the city appears, and runs the action that was stored for the moment when a building's page closes.</summary>
+/// <summary>Opens the city's main page when the city appears. Also runs the action that was stored for the moment when a building's page closes.</summary>
 public class CityBuildingStarterPage : Component
 {
     readonly Listeners listeners = new();

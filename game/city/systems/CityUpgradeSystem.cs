@@ -73,7 +73,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || UpgradingBuilding.buildingSaveData is not { } building)
         {
-            // shows the city's page again, because a tap on the building may have hidden it for this upgrade
+            // there is no upgrade to complete: shows the city's page again if a tap on the building has hidden it
             if (!FeedbackState.doingFeedback && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
