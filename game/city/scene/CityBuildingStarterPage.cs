@@ -17,7 +17,7 @@ public class CityBuildingStarterPage : Component
 
     protected override void OnStarted()
     {
-        // all pages are listening to events now
+        // from now on, all pages listen to events, so that the city's main page can be opened
         hasStarted = true;
         CheckPage();
     }

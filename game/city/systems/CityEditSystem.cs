@@ -97,7 +97,7 @@ public sealed class CityEditSystem : Component
             return;
         if (City.SelectedLot is not { } lot)
         {
-            // the player has deselected the lot in the meantime, so nothing is built
+            // builds nothing, because the player has deselected the lot in the meantime
             CancelPreviewBuild();
             return;
         }

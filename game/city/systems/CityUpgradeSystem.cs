@@ -35,7 +35,7 @@ public sealed class CityUpgradeSystem : Component
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
         Send(new TriggerDebitEvent(price));
-        // without a waiting time, the upgrade is completed when the building's page closes
+        // an upgrade that takes no time is completed when the building's page closes
         if (upgradedBuilding.endDateTime is null)
             UpgradingBuilding.SetForceUpgrade();
         Send(new TriggerCheckAndUpdate());

@@ -138,7 +138,7 @@ public static class CityVisitExtensions
     /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone.</summary>
     static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
     {
-        // a copy, because the visit changes the city's data
+        // uses a copy, because the visit changes the data of the city
         var city = GameJson.Deserialize<VisitCityData>(GameJson.Serialize(DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
         city.maintenancePoints = trash;
         return city;

@@ -180,7 +180,7 @@ public sealed class OfferBanner : Component
 
     void OnClosePopup()
     {
-        // keeps the offer while another popup only covers it
+        // forgets the offer when its popup was closed, but not when another popup only covers it
         if (!DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Offer))
             currentData = null;
     }
