@@ -29,7 +29,7 @@ public sealed class AdsManager : Component
             UpdateAvailability();
     }
 
-    /// <summary>Updates whether an ad with a reward is available. Changes nothing while one is shown, because another one is available after it.</summary>
+    /// <summary>Updates whether an ad with a reward is available. Keeps the old value while such an ad is being shown.</summary>
     void UpdateAvailability()
     {
         if (!Ads.isShowingRewarded)
@@ -81,7 +81,7 @@ public sealed class AdsManager : Component
         }
         catch (OperationCanceledException)
         {
-            // returns without a reward if the server isn't available, so that the ad still ends normally and the music continues
+            // without the server there is no reward, but the ad must still end normally, so that the music continues
             return null;
         }
     }

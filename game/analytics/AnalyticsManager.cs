@@ -54,7 +54,7 @@ public class AnalyticsManager : Component
             waitingEvents.Enqueue(record);
     }
 
-    /// <summary>Sends an event. An exception in a service affects only this event.</summary>
+    /// <summary>Sends an event to all services for which it is intended. If a service throws an exception, later events are still sent.</summary>
     void SendEvent(TriggerAnalytics record)
     {
         var (name, data) = (record.analyticsData.eventName, record.analyticsData.eventData);

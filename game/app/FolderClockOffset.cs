@@ -1,6 +1,8 @@
 namespace Vantor.App;
 
-/// <summary>Stores in a player's data folder how far his clock is ahead of the system clock, so that the next start of the game continues from there.</summary>
+/// <summary>
+/// Stores in a player's data folder how far the game's clock is ahead of the system clock. The next start of the game continues from that time.
+/// </summary>
 public static class FolderClockOffset
 {
     /// <summary>Returns the time at which a sample player starts: now, or at the start of the next league week if none is running.</summary>
@@ -9,8 +11,8 @@ public static class FolderClockOffset
         machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
     /// <summary>
-    /// Returns the clock's new offset, after it was moved ahead by <paramref name="days"/> and then to the next time that <paramref name="until"/> describes.
-    /// Returns null if there is no such time.
+    /// Returns how far the game's clock is ahead of the system clock after it was moved forward: first by <paramref name="days"/>, then to the next time that
+    /// <paramref name="until"/> describes. Returns null if there is no such time.
     /// </summary>
     public static TimeSpan? GetOffset(string folder, double days, string until, DateTime machineTime)
     {

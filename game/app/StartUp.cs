@@ -115,7 +115,7 @@ public sealed class StartUp : IDisposable
         folderLock = null;
     }
 
-    /// <summary>Reads some data during the splash screen, because the first use of each JSON reader takes long.</summary>
+    /// <summary>Reads some JSON data during the splash screen, because the first use of each JSON reader takes long.</summary>
     static void PreloadJsonReaders()
     {
         DatabaseGlobalSettingsScriptable.ReadStoredSettings(new SettingsFolder(ContentFolder.GetPath("settings")));

@@ -165,7 +165,7 @@ public sealed class CityPageRoutes : IPageRoutes
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
         var building = PageRoute.Require(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
-        // no income has accumulated yet, because the tap would collect it instead of opening the page
+        // removes the building's accumulated income, because a tap would otherwise collect it instead of opening the page
         building.collectDataStartTime = ServerTime;
         prepare?.Invoke(player, building);
     }
@@ -189,7 +189,7 @@ public sealed class CityPageRoutes : IPageRoutes
         player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = building.playerBuildingId }];
     }
 
-    /// <summary>Removes a decoration if the player has no free lot.</summary>
+    /// <summary>Makes sure that the player has a free lot. Removes a decoration if necessary.</summary>
     static void EnsureFreeLot(PlayerData player)
     {
         var city = player.playerCity;

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Creates interface elements that several popups about monuments share.</summary>
 static class StatuePopupFactory
 {
-    /// <summary>Creates the story of a collection, with the cards of its items and their net worth below it.</summary>
+    /// <summary>Adds the story of a collection to a popup, with the cards of its items and their net worth below the text.</summary>
     public static CollectionPanelLoreComponent AddCollectionStory(SceneObject body, Text lore, float cardWidth)
     {
         lore.Object.SetSize(grow: 1);

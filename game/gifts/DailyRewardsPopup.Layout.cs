@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class DailyRewardsPopup
 {
-    /// <summary>Size of the background picture of the doorstep, in units. It is larger than the popup, which cuts it off.</summary>
+    /// <summary>Size of the background picture of the doorstep, in units. The picture is larger than the popup, so its edges aren't visible.</summary>
     static readonly Vector2 pictureSize = new(1800, 960);
 
     /// <summary>Position of the first day's gift, measured from the middle of the background picture.</summary>

@@ -65,7 +65,7 @@ public sealed class DailyRewardsUIEntry : Component
         var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
-        // offers an ad only if it would increase the gift: only money, energy and materials are multiplied, and a small amount may stay the same
+        // offers an ad only if the ad makes the gift larger. Only money, energy and materials are multiplied, and a small amount may stay the same
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
         txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, DAY_LOCALIZATION), day);

@@ -4,8 +4,8 @@ namespace Vantor;
 public static class GoalRequests
 {
     /// <summary>
-    /// Loads the tasks of a new day together with uncollected rewards of the previous day. Mystery boxes among them are opened later, when the player is in the
-    /// city. A failed request is sent again, because the server returns these rewards only to the same request.
+    /// Loads the tasks of a new day, together with rewards of the previous day that the player hasn't collected. Mystery boxes among them are opened later,
+    /// when the player is in the city. If the request fails, it is repeated, because a later new request wouldn't return these rewards.
     /// </summary>
     public static Task<WebResult<GameResponseBase>> LoadNewTasks() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }

@@ -44,8 +44,8 @@ public sealed class TasksController : Component
     protected override void OnDisabled() => listeners.RemoveAll();
 
     /// <summary>
-    /// Waits for the new end date if the tasks' end date has changed. Does nothing if the old date has already passed: the request for the new tasks must then
-    /// still be sent, because its response contains the old day's mystery boxes.
+    /// If the tasks' end date has changed, starts to wait for the new date. Does nothing if the old date has already passed, because the request for the new
+    /// tasks must then still be sent: its response contains the old day's mystery boxes.
     /// </summary>
     void UpdateAwaitedEnd()
     {

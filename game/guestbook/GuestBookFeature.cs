@@ -17,7 +17,7 @@ public sealed class GuestBookFeature : IFeature
     }
 }
 
-/// <summary>Adds the name of the text table for the rating popup.</summary>
+/// <summary>Adds the name of the rating popup's text table to TextTables.</summary>
 public static class GuestBookTextExtensions
 {
     extension(TextTables)

@@ -11,7 +11,7 @@ public sealed class GuestBookPageRoutes : IPageRoutes
         new("guest book signed", static async () =>
         {
             await OpenBook();
-            // signs with a delay, so that the animation of the signature is visible in a screenshot
+            // waits before it signs the rating, so that the animation of the signature is visible in a screenshot
             World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
         }),
     ];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Scrolls through the haul shop's cars. All cars turn at the same angle.</summary>
+/// <summary>Scrolls through the haul shop's cars. All cars turn together, so that each has the same angle.</summary>
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
     public SyncAutoRotation autoRotation = null!;

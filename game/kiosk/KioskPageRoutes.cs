@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Opens the questions and results of both quizzes, for screenshots.</summary>
+/// <summary>Opens the questions and the results of the kiosk's two quizzes, for screenshots.</summary>
 public sealed class KioskPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds the name of the text table for the kiosk.</summary>
+/// <summary>Adds the name of the kiosk's text table to TextTables.</summary>
 public static class KioskTextExtensions
 {
     extension(TextTables)

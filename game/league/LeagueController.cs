@@ -66,7 +66,7 @@ public sealed class LeagueController : Component
 
     protected override void OnEnabled()
     {
-        // opens the week's result again if the player left that page without collecting his rewards
+        // lets the page with the week's result open again, because the player may have left it without collecting the rewards
         isResultQueued = false;
         if (parent is not null)
             UpdateVisual();

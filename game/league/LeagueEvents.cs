@@ -7,7 +7,7 @@ public record OnUpdateLeague : GameEvent;
 public record OnLeagueCollectReward(
     string division, int position, PlayerLeagueAllocation allocation, int score, List<SlotLeagueData> slots) : GameEvent;
 
-/// <summary>Sent when the player leaves the net worth ranking. The flags say what he did there.</summary>
+/// <summary>Sent when the player leaves the net worth ranking. The flags say what the player did on that page.</summary>
 public record OnRankingFinished(
     bool clickedChangeName, bool clickedVisitGallery, GallerySessionData? gallerySessionData = null) : GameEvent;
 

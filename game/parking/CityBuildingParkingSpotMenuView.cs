@@ -9,7 +9,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Where a parking spot that is for sale appears on the screen.</summary>
     public Vector2 lockedCameraOffset = BuildingMenuExtensions.PositionBesidePanel;
 
-    /// <summary>The filter for the list of the player's items. It only lets through vehicles that fit the parking spot.</summary>
+    /// <summary>The filter for the list of the player's items. Only vehicles that fit on the parking spot pass it.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
     public NewInventory inventory = null!;
     public SlotDropItem slotDropItem = null!;
@@ -159,7 +159,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     // --- parking
 
-    /// <summary>Parks a vehicle on the parking spot, and returns whether it fits there. The request to the server runs in the background.</summary>
+    /// <summary>Parks a vehicle, and returns false if its type doesn't fit on the parking spot. Doesn't wait for the server's answer.</summary>
     bool ParkVehicle(RuntimeItemData vehicle)
     {
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())

@@ -26,7 +26,7 @@ static class CurrentPiggyBank
     public static PiggyBankState State => Settings.GetState(Data, GameTimeController.GetServerCurrentTime());
 
     /// <summary>
-    /// How far the piggy bank is: 0 before the gems can be bought, 1 when they can, 2 when it is full, 3 when this is the last chance to buy them.
+    /// The stage of the piggy bank's offer: 0 before the gems can be bought, 1 when they can, 2 when it is full, 3 when this is the last chance to buy them.
     /// </summary>
     public static int OfferStage => State == PiggyBankState.LAST_CHANCE ? 3 : Settings.FindConfig(Data) is not { } kind ? 0
         : Data.currentAmount >= kind.FullAmount ? 2 : Data.currentAmount >= kind.MinAmountToBuy ? 1 : 0;

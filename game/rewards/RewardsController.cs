@@ -18,7 +18,7 @@ public class RewardsController : Component
     const int MaxStartsPerFrame = 3;
 
     /// <summary>
-    /// Number of frames for which a new reward waits before its animation. Meanwhile, the other rewards of the same response and their start position arrive.
+    /// Number of frames between the arrival of a reward and its animation. In this time, the other rewards of the same server response arrive, too.
     /// </summary>
     const int ResponseFrames = 2;
 

@@ -8,10 +8,10 @@ partial class FakeMediationCanvas
     const float TheatreWidth = 1016, TheatreHeight = 640, StageWidth = 880, StageHeight = 440,
         FigureSize = 330, FigureX = 242, ObjectSize = 170, BuildingSize = 290;
 
-    /// <summary>The fraction of a curtain that stays visible while it is open.</summary>
+    /// <summary>The fraction of a curtain's width that stays visible while the curtain is open.</summary>
     const float OpenCurtainWidth = 0.19f;
 
-    /// <summary>The vertical position of figures below the stage, where they are invisible.</summary>
+    /// <summary>The vertical position of a figure that is hidden below the stage.</summary>
     const float HiddenPosition = -FigureSize - 60;
 
     static readonly BoxStyle

@@ -31,7 +31,7 @@ public sealed class TheatreAdService : IAdService
         var unseenPlays = TheatrePlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey)).ToArray();
         if (unseenPlays.Length == 0)
         {
-            // keeps the last play in the list, so that it isn't the first one of the next round
+            // forgets all shown plays except the last one, so that the same play isn't chosen twice in a row
             seenNames.RemoveRange(0, seenNames.Count - 1);
             unseenPlays = [.. TheatrePlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey))];
         }

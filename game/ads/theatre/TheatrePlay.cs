@@ -1,11 +1,11 @@
 namespace Vantor.Theatre;
 
-/// <summary>What happens to the object in a play.</summary>
+/// <summary>What happens to the object on the stage during a puppet play.</summary>
 public enum PlayObjectAction { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
 
-/// <summary>A play with two characters and an object, in front of a building of the town.</summary>
+/// <summary>A puppet play with two characters and an object, in front of a building of the town.</summary>
 /// <param name="TextKey">The key of the play's text.</param>
-/// <param name="NewObjectName">The object into which the first one changes, or an empty string.</param>
+/// <param name="NewObjectName">The object that replaces the first one during the play, or an empty string.</param>
 public sealed record TheatrePlay(string TextKey, CharacterType LeftCharacter, CharacterType RightCharacter, string ObjectName,
     PlayObjectAction ObjectAction, string BuildingName, StageColours BackgroundColours, string NewObjectName = "")
 {
@@ -41,7 +41,7 @@ public sealed record TheatrePlay(string TextKey, CharacterType LeftCharacter, Ch
 /// <summary>The colours of the stage's background.</summary>
 public sealed record StageColours(string Sky, string Horizon, string Hill, string Ground);
 
-/// <summary>The plays that this device has shown in the current round.</summary>
+/// <summary>Remembers which puppet plays this device has already shown, so that none is repeated before all others were shown.</summary>
 public sealed class PlaysSeenData
 {
     public List<string> names = [];

@@ -35,7 +35,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
         ScheduleWrite();
     }
 
-    /// <summary>Does nothing, because the ID is also one of the user properties.</summary>
+    /// <summary>Does nothing, because the player's ID is also one of the user properties, which are written anyway.</summary>
     public void SetUserId(string id) { }
 
     public void SetUserProperties(IReadOnlyDictionary<string, object?> properties)

@@ -26,7 +26,7 @@ public class VirtualTransactionManager : Component
     /// <summary>The changes of the balances since the last transaction.</summary>
     readonly Dictionary<CurrencyType, long> currentChanges = [];
 
-    /// <summary>Changes that the game applied before it sent the request for them.</summary>
+    /// <summary>Changes of the balances that the game applied in advance, before it sent the request that causes them.</summary>
     readonly Dictionary<CurrencyType, long> earlyChanges = [];
 
     VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
@@ -49,7 +49,7 @@ public class VirtualTransactionManager : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Starts a new calculation with the player's current balances.</summary>
+    /// <summary>Stores the player's current balances, with which later balances are compared.</summary>
     public void DoInitialization()
     {
         isInitialized = true;
@@ -110,7 +110,9 @@ public class VirtualTransactionManager : Component
             balances[CurrencyType.SEASONPOINTS] = update.newSeasonPass.points;
     }
 
-    /// <summary>Stores changes that the wallet already contains, so that the server's response doesn't count them again.</summary>
+    /// <summary>
+    /// Stores balance changes that the game has already applied to the wallet, so that they aren't counted again when the server's response arrives.
+    /// </summary>
     void ForceUpdateChanges(TriggerUpdateVirtualTransactionChanges update)
     {
         foreach (var (currency, change) in update.changes)

@@ -7,13 +7,13 @@ public class SceneLoadingController : Component
 {
     const float DELAY_SECONDS = 0.5f;
 
-    /// <summary>The seconds in which popups close before the city is hidden.</summary>
+    /// <summary>Seconds that the game waits before it hides the city, so that open popups can close first.</summary>
     const float PopupCloseSeconds = 0.2f;
 
-    /// <summary>The seconds that a new scene needs after loading, before it is reported as ready.</summary>
+    /// <summary>Seconds between the loading of a scene and the event that reports the scene as ready.</summary>
     const float SceneSettleSeconds = 1;
 
-    /// <summary>The seconds in which a new scene is drawn for the first time, behind the loading screen.</summary>
+    /// <summary>Seconds for which the loading screen stays after a scene was reported as ready, so that the scene can be drawn first.</summary>
     const float FirstFrameSeconds = 0.1f;
 
     const string CitySceneName = "CityBuildingScene", AssemblyName = "Assembly";
@@ -81,7 +81,7 @@ public class SceneLoadingController : Component
         {
             // reports the end of loading even after an error, so that no other code waits for ever
             e.TriggerOnCompleteOperation(false);
-            // during the start of the game, the loading screen stays, because other code hides it later
+            // keeps the loading screen during the start of the game, because other code hides it later
             if (!e.isFirstLoad && !IsDestroyed)
                 HelperCore.FinishLoading(e.loadingScreenType);
         }
@@ -147,7 +147,7 @@ public class SceneLoadingController : Component
                 await World.Scenes.Unload(e.sceneName);
                 sceneLoadingScriptable.Value.Data.RemoveSceneOperation(e.sceneName);
             }
-            // frees memory immediately, because this scene has the largest models
+            // frees the memory of the vehicle assembly immediately, because this scene has the largest models
             if (e.sceneName.Contains(AssemblyName))
                 GC.Collect();
             e.TriggerOnCompleteOperation();

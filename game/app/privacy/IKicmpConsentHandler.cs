@@ -1,6 +1,6 @@
 namespace Kindra.ConsentManagementPlatform.Interfaces;
 
-/// <summary>Receives a call when the player's consent has been requested, with any result.</summary>
+/// <summary>Implemented by classes that must know when the request for the player's consent has ended, whatever its result.</summary>
 public interface IKicmpConsentHandler
 {
     void KicmpConsentFinish();

@@ -102,7 +102,7 @@ public static class LoadingOverlayFactory
         return transition;
     }
 
-    /// <summary>Creates an icon of the place that is loading, inside a spinner.</summary>
+    /// <summary>Adds a spinner with an icon in its centre, which shows what place is loading.</summary>
     static void AddIconWithSpinner(SceneObject cover, string icon)
     {
         AddSpinner(cover, new(0.5f), 190);
@@ -152,7 +152,7 @@ public static class LoadingOverlayFactory
         foreach (var side in (int[])[0, 1])
             handle.AddChild("plate").PinAt(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).AddBackground(Theme.SlatPlate);
         RandomItemPictures.AddToDoor(door);
-        // places the logo above the centre, because a spinner may appear there
+        // places the logo above the centre of the door, because a spinner may appear in the centre
         LogoFactory.AddLogo(door).PinAt(new(0.5f), LogoFactory.LogoSize, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
@@ -163,7 +163,7 @@ public static class LoadingOverlayFactory
         return transition;
     }
 
-    /// <summary>Creates a painter's sheet that covers the screen while the city's appearance changes.</summary>
+    /// <summary>Creates a large sheet with splashes of paint that covers the screen while the skin of the city changes.</summary>
     static CurtainTransition AddPaintersSheetOverlay(SceneObject layer)
     {
         var cover = AddFullScreenObject(layer, "painter's sheet");

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The settings popup: sounds, notifications, language, privacy and account.</summary>
 public partial class PopupSettings : Component
 {
-    /// <summary>The name that opens the popup.</summary>
+    /// <summary>The name under which the popup is opened.</summary>
     public const string PageName = CityPages.Settings;
 
     const float COOLDOWN_LOCALIZATION = 0.3f;

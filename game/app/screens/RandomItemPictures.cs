@@ -3,7 +3,9 @@ namespace Vantor.UI;
 /// <summary>Shows random pictures of items on a door while a scene loads.</summary>
 public sealed class RandomItemPictures : Component
 {
-    /// <summary>The positions as fractions of the door's size, the sizes in units of the interface, and the angles in degrees.</summary>
+    /// <summary>
+    /// The place of each picture on the door: its position as a fraction of the door's size, its size in interface units, and its angle in degrees.
+    /// </summary>
     static readonly (Vector2 Position, float Size, float Angle)[] picturePlacements =
     [
         (new(0.13f, 0.72f), 190, 12), (new(0.3f, 0.3f), 170, -9), (new(0.1f, 0.2f), 150, 6),

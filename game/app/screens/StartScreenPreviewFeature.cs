@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>Adds each screen of the start as a separate scene, so that it can be opened for tests and screenshots.</summary>
+/// <summary>Registers a separate scene for each screen that can appear while the game starts, so that it can be opened for tests and screenshots.</summary>
 public sealed class StartScreenPreviewFeature : IFeature
 {
     const string ExampleError = "Reading the answer took longer than 15 s (player/game-state)", ExampleFolder = "/home/ada/.local/share/Vantor";
@@ -39,7 +39,7 @@ public sealed class StartScreenPreviewFeature : IFeature
             ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
             world.Scenes.Register(name, _ => ShowScreen(_ =>
             {
-                // shows an example path in these messages, without storing anything there
+                // replaces the path of the real data folder while the message is created, so that a screenshot shows an example path
                 var realPath = DataFolder.Path;
                 DataFolder.Path = ExampleFolder;
                 show();

@@ -28,7 +28,7 @@ public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
-            // without the file, only uses an account that is already known, because a new one would be lost
+            // without its file, a new account would be lost, so only an account that is already known is used
             accountSecret = findKnown();
         }
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);

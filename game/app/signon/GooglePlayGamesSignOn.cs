@@ -36,7 +36,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
         }
         catch (Exception failure) when (failure is not StorageException)
         {
-            // only a warning, because the sign-in screens inform the player
+            // logs only a warning, because the sign-in screens tell the player about the failure
             Log.Warning($"games service sign-in: {failure.Message}");
             return null;
         }

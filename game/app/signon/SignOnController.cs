@@ -108,7 +108,7 @@ public class SignOnController : InitializationSystem
         else if (type == SignOnType.GOOGLE_PLAY)
             await FirebaseController.Auth!.SignIn(await GetProvider(type).GetAuthenticationToken(), isReturning: true);
         if (type == SignOnType.GOOGLE_PLAY)
-            // restores the account's file, which may have been lost
+            // signs in to the games service, too, which restores the account's file if it was lost
             await gamesService.AuthenticateSilently();
         CompleteSignIn(type);
     }

@@ -3,7 +3,7 @@ namespace SplashScene;
 /// <summary>Shows the splash screen for some time, and then loads the next scene. The player can skip it.</summary>
 public partial class SplashScreenBehaviour : Component
 {
-    /// <summary>Seconds after which a tap skips the splash screen.</summary>
+    /// <summary>Seconds before the player can skip the splash screen with a tap.</summary>
     public float timetoEnableSkip;
 
     /// <summary>Seconds after which the next scene loads automatically.</summary>

@@ -8,7 +8,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
 {
     const int maxSteps = 20_000;
 
-    /// <summary>Maximum number of seconds until all parts of a page are visible.</summary>
+    /// <summary>Seconds for which the game runs after it has opened a page, so that all parts of the page become visible.</summary>
     const float PageAppearSeconds = 3;
 
     static readonly Lazy<IPageRoutes[]> routeSources = new(Kinds.CreateAll<IPageRoutes>);
@@ -19,7 +19,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
     static bool HasOtherPageOpen => City.isCityLoaded && !PageState.HasPopupOpen && PageState.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
-    /// <summary>Returns the names of all pages that this class can open. Other pages have a scene of their own.</summary>
+    /// <summary>Returns the names of all pages that this class can open. Pages that are registered as a scene of their own aren't included.</summary>
     public static IEnumerable<string> GetPageNames(World world) => ScenePages.GetDefinitions(world)
         .Where(definition => definition.Scene == GameScenes.City && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))
         .Select(static definition => definition.Name)

@@ -23,7 +23,7 @@ public static class CityCameraEventFactory
     public static TriggerCameraFocusPosition CreateFocusAbovePanel(SceneObject target)
     {
         var right = target.World.Cameras.CurrentView.Right;
-        // move the view towards the camera, along the ground: the object then appears higher on the screen
+        // move the camera's target towards the camera, so that the object appears higher on the screen
         return CreateFocus(target, null, new Vector2(-right.Z, right.X) * BottomPanelShift);
     }
 

@@ -56,7 +56,10 @@ public record TriggerOpenParkingSpot(string parkingSpotId, bool moveCamera) : Ga
 /// <summary>Sent when the player taps a building in a visited city.</summary>
 public record TriggerVisitBuilding(BuildingView BuildingView) : GameEvent;
 
-/// <summary>Sent when the player has left a building's page and is back in the city. The stored <see cref="ActionBeforeClose"/> then runs.</summary>
+/// <summary>
+/// Sent when the player has left a building's page and is back in the city. An action that was stored for this moment, such as going to another building, then
+/// runs.
+/// </summary>
 public record TriggerActionBeforeCloseBuildingMenu : GameEvent;
 
 /// <summary>Sent when an attempt to collect a building's income has ended, successful or not.</summary>

@@ -28,16 +28,16 @@ public class CityReferencesData
     /// <summary>The fraction of the buildings whose model has been loaded, from 0 to 1.</summary>
     public float cityLoadingProgress { get; private set; }
 
-    /// <summary>Whether the next building that opens is entered at once, without showing its menu first.</summary>
+    /// <summary>Whether the next building to which the player is taken is entered directly, without first showing its menu in the city.</summary>
     public bool enterBuildingDirectly { get; private set; }
 
     /// <summary>The only objects that a tutorial allows the player to tap. If the list is empty, all objects can be tapped.</summary>
     public List<SceneObject> onlyClickableCityObjects { get; } = [];
 
-    /// <summary>Whether the build menu is open to choose a skin for the whole city. No lot is selected then.</summary>
+    /// <summary>Whether the build menu is open for choosing a skin for the whole city, instead of placing a building on a lot.</summary>
     public bool isChoosingCitySkin { get; set; }
 
-    /// <summary>Whether the page inside the selected building is being loaded.</summary>
+    /// <summary>Whether the page that the player sees inside the selected building is still being loaded.</summary>
     public bool selectedBuildingIsLoading { get; private set; }
 
     /// <summary>Whether the camera is moving into a building.</summary>
@@ -285,7 +285,10 @@ public class CityReferencesData
     /// <summary>Whether the player can drag buildings from the build menu to a lot. Tutorials can forbid it.</summary>
     public bool canDragBuildings { get; set; } = true;
 
-    /// <summary>Restricts taps to this object and the others that were added here. Call it again if the object's colliders have changed.</summary>
+    /// <summary>
+    /// Adds an object to those that the player can tap. While there are any, taps on all other objects are ignored. If the object gets new colliders, call this
+    /// again.
+    /// </summary>
     public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)
     {
         RemoveOnlyClickableCityObjects(obj);

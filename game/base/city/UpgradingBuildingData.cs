@@ -5,13 +5,13 @@ public class UpgradingBuildingData
 {
     public BuildingSaveData? buildingSaveData { get; private set; }
 
-    /// <summary>The page that opens after the upgrade popup is closed; empty to stay on the current one.</summary>
+    /// <summary>The name of the page that opens after the upgrade popup is closed. If it is empty, the current page stays open.</summary>
     public string previousPageUpgrade { get; private set; } = "";
 
     /// <summary>Closes the page from which the player started the upgrade; null if it was started in the city.</summary>
     public Action? callbackCloseFeature { get; private set; }
 
-    /// <summary>Whether the upgrade completes as soon as the player leaves the building's page.</summary>
+    /// <summary>Whether a finished upgrade takes effect as soon as the player leaves the building's page.</summary>
     public bool forceUpgrade { get; private set; }
     public bool upgradeWithoutFeedback { get; private set; }
 

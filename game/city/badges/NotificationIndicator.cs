@@ -64,7 +64,7 @@ public class NotificationIndicator : Component
         Show(false);
     }
 
-    /// <summary>Shows either the badge at its building or the arrow to it.</summary>
+    /// <summary>Shows the arrow if the badge is outside the screen. Otherwise shows the badge at its building.</summary>
     void Show(bool isOutside)
     {
         Object.SetActive(isOutside);
@@ -84,7 +84,7 @@ public class NotificationIndicator : Component
         PlaceBadgeSign(isInView && badgeSign.NullIfDestroyed() is { } own
             && own.Parent!.Position.Y + (signPosition.Y + own.Rect!.Size.Y) * own.WorldScale.Y > visibleArea.Max.Y);
         var signBounds = badgeSign.NullIfDestroyed()?.Rect!.WorldBounds ?? new(new(point.X, point.Y), new(point.X, point.Y));
-        // signs under the top bar are hidden by a scale of 0
+        // a badge under the top bar also needs an arrow: its sign is hidden there by a scale of 0
         Show(badgeSign.NullIfDestroyed() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || signBounds.Intersect(visibleArea) != signBounds));
         if (!Object.IsActiveSelf)
             return;

@@ -65,7 +65,10 @@ public class NotificationIndicatorController : Component
             PlaceIndicators();
     }
 
-    /// <summary>Runs right after the signs have moved, so that each badge is shown either at its building or at the edge.</summary>
+    /// <summary>
+    /// Decides for each badge whether it is shown at its building or by an arrow at the edge of the screen. Runs right after the signs over the buildings have
+    /// moved.
+    /// </summary>
     void PlaceIndicators()
     {
         needsUpdate = false;

@@ -59,7 +59,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     void HandleDrop(DropSlot? slot)
     {
         var isOnLot = slot is not null && SelectLotUnderCard();
-        // when a card is put back, the previous lot is selected again
+        // if the card wasn't dropped on a lot, selects the lot again that was selected before the card was dragged
         if (!isOnLot && CityReferences.SelectedLot is { } selectedLot && initialLot.NullIfDestroyed() is { } previousLot)
             MoveSelection(selectedLot, previousLot);
         CityReferences.SelectedLot?.SetMarkPulsing(false);

@@ -38,7 +38,7 @@ public partial class CityBuildingSelectionView
     void BuildPage(SceneObject parent)
     {
         var window = parent.AddChild("window").FillParent();
-        // the slot accepts cards that are dropped outside the menu; the card then finds the lot under the pointer by itself
+        // accepts cards that are dropped outside the menu. The dropped card finds the lot under the pointer itself
         BuildingMenuExtensions.AddCityTapCloser(window, SendClose).Object.Add<DropSlot>();
         var panel = menuPanel = window.AddChild("panel");
         panel.Rect!.Pivot = new(0.5f, 0);

@@ -5,7 +5,7 @@ static class CurrentBuildMission
 {
     static PlayerMissionData Mission => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    /// <summary>Id of the building's first level, as in the build menu. It is null if any house will do or if the mission asks for something else.</summary>
+    /// <summary>Id of the first level of the building that the mission asks for. null if the mission accepts any house or doesn't ask for a building.</summary>
     public static string? RequiredBuildingId => Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission
         && DecorationMissionParser.FindBuildingPathId(mission.@params.FirstOrDefault() ?? "") is { } path
         ? DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id

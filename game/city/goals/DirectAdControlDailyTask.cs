@@ -18,7 +18,7 @@ public sealed class DirectAdControlDailyTask : DailyTaskBase
     public override void GoTo() => Current.GoTo(AdControlId);
 }
 
-/// <summary>Takes the player to one kind of place that offers ads.</summary>
+/// <summary>Base of the classes that lead the player to places where ads are offered. Each class handles one kind of place.</summary>
 public abstract class AdControlStrategy
 {
     public abstract bool IsApplicableToThisAdControl(string adControlId);
@@ -28,7 +28,7 @@ public abstract class AdControlStrategy
     public abstract void GoTo(string adControlId);
 }
 
-/// <summary>Handles ads for gifts that lie in the city. The player can go there only while the gift can be opened.</summary>
+/// <summary>Leads the player to a gift in the city that is opened by watching an ad. Works only while the gift can be opened.</summary>
 public sealed class CityBuildingAdControlStrategy : AdControlStrategy
 {
     static RewardedVideoCityObjView? FindGift(string adControlId) =>
@@ -43,7 +43,7 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
     public override void GoTo(string adControlId) => HelperCity.RunWithCityVisible(() => FindGift(adControlId)?.TriggerCameraFocus());
 }
 
-/// <summary>Handles ads in a building. The first part of the id names the building.</summary>
+/// <summary>Leads the player to a building in which an ad is offered. The first part of the place's id names the building.</summary>
 public sealed class BuildingAdControlStrategy : AdControlStrategy
 {
     static BuildingType? FindBuildingType(string adControlId) =>

@@ -5,7 +5,9 @@ public static class FeatureButtonFactory
 {
     const float ButtonSize = 84;
 
-    /// <summary>Builds the button of a feature. While it is locked, a tap on it shows what is missing.</summary>
+    /// <summary>
+    /// Builds the button of a feature. While the feature is locked, a tap on the button shows which requirements the player doesn't meet yet.
+    /// </summary>
     public static FeatureButtonUI AddFeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
     {
         var root = parent.AddChild(icon).SetSize(ButtonSize, ButtonSize);

@@ -12,7 +12,7 @@ public sealed class CityIncomeButtonController : Component
         var button = column.AddEdgeButton("sc", CityPanelExtensions.CityText("incomes"), static () => CityPages.OpenPage(CityPages.Incomes));
         NotificationWithNumberTriggerComponent.AddToButton<IncomeNotificationTrigger>(button);
         NotificationUI.AddToButton(button, "seen_incomes", CityPages.Incomes);
-        // added to the column, because a hidden button receives no events
+        // adds this component to the column, because on the button itself it would receive no events while the button is hidden
         column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuExtensions.AddHidingFade(button.Object));
     }
 

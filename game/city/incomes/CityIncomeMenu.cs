@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>List of all incomes in the city, with buttons that collect everything at once. The amounts and prices follow the growing income.</summary>
+/// <summary>
+/// List of all incomes in the city, with buttons that collect everything together. The amounts and prices are updated while the income grows.
+/// </summary>
 public partial class CityIncomeMenu : Component
 {
     const string MULTIPLIER_FORMAT = "{0}\n×{1}", AD_LOCATION = "IncomeMenu~CollectAll", COLLECT_ALL_KEY = "collect_all", COLLECT_KEY = "collect";
@@ -49,7 +51,7 @@ public partial class CityIncomeMenu : Component
         if (shownIncome.HasIncome)
             return;
         var now = GameTimeController.GetServerCurrentTime();
-        // damaged houses are skipped, because they pay nothing and their time has already passed
+        // leaves out times that have already passed. They belong to damaged houses, which pay nothing
         var next = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime).Where(end => end > now).Min();
         nextIncomeRow.SetActive(next > now);
         if (next > now)

@@ -47,7 +47,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         UpdateMaintenances();
     }
 
-    /// <summary>Requests new damage when some is due. A player who has just unlocked maintenance has no dates yet, so all types are due.</summary>
+    /// <summary>
+    /// Requests new damage when it is due for the houses, the statue square or the roads. While no date is stored, because maintenance has just been unlocked,
+    /// it is due for all of them.
+    /// </summary>
     void CheckEndedTime()
     {
         if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)
@@ -126,7 +129,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             return;
         FeedbackState.SetDoingFeedback(true);
         building.StartEditModelFeedback();
-        // sent before the camera moves to the building, because closing the page returns the camera to the city
+        // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
         Send(new TriggerChangePage(CityPages.Transition));
         building.FocusModelCamera();
         var isRepaired = false;

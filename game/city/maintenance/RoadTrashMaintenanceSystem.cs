@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows recorded trash at its places on the roads and keeps track of the selected one.</summary>
 public abstract class RoadTrashMaintenanceSystem : Component
 {
-    /// <summary>All places of the scene. The trash with id n lies at index n - 1.</summary>
+    /// <summary>All places on the scene's roads where trash can lie. The trash with id n lies at index n - 1.</summary>
     public List<RoadMaintenanceCityObjController> maintenancePositions = [];
 
     /// <summary>Places that currently show trash.</summary>

@@ -7,7 +7,7 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
 {
     const float PictureSize = 62, LevelHeight = 20, ButtonWidth = 168, ContentLeft = 108, NameHeight = 28;
 
-    /// <summary>Width of the area below the name.</summary>
+    /// <summary>Width of the card's area below the building's name.</summary>
     public const float ContentWidth = CityListFactory.CardWidth - ContentLeft - ButtonWidth - 2 * Theme.SpacingM;
 
     public static BuildingListCard Build(SceneObject parent, string name, float height)

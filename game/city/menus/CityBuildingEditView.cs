@@ -2,7 +2,7 @@ using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
-/// <summary>Page that lets the player confirm or cancel the place of a building. New decorations are paid for here.</summary>
+/// <summary>Page on which the player confirms or cancels the place of a building. A new decoration is paid for with the confirmation.</summary>
 public class CityBuildingEditView : Component
 {
     public CityEditSystem? cityEditSystem;

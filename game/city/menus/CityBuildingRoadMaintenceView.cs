@@ -56,7 +56,7 @@ public class CityBuildingRoadMaintenceView : Component
             SetMaintenanceView();
     }
 
-    /// <summary>Deselects the place when the page closes, so that it can be tapped again.</summary>
+    /// <summary>Deselects the place with the trash when the page closes, so that the player can tap this place again.</summary>
     void HideAndDeselect()
     {
         HideAll();
@@ -86,7 +86,9 @@ public class CityBuildingRoadMaintenceView : Component
             CloseView();
     }
 
-    /// <summary>Shows the price when the camera has arrived, unless the page has been closed by then.</summary>
+    /// <summary>
+    /// Shows the price for cleaning up the selected trash. Runs when the camera has arrived there. Does nothing if the page has been closed by then.
+    /// </summary>
     void ShowView()
     {
         if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
@@ -111,7 +113,9 @@ public class CityBuildingRoadMaintenceView : Component
         roadTrashMaintenanceSystem!.SetRepairRoadMaintenance(OnEndRepair);
     }
 
-    /// <summary>Shows the next place after a repair, unless the page has been closed by then.</summary>
+    /// <summary>
+    /// Shows the next place with trash after one has been cleaned, or closes the page if there is none. Does nothing if the page has been closed by then.
+    /// </summary>
     void OnEndRepair()
     {
         if (!page.isPageEnabled)

@@ -5,10 +5,10 @@ public static class CityListFactory
 {
     const float PageWidth = 1000, PageHeight = 612, PageOffset = -42, ScrollBarWidth = 16;
 
-    /// <summary>Width of a card in these lists.</summary>
+    /// <summary>Width of a card in a list of buildings.</summary>
     public const float CardWidth = PageWidth - 2 * Theme.SpacingL - ScrollBarWidth;
 
-    /// <summary>Height by which the character in the hint stands out above its background.</summary>
+    /// <summary>Height by which the character in the hint stands out above the hint's background.</summary>
     const float HeadOverlap = 36;
 
     const float HintHeight = 128;

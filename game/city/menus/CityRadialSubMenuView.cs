@@ -8,7 +8,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public UIPage radialMenuPage = null!;
     public SceneObject upgradeNotifyObj = null!, enterNotifyObj = null!;
 
-    /// <summary>Background that connects the two buttons that most buildings have.</summary>
+    /// <summary>Background of the two buttons that the menu shows for most buildings.</summary>
     public SceneObject buttonLayout = null!;
     public Text buildingNameText = null!, repairCurrentAmount = null!, collectCurrentAmount = null!, collectPerMinute = null!;
     public TimerUI timeToCollect = null!, upgradeTimer = null!;
@@ -142,10 +142,10 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     public void Close() => ReturnToCity();
 
-    /// <summary>Closes the menu after a tap beside it. A tap on another building opens that building instead.</summary>
+    /// <summary>Closes the menu after a tap outside it. If the tap hit another building, opens that building.</summary>
     void HandleCityTap()
     {
-        // without a touch, the back key has closed the menu, so the position of the pointer has no meaning
+        // uses the pointer's position only during a touch, because the back key also closes the menu
         var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
         var previous = selectedBuilding;
         Close();

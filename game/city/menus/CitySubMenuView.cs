@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Page with details about one building: its description, income and net worth, beside a close view of it.</summary>
+/// <summary>Page with details about one building: its description, income and net worth. The camera shows the building next to them.</summary>
 public partial class CitySubMenuView : CityBuildingMenu
 {
     public UIPage subMenuPage = null!;
@@ -67,7 +67,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             && building.settingsBuilding?.Data.benefitsData.Length > 0);
     }
 
-    /// <summary>Shows the building's income, including the minor levels that the player has bought.</summary>
+    /// <summary>Shows the building's income at its current minor level.</summary>
     void SetCollectInfo(BuildingView building)
     {
         var income = building.HasCollect() && building.buildingSaveData is { } record
@@ -133,7 +133,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             selectedBuilding?.FocusModelCamera();
     }
 
-    /// <summary>Closes the page, and completes an upgrade that waits until the player leaves it.</summary>
+    /// <summary>Closes the page. If the building's upgrade was postponed until then, completes it.</summary>
     public void Close()
     {
         City.ResetSelectedBuilding(null, editCityStatus: true);

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Page inside all buildings that have no page of their own. It shows the building's name, level and benefits, and says that more will follow.
+/// Page inside all buildings that have no page of their own. It shows the building's name, level and benefits, and says that more functions will follow.
 /// </summary>
 public sealed class GenericBuildingMenu : BaseBuildingMenu
 {

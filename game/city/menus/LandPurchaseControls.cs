@@ -2,7 +2,7 @@ using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
-/// <summary>Last part of a panel that sells land: the requirement, and the button that buys the land or takes it for free.</summary>
+/// <summary>Part of a panel that sells land. It shows the requirement, and the button that buys the land or takes it for free.</summary>
 public sealed class LandPurchaseControls : Component
 {
     public Image iconHasRequirement = null!;

@@ -31,7 +31,7 @@ public static class CityObjectBuilder
             static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
     }
 
-    /// <summary>Builds all these objects at their places in the city.</summary>
+    /// <summary>Builds the moving and temporary objects, such as the bus and the gift, at their places in the city.</summary>
     /// <param name="plaza">Centre of the block with the bus stop.</param>
     public static void BuildObjects(SceneObject parent, Vector3 plaza)
     {
@@ -87,7 +87,7 @@ public static class CityObjectBuilder
 
     static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
 
-    /// <summary>Path from the north to the vehicle workshops.</summary>
+    /// <summary>Path on which the mail van drives from the north to the vehicle workshops.</summary>
     static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
 
     /// <summary>Builds the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>

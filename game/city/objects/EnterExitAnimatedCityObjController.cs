@@ -101,7 +101,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             Send(new TriggerAudio(loop, mustStop: true));
     }
 
-    /// <summary>Removes the vehicle when the city is hidden. The next one starts at the beginning of its path.</summary>
+    /// <summary>Removes the vehicle when the city is hidden. The next vehicle starts at the beginning of the path.</summary>
     protected override void OnDisabled()
     {
         base.OnDisabled();

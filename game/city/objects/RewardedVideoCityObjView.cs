@@ -118,7 +118,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     protected override void OnEnabled()
     {
-        // starts the delay again, because hiding the city has stopped it
+        // hiding the city has stopped the delay before the sign appears again, so the delay starts anew
         if (!canWatch)
             StartRoutine(ShowAgainAfterDelay());
     }

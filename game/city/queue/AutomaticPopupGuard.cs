@@ -8,7 +8,7 @@ public static class AutomaticPopupGuard
     const float BlockSeconds = 0.5f, OutsideTapSeconds = 1.5f;
 
     /// <summary>Blocks taps for a short time.</summary>
-    /// <param name="isOpen">Returns whether the window is still open. A window with nothing to show closes at once and ends the block.</param>
+    /// <param name="isOpen">Returns whether the window is still open. If it has closed itself, because it has nothing to show, the block ends.</param>
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> BlockTaps(Func<bool>? isOpen = null)
     {

@@ -29,10 +29,10 @@ sealed class PageQueuePolicy
     /// <summary>True after the result of a season or a league was shown. The next result waits until the player returns to the city again.</summary>
     bool hasShownResult;
 
-    /// <summary>True while the page with that result is still open.</summary>
+    /// <summary>True while the page with the result of a season or a league is open.</summary>
     bool isResultOpen;
 
-    /// <summary>True after a new level was celebrated. News and questions then wait until the player returns again.</summary>
+    /// <summary>True after a new level was celebrated. All pages that aren't important then wait until the player returns to the city again.</summary>
     bool hasCelebratedLevel;
 
     int pagesLeftAtStart = MaxPagesAtStart, openedPageCount;
@@ -78,7 +78,8 @@ sealed class PageQueuePolicy
         // at the start of the game, mystery boxes and the daily gift come first; other news wait until the player returns to the city
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
-        // after a reward, only the popup of a season waits; the result of a league can't wait, because the league stays closed until the player has seen it
+        // only one result opens per stay in the city. After a reward, the popup of a season waits, but the league's result doesn't, because the league stays
+        // closed until the player has seen it
         return !page.IsMissedResult || !hasShownResult && !((isPlayerBusy || hasShownReward && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }
 }

@@ -47,7 +47,7 @@ public class QueuedPageController : PageQueue
 
     protected override void OnStep()
     {
-        // only a tap on the city counts, not a tap that closes a popup
+        // the player counts as busy after a tap on the city, but not after a tap that closes a popup
         if (World.Input.Touches is [{ State: TouchState.Began }, ..]
             && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }))
             policy.SetPlayerBusy();
@@ -94,7 +94,7 @@ public class QueuedPageController : PageQueue
         policy.hasShownReward |= Array.Exists(queuePauses, static pause => pause.ShowsReward);
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds) || next.IsMissedResult && Array.Exists(queuePauses, static pause => pause.DelaysResults))
             return false;
-        // no event reports the end of these conditions, so the queue has to check again
+        // checks the queue again, because no event reports the end of a touch, of a pause or of the time right after the player's arrival
         if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)
             || World.Input.Touches.Count > 0 || Array.Exists(queuePauses, static pause => pause.IsActive))
         {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the city's main page when the city appears, and runs the action that was stored for the moment when a building's page closes.</summary>
+/// <summary>Opens the city's main page when the city appears. Also runs the action that was stored for the moment when a building's page closes.</summary>
 public class CityBuildingStarterPage : Component
 {
     readonly Listeners listeners = new();
@@ -17,7 +17,7 @@ public class CityBuildingStarterPage : Component
 
     protected override void OnStarted()
     {
-        // all pages are listening to events now
+        // from now on, all pages listen to events, so that the city's main page can be opened
         hasStarted = true;
         CheckPage();
     }

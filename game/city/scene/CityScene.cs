@@ -49,7 +49,7 @@ public static class CityScene
         systems.Add<CameraManager>(manager =>
         {
             var view = new CameraEvent { offsetExtension = camera.cameraZoomControl };
-            // the city is switched off while another place is shown
+            // switches off the city's objects while the camera shows another place
             foreach (var part in (ReadOnlySpan<SceneObject>)[land, buildings, signs.Object, camera.Object])
                 view.OnActiveCameraEvent.Add(part.SetActive);
             view.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.EndBlend());
@@ -74,7 +74,7 @@ public static class CityScene
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
             sounds.pageAudioDataList = [music, ambience];
-            // the city's page may be open already when the player returns from a building, so no event would start the sounds
+            // starts the sounds immediately: if the player returns from a building, the city's page may already be open, and no event would start them
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });

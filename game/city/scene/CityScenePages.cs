@@ -18,7 +18,7 @@ public sealed class CityScenePages : ScenePages
         base.OnDestroyed();
     }
 
-    /// <summary>Returns the camera to the city if a page fails to open, because the page may have moved it before.</summary>
+    /// <summary>Returns the camera to the city if a page fails to open, because the page may already have moved the camera.</summary>
     static void ReturnToCity(OnPageFailed failed)
     {
         HelperCity.ReturnCameraToCity();

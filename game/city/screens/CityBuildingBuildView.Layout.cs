@@ -18,7 +18,7 @@ public partial class CityBuildingBuildView
     void BuildPage(SceneObject parent)
     {
         allContentTransition = parent.AddSidePanel(BuildPanel, Close);
-        // the page itself has no transition, so that a finished building can be completed without showing the panel
+        // the page opens without a transition of its own, so that a finished building can be completed without showing the panel
         buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
         buildPage.onExitPage.Add(Exit);

@@ -88,7 +88,7 @@ public partial class CityBuildingBuildView : Component
         UpdateAdText();
     }
 
-    /// <summary>Offers the missing materials for gems.</summary>
+    /// <summary>Offers to buy the missing materials with gems.</summary>
     void OfferMissingCosts()
     {
         costButton.Object.SetActive(true);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Collects the income of buildings. The result is shown at once and taken back if the request fails.</summary>
+/// <summary>Collects the income of buildings. The result is shown immediately, and taken back if the request fails.</summary>
 public sealed class CityCollectSystem : Component
 {
     const float RetrySeconds = 2;

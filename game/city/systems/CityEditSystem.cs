@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Handles requests to place, repair, complete, speed up and store buildings. It starts the building's animation, sends the request and passes the response to
-/// the building's view, which ends the animation.
+/// Handles requests to place, repair, complete and speed up buildings, and to move them into the storage. It starts the building's animation, sends the request
+/// and passes the response to the building's view, which ends the animation.
 /// </summary>
 public sealed class CityEditSystem : Component
 {
@@ -97,7 +97,7 @@ public sealed class CityEditSystem : Component
             return;
         if (City.SelectedLot is not { } lot)
         {
-            // the player has deselected the lot in the meantime, so nothing is built
+            // builds nothing, because the player has deselected the lot in the meantime
             CancelPreviewBuild();
             return;
         }
@@ -220,7 +220,7 @@ public sealed class CityEditSystem : Component
         }
         finally
         {
-            // inside a building, no other code resets the city's status
+            // resets the city's status, because no other code does so while the player is inside a building
             if (World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
                 City.SetCityBuildingStatus(previousStatus);
         }
@@ -232,7 +232,7 @@ public sealed class CityEditSystem : Component
     {
         if (!response.watchedAd)
             Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
-        // the player may have left the building's page in the meantime
+        // finds the building by its id, because the player may have left the building's page in the meantime
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
         if (UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
             upgraded.SetResponseHurryUpBuilding(response, Player.currentCity);
@@ -253,7 +253,7 @@ public sealed class CityEditSystem : Component
             HideAllPages();
             if (await PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
                 return false;
-            // removed before the event below, because its listeners count the buildings in the city
+            // removes the building before the event below, because the event's listeners count the buildings in the city
             PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();

@@ -35,7 +35,7 @@ public sealed class CityUpgradeSystem : Component
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
         Send(new TriggerDebitEvent(price));
-        // without a waiting time, the upgrade is completed when the building's page closes
+        // an upgrade that takes no time is completed when the building's page closes
         if (upgradedBuilding.endDateTime is null)
             UpgradingBuilding.SetForceUpgrade();
         Send(new TriggerCheckAndUpdate());
@@ -73,7 +73,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || UpgradingBuilding.buildingSaveData is not { } building)
         {
-            // shows the city's page again, because a tap on the building may have hidden it for this upgrade
+            // there is no upgrade to complete: shows the city's page again if a tap on the building has hidden it
             if (!FeedbackState.doingFeedback && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;

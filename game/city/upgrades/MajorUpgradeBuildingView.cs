@@ -214,7 +214,9 @@ public partial class MajorUpgradeBuildingView : Component
 
     public void OnAdFullyWatched(OnShowAdEnd _) => Send(new TriggerHurryUpUpgradeBuilding(watchedAd: true));
 
-    /// <summary>Completes the upgrade after its time is over. The building shows its new level in the city, at once or when the player returns there.</summary>
+    /// <summary>
+    /// Completes the upgrade after its time is over. The building then shows its new level in the city, either immediately or when the player returns there.
+    /// </summary>
     public void DoCompleteUpgradeBuilding()
     {
         if (UpgradingBuilding.upgradeWithoutFeedback)

@@ -32,7 +32,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Number of levels that were bought but aren't confirmed by the server yet.</summary>
     int minorIncreased;
 
-    /// <summary>Coins that were taken from the wallet for these levels.</summary>
+    /// <summary>Coins that were taken from the wallet for levels that the server hasn't confirmed yet.</summary>
     int tempCosts;
     int levelDiffToSlot;
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Progress bar for the minor levels. One bar shows a new level at once, and a second bar follows slowly.</summary>
+/// <summary>Progress bar for the minor levels. It consists of two bars: one shows a new level immediately, the other one follows slowly.</summary>
 public class UpgradeBarController : Component
 {
     public FillBar fillBar = null!, underFillBar = null!;
@@ -19,7 +19,7 @@ public class UpgradeBarController : Component
     }
 
     /// <summary>Shows how many minor levels the player has bought.</summary>
-    /// <param name="underOnly">True to update only the bar that changes at once.</param>
+    /// <param name="underOnly">True to update only the bar that changes immediately, not the one that follows slowly.</param>
     public virtual void SetMinorBar(int totalMinor, int currentMinor, bool underOnly = false)
     {
         var fill = GetFillFraction(totalMinor, currentMinor);

@@ -52,7 +52,9 @@ public partial class UpgradeBuildingView
         majorUpgradeView.buildPage = page;
     }
 
-    /// <summary>Builds the player's balances. They are shown only beside a building in the city, because rooms have their own bar.</summary>
+    /// <summary>
+    /// Builds the player's balances. They are shown only if the page was opened in the city, because inside buildings another bar shows them.
+    /// </summary>
     static SceneObject AddBalances(SceneObject window)
     {
         var row = window.AddRow(static row =>

@@ -22,7 +22,7 @@ public partial class UpgradeCompletedBuildingView : Component
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } previousLevel)
             benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, 0), hideIfZero: true);
-        // if the upgrade was started inside a building, the player stays there
+        // the button doesn't offer a return to the city if the upgrade was started inside a building, because the player stays there
         returnButtonText.Localize(new(TextTables.City, UpgradingBuilding.upgradeWithoutFeedback ? "fine" : "trash_back"));
         enterBuildingBt.SetActive(!UpgradingBuilding.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
             && level.settingsBuildingPath?.Data.featureBuilding == true);

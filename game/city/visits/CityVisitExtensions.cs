@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Steps of a visit to another player's city. They run on even when the scene in which the visit began is unloaded.</summary>
+/// <summary>Steps of a visit to another player's city. They continue even if the scene in which the visit began is unloaded.</summary>
 public static class CityVisitExtensions
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
@@ -22,8 +22,8 @@ public static class CityVisitExtensions
         // --- choosing a player
 
         /// <summary>
-        /// Returns the id of a player whom this player hasn't visited yet. When all have been visited, the choice starts again. Returns null if there is no one
-        /// to visit.
+        /// Returns the id of a random player whose city hasn't been visited yet. After all players have been visited, each of them can be chosen again. Returns
+        /// null if there is no player to visit.
         /// </summary>
         public async Task<string?> ChooseRandomPlayerId()
         {
@@ -138,7 +138,7 @@ public static class CityVisitExtensions
     /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone.</summary>
     static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
     {
-        // a copy, because the visit changes the city's data
+        // uses a copy, because the visit changes the data of the city
         var city = GameJson.Deserialize<VisitCityData>(GameJson.Serialize(DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
         city.maintenancePoints = trash;
         return city;

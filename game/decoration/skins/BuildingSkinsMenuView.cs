@@ -23,7 +23,7 @@ public class BuildingSkinsMenuView : Component
         var root = canvas.AddChild("skins of a building").FillParent();
         var view = root.Add<BuildingSkinsMenuView>();
         view.skinsMenu = root.Add<SkinsMenu>();
-        // stays registered after the page was closed, because the server may still refuse a skin then
+        // keeps listening after the page was closed: if the server refuses a skin later, the building must show the previous one again
         view.skinsMenu.OnPreview.Add(view.OnPreview);
         view.skinMenuTransition = root.AddSidePanel(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
         view.title = root.Find("title")!.Get<Text>()!;

@@ -10,7 +10,7 @@ public static class PlayerSkinsRequests
             Body = new SkinPlacementRequest { skinConfigId = skinConfigId, placement = placement },
         }.Request<GameResponseBase>();
 
-    /// <param name="saveForLater">True stores the change of the player's status, until <see cref="TriggerCheckAndUpdate"/> is sent.</param>
+    /// <param name="saveForLater">True to apply the change of the player's status only when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();

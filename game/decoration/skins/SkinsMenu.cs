@@ -209,7 +209,7 @@ public partial class SkinsMenu : Component
         if (IsSkinUnlocked(skinId))
         {
             ApplySkin();
-            // sends the skin after some seconds, in case the player quits the game while the menu is open
+            // sends the skin after some seconds, although the menu is still open, because the player may quit the game before closing it
             StopRoutine(sendRoutine);
             sendRoutine = CallLater(SendDelaySeconds, () => SendServerAppliedSkin(hasLoading: false).Forget());
         }

@@ -18,7 +18,7 @@ public sealed class SkinItemData
 
 public class SkinsContext : FancyGridViewContext
 {
-    /// <summary>The cell that was used last for each entry.</summary>
+    /// <summary>For each entry, the cell that showed it last.</summary>
     public Dictionary<SkinItemData, SkinCell> cellSkins = [];
 }
 

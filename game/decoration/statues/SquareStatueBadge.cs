@@ -19,7 +19,7 @@ public abstract class SquareStatueBadgeCheck : BuildingBaseNotificationComponent
     protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 }
 
-/// <summary>Shows a badge while the statue can be upgraded, because its collection was completed again.</summary>
+/// <summary>Shows a badge while the statue can be upgraded. This is possible after its collection was completed again.</summary>
 public class SquareStatueHasUpgradeComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification()

@@ -18,7 +18,7 @@ public partial class SquareStatueBuildingMenu : Component
     public SelectStatueMenu selectStatueMenu = null!;
     public CanvasGroup interactableCanvas = null!;
 
-    /// <summary>The icon that marks each statue level.</summary>
+    /// <summary>The icons that stand for the statue levels, one for each level.</summary>
     public SceneObject[] levelIcons = [];
     public float delayToUpgrade = 0.5f;
 
@@ -101,7 +101,7 @@ public partial class SquareStatueBuildingMenu : Component
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.FormatDuration(settings.timeToGenerateMins)}";
     }
 
-    /// <summary>Upgrades the statue if the player has completed its collection again. Disables the buttons until then.</summary>
+    /// <summary>Upgrades the statue after a short delay if the player has completed its collection again. Otherwise enables the page's buttons.</summary>
     void UpgradeIfEarned()
     {
         if (squareStatueSaveData is { } statue
@@ -130,7 +130,7 @@ public partial class SquareStatueBuildingMenu : Component
     void OpenSelectStatueMenu()
     {
         selectStatueMenu.Initialize();
-        // ignores a second tap, which would already place a statue
+        // ignores the second tap of a double tap, because it would select a statue in the list that is just opening
         TapShield.BlockDoubleTap();
         squareMenu.DoTween(false);
         selectMenu.DoTween(true);

@@ -10,7 +10,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     Routine? unveilRoutine;
     SceneObject? clothObject;
 
-    /// <summary>The callback of a previewed statue that waits until a cloth has fallen over the square; otherwise null.</summary>
+    /// <summary>The callback for the previewed statue while a cloth is still falling over the square; otherwise null.</summary>
     Action<SquareStatueModelComponent?>? pendingCallback;
     int loadCount;
 

@@ -27,7 +27,7 @@ public class SquareStatueModelComponent : Component
         }).Object;
     }
 
-    /// <summary>Shows the metal for the number of times that the collection was completed. Some statues are golden from the start.</summary>
+    /// <summary>Shows the statue in the metal that it gets when its collection was completed this many times. Some statues are golden from the start.</summary>
     public void SetLoadedVisual(CollectionType statueType, int level) =>
         SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
 

@@ -9,7 +9,7 @@ public sealed class SquareStatueItemData
 
 public class SquareStatueContext : FancyGridViewContext
 {
-    /// <summary>The cell that was used last for each entry.</summary>
+    /// <summary>For each entry, the cell that showed it last.</summary>
     public Dictionary<SquareStatueItemData, SquareStatueCell> cellSkins = [];
 }
 

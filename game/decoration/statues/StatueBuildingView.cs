@@ -168,7 +168,7 @@ public class StatueBuildingView : BuildingView
             || CollectionSave is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
-        // waits for the player's next return to the city if the city is only passed on the way to another page
+        // if the player only passes through the city on the way to another page, the new stages are shown at the next return
         if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == SlotCount)
             && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
             SendDoRepair(placed);

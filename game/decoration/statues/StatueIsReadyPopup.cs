@@ -46,7 +46,7 @@ public sealed class StatueIsReadyPopup : Component
             ?? PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
-        // opens the square without asking if this is the first statue, because a tutorial begins there
+        // takes the player to the square without a question if the tutorial about statue squares is still to come, because it begins there
         if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
         {
             GoToSquare();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A panel over a building that closes by itself, or at the next tap.</summary>
+/// <summary>A panel that is shown over a building for a short time. The next tap closes it earlier.</summary>
 public class UIBaseFloatingBuilding : Component
 {
     public BaseTransition floatingTransition = null!;

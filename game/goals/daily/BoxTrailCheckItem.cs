@@ -48,7 +48,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         RestartAnimation();
     }
 
-    /// <summary>Continues the animation when the page with the daily tasks is shown again.</summary>
+    /// <summary>Continues the rattling of the box when the page with the daily tasks is shown again.</summary>
     protected override void OnEnabled() => RestartAnimation();
 
     void RestartAnimation()

@@ -42,7 +42,7 @@ public partial class DailyTasksMenu : Component
         dailyTaskScrollView.scrollView.ScrollPosition = Vector2.UnitY;
     }
 
-    /// <summary>Ends the animation that wipes the slate, because it may still be running from the last time the page was open.</summary>
+    /// <summary>Ends the animation of the sponge that wipes the slate. It may still be running from the last time when the page was open.</summary>
     void StopWipeAnimation()
     {
         StopRoutine(nameof(WipeSlate));

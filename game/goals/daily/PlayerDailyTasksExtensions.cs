@@ -5,7 +5,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Extension methods that load, compare and collect the player's daily tasks.</summary>
 public static class PlayerDailyTasksExtensions
 {
-    /// <summary>Preference key under which this device stores the daily tasks that the game has last sent events about.</summary>
+    /// <summary>Preference key for the list of daily tasks that is stored each time when the game reports new ones.</summary>
     const string KEY_PREFS_LAST_DAILY_TASKS = "last_daily_tasks";
 
     extension(DailyTaskSaveData task)

@@ -51,8 +51,8 @@ public partial class MissionController : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>
-    /// Shows the player's current mission. Does nothing while the sheet of a collected mission is still being stamped and removed, because this is called again
-    /// afterwards.
+    /// Shows the player's current mission. Does nothing while the sheet of a collected mission is still being stamped and removed, because this method is
+    /// called again after that.
     /// </summary>
     void FillMission()
     {

@@ -41,7 +41,8 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
-        // hides the popup unless only the store covers the notice board. The player can then still pay after the visit to the store.
+        // hides the popup that offers to replace a task. If only the store covers the notice board, the popup stays, so that the player can still pay after the
+        // visit to the store
         if (!HubTasksController.IsCoveredByPopup)
             popupRefreshView.HideImmediately();
         Record.MarkAllTasksAsSeen();

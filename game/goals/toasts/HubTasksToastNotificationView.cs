@@ -69,7 +69,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         collectHereButton.Object.SetActive(IsCompleted() && CollectsDirectly);
         openPageButton.Object.SetActive(IsCompleted() && !CollectsDirectly);
-        // hides the area of the buttons if there is none, so that the text can use the full width
+        // hides the area of the buttons if it contains no visible button, so that the text can use the full width
         goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
         if (shownState == (data!.subject, IsCompleted()))

@@ -89,7 +89,7 @@ public sealed class LeagueHall : Component
             hall.SetActive(hallOrder == divisionOrder);
     }
 
-    /// <summary>True moves the camera so that all plinths are visible beside the ranking on the right half of the screen. False moves it back.</summary>
+    /// <summary>Moves the camera so that all plinths are visible to the left of the ranking, or moves it back if the ranking isn't shown.</summary>
     public void ShiftCamera(bool isRankingShown)
     {
         camera.ViewShift = isRankingShown ? shiftBesideRanking : Vector3.Zero;
@@ -122,7 +122,7 @@ public sealed class LeagueHall : Component
 
     // --- plinths
 
-    /// <summary>True dims the hall and switches on the lamps of all plinths. False restores the normal light.</summary>
+    /// <summary>Dims the hall and switches on the lamps of all plinths, or restores the normal light.</summary>
     public void SetPlinthLamps(bool isOn)
     {
         var normalLighting = LeagueLighting.GetForDivision(currentDivisionOrder);

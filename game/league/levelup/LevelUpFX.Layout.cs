@@ -81,7 +81,7 @@ partial class LevelUpFX
         return line;
     }
 
-    /// <summary>Returns a width at which all cells fit side by side, but at least a minimum. If they don't fit then, the list scrolls.</summary>
+    /// <summary>Returns the width of a cell with which all cells fit side by side. The width has a minimum: with too many cells, the list scrolls.</summary>
     static float GetCellWidth(int count) => Math.Clamp((ListWidth - 2 * Theme.SpacingS + Theme.SpacingXS) / count - Theme.SpacingXS, MinCellWidth, CellWidth);
 
     static float GetUpgradeCellWidth(int count) => MathF.Min(UpgradeCellWidth, (ListWidth + Theme.SpacingS) / count - Theme.SpacingS);

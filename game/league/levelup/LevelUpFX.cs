@@ -100,7 +100,7 @@ public partial class LevelUpFX : Component
         isRevealing = false;
     }
 
-    /// <summary>While the rewards are still appearing one after another, shows all of them at once. Afterwards, collects them.</summary>
+    /// <summary>Shows all rewards immediately if they are still appearing one after another. Otherwise collects them.</summary>
     void ShowAllOrCollect()
     {
         if (!isRevealing)

@@ -23,7 +23,7 @@ static class LeaguePopups
         {
             var popup = AddMessagePopup(canvas, LeaguePages.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
                 (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", ClosePopup));
-            // the back key presses the button that leaves the league, because the player loses nothing
+            // lets the back key press the button that leaves the league, because the player loses nothing by leaving
             popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
             return popup;
         });

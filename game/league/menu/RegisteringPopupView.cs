@@ -20,7 +20,7 @@ public sealed class RegisteringPopupView : Component
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var panel = root.AddChild("panel").PinAt(new(0.5f, 0), new(560, 150), new(0, Theme.SpacingL));
         panel.AddBackground(Theme.Panel);
-        // centres its content, so that the text is in the middle until the button appears below it
+        // centres the column's content, so that the text is in the middle until the button appears below it
         var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
         column.Get<ColumnLayout>()!.Alignment = new(0.5f);
         var text = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });

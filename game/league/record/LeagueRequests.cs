@@ -5,7 +5,7 @@ public static class LeagueRequests
 {
     const int RETRIES = 4;
 
-    /// <summary>Requests the league's state. Without a loading overlay, the player isn't told about a failure either.</summary>
+    /// <summary>Requests the league's state. If no loading overlay is shown, the player isn't informed about a failure either.</summary>
     public static Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading) =>
         new GetAPIWebRequest(EndpointType.GetPlayerLeagueInfo) { hasLoading = hasLoading, canFail = !hasLoading }.Request<PlayerLeagueResponse>();
 

@@ -5,7 +5,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
 {
     const string PendingNotificationsKey = "local_notification_test";
 
-    /// <summary>The longest delay with which a notification is still shown. It can be late if the computer has slept.</summary>
+    /// <summary>A notification that is late by more than this time isn't shown any more. This can happen after the computer has slept.</summary>
     static readonly TimeSpan maxDelay = TimeSpan.FromMinutes(1);
 
     /// <summary>The time by which notifications are shown early, because the clocks of the server and of this device may differ slightly.</summary>
@@ -61,7 +61,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         foreach (var id in dueNotificationIds)
         {
             pendingNotifications.Remove(id, out var settings);
-            // doesn't show a notification that is missing in the register, because it has been scheduled again after a crash
+            // a notification that is missing in the register isn't shown, because the game has scheduled it a second time after a crash
             var isKnown = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
             TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && ShowNotification(settings));
         }

@@ -68,7 +68,10 @@ public class LocalNotificationController : InitializationSystem
             notificationAPI?.ShowDueNotifications();
     }
 
-    /// <summary>Schedules or updates a notification. Shows those that are due first, because a finished job cancels its own notification.</summary>
+    /// <summary>
+    /// Schedules or updates a notification. First shows those that are already due: when a job ends, its notification would otherwise be cancelled before it
+    /// was shown.
+    /// </summary>
     void ScheduleNotification(LocalNotificationSettings settings)
     {
         notificationAPI!.ShowDueNotifications();

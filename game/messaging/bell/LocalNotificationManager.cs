@@ -30,8 +30,9 @@ public sealed class LocalNotificationManager
         localNotificationAPI.CancelScheduledNotification(notification.notificationId);
     }
 
-    /// <summary>Removes a due notification from the register.
-    /// If it was shown, stores it as the last one, because the next one must be some hours later.</summary>
+    /// <summary>
+    /// Removes a due notification from the register. If it was shown, remembers it, because the next notification must come some hours later.
+    /// </summary>
     static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
         if (NotificationRegister.GetLocalNotification(notificationId) is not { } notification)

@@ -35,7 +35,7 @@ partial class StoreBuyMorePopup
         {
             var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
             storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
-            // the Enter key doesn't press this button, because the player may have pressed it just before the popup opened
+            // this button doesn't react to the Enter key, because the player may have pressed Enter just before the popup opened
             hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWithPage: false);
             hcButton.Object.SetSize(width: 0, grow: 1);
             iapButton = row.AddIAPButton();

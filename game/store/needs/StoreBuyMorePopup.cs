@@ -26,7 +26,10 @@ public sealed partial class StoreBuyMorePopup : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Goes on if the shown currency isn't missing any more, for example because an earlier purchase has been delivered.</summary>
+    /// <summary>
+    /// Shows the next missing currency, or closes the popup, if the player now has enough of the shown currency. This happens when an earlier purchase is
+    /// delivered.
+    /// </summary>
     void GoOnIfAffordable()
     {
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchaseRunner.IsBusy && !iapButton.IsBuying
@@ -38,7 +41,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (Opener.TakeRequest() is not { } request)
         {
-            // updates the offer after another popup has covered this one, because less may be missing now
+            // without a new request, another popup has only covered this one. Less money may be missing by now
             ShowNextOrClose();
             return;
         }

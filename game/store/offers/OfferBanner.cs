@@ -87,7 +87,7 @@ public sealed class OfferBanner : Component
 
     public void InitializeBanner()
     {
-        // takes a new offer only if there is none, because this popup may just have been covered by another one
+        // takes a new offer only if none is shown yet, because another popup may only have covered this one
         currentData ??= OfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group
             && OfferIcon.CreateOfferRules(group, PlayerStore).CheckAvailability());
         if (currentData is not { products.Count: > 0 } offer)
@@ -180,7 +180,7 @@ public sealed class OfferBanner : Component
 
     void OnClosePopup()
     {
-        // keeps the offer while another popup only covers it
+        // forgets the offer when its popup was closed, but not when another popup only covers it
         if (!DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Offer))
             currentData = null;
     }

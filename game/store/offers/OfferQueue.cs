@@ -28,7 +28,7 @@ public sealed class OfferQueue
             QueuePopup(canAccumulate: false);
     }
 
-    /// <summary>Records that an offer has opened by itself once more.</summary>
+    /// <summary>Counts how often an offer has opened by itself, and stores the time of the last opening.</summary>
     static void RecordOpening(OfferBannerData offer)
     {
         var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);

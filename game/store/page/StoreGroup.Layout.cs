@@ -66,7 +66,7 @@ partial class StoreGroup
         AddPicture(background, shopStyle.WallModelName, WallHeight, WallOffset);
         shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
         shopkeeper.Object.PinAt(new(0.5f, 1), new(ShopkeeperSize), new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
-        // the keeper is a layer of his own, so that a new expression doesn't render the background again
+        // the shopkeeper has a separate layer, so that a new facial expression doesn't render the background again
         shopkeeper.Object.Add<TextureLayer>();
         AddPicture(background, shopStyle.CounterModelName, CounterHeight, CounterOffset);
 

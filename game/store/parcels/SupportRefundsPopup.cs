@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the gifts that the support has sent to the player.</summary>
+/// <summary>Shows the refunds and gifts that the support has sent to the player.</summary>
 public sealed class SupportRefundsPopup : ParcelPopup
 {
     const string FALLBACK_MESSAGE = "refund_base_message";
@@ -15,12 +15,12 @@ public sealed class SupportRefundsPopup : ParcelPopup
         ? (StringTables.Get(TextTables.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
-    /// <summary>Asks the server for gifts. Does so only once for each player after the start of the game.</summary>
+    /// <summary>Loads refunds and gifts of the support from the server. Does so only once for each player after the start of the game.</summary>
     public static async Task LoadGifts()
     {
         if (WaitingGifts.PlayerId == SaveGameController.UserID)
         {
-            // shows the loaded gifts again, because the game may have been reloaded before the player saw them
+            // shows the loaded refunds again, because the game may have been reloaded before the player saw them
             QueuePopup();
             return;
         }
@@ -28,14 +28,14 @@ public sealed class SupportRefundsPopup : ParcelPopup
         WaitingGifts.PlayerId = SaveGameController.UserID;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<ResponseGetSupportRefunds>();
-        if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })
-            AddGifts(gifts);
+        if (answer is { isSuccess: true, Result.rewardList: [_, ..] refunds })
+            AddGifts(refunds);
     }
 
-    public static void AddGifts(RefundGroup[] gifts)
+    public static void AddGifts(RefundGroup[] refunds)
     {
-        foreach (var gift in gifts)
-            WaitingGifts.Enqueue(gift);
+        foreach (var refund in refunds)
+            WaitingGifts.Enqueue(refund);
         QueuePopup();
     }
 

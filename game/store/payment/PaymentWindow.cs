@@ -70,7 +70,7 @@ public sealed partial class PaymentWindow : Component
             SetDecision(pays: false);
     });
 
-    /// <summary>Ends the decision, so that code that awaits it doesn't wait forever.</summary>
+    /// <summary>Completes PlayerDecision with false if the window is destroyed, so that no code waits for the decision for ever.</summary>
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();

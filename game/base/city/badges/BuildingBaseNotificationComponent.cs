@@ -11,13 +11,15 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>Whether the check applies to the cities of other players instead of the player's own city.</summary>
     public bool isVisitNotification;
 
-    /// <summary>The icon on the small badge. Empty if the building already shows the same in another way.</summary>
+    /// <summary>The icon on the small badge. If it is empty, there is no small badge, because the building already shows this reason in another way.</summary>
     public string smallBadgeIcon = "important";
 
     /// <summary>The id of the picture on the large badge, such as the id of the finished item.</summary>
     public string largeBadgePicture { get; protected set; } = "";
 
-    /// <summary>The number on the badge. After the player has visited the building, the large badge returns only when this number grows.</summary>
+    /// <summary>
+    /// The number on the badge. After the player has visited the building, the large badge only appears again if the number is higher than during the visit.
+    /// </summary>
     public int badgeNumber { get; protected set; } = 1;
 
     /// <summary>Whether <see cref="badgeNumber"/> is the number of hours until something is ready.</summary>

@@ -10,8 +10,8 @@ public class BuildingLoadAgainEndpoint : Component
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
     /// <summary>
-    /// Schedules a reload of the building's data. Does nothing if an earlier reload is scheduled, or if the last one was for the same time. Null cancels the
-    /// reload.
+    /// Schedules a reload of the building's data at the given time, unless a reload is already scheduled for an earlier time or has already run for this one.
+    /// Null cancels the scheduled reload.
     /// </summary>
     public void SetReloadEndpointDate(DateTime? date)
     {

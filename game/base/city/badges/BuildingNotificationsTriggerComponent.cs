@@ -51,7 +51,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         if (!CityPages.IsCityMainPage(change.pageState))
         {
-            // all statue squares share one page, so only count this square as entered if it was the selected one
+            // all statue squares have the same page, so a page that opens only belongs to this square if the player had selected it
             wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
                 && (DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
             return;
@@ -108,7 +108,9 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         LargeBadgeSelector.Find(World)?.RequestUpdate();
     }
 
-    /// <summary>Remembers the numbers that the player has seen in the building. The large badge returns only when one of them grows.</summary>
+    /// <summary>
+    /// Remembers the numbers that the badges showed when the player was in the building. A large badge only appears again if its number has grown.
+    /// </summary>
     void RememberSeenNumbers()
     {
         foreach (var check in buildingBaseNotificationComponent)
@@ -126,7 +128,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         return check.badgeNumber <= known;
     }
 
-    /// <summary>Schedules another check. Needed if a notification begins or changes at a known time, without a new answer from the server.</summary>
+    /// <summary>Schedules a check at the given time. Call this if a notification will begin or change at that time without new data from the server.</summary>
     public void ScheduleCheck(DateTime? time) => nextCheck.AddCandidate(time);
 
     protected override void OnStep()

@@ -57,7 +57,7 @@ public sealed class LargeBadgeSelector : Component
     public void RequestUpdate() => needsUpdate = true;
 
     /// <summary>
-    /// Sets the price for repairing a broken building. The cheapest building shows a large repair pin, unless there are already enough large badges.
+    /// Sets the price for repairing a broken building. Of all broken buildings, only the one with the lowest price can show a large repair pin.
     /// </summary>
     /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
     public void SetRepairPrice(UIBuildingView brokenBuilding, int? price)

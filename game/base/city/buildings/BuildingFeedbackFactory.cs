@@ -64,7 +64,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
             ? (time + target.World.Time.DeltaSeconds) % BounceSeconds
             : time + target.World.Time.DeltaSeconds)
         {
-            // unless it rises, the object only gets larger than normal, because its cached shadow would darken a smaller one
+            // only a rising object may become smaller than normal: others have a cached shadow, which would then fall on the object itself
             var squash = (rises ? MathF.Cos(time * 14) * RiseStrength : -MathF.Abs(MathF.Sin(time * 12)) * BounceStrength) * MathF.Exp(-time * 6);
             var width = 1 - squash * 0.15f;
             target.LocalScale = new Vector3(width, 1 - squash, width);
@@ -99,7 +99,7 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
     public override void StopFeedback() => particles.NullIfDestroyed()?.Stop();
 }
 
-/// <summary>Plays other effects when a building is finished. Plays none while the building is under construction or needs maintenance.</summary>
+/// <summary>Plays the given effects, unless the building is still under construction or needs maintenance.</summary>
 public sealed class BuildingFinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
 {
     public override void Initialize(FeedbacksSystem system)

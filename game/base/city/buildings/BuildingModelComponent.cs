@@ -5,10 +5,10 @@ namespace Vantor;
 /// </summary>
 public class BuildingModelComponent : Component
 {
-    /// <summary>The visible part of the model. Its appearance depends on the building's state.</summary>
+    /// <summary>The object that contains the building's 3D model, without the bars, the scaffold and the cameras.</summary>
     public SceneObject buildingModel = null!;
 
-    /// <summary>The bars in front of a broken building that the player can't repair yet.</summary>
+    /// <summary>The bars that are shown in front of a broken building as long as the player can't repair it; null if the model isn't broken.</summary>
     public SceneObject? shadowModel;
 
     public BoxCollider? mainCollider;

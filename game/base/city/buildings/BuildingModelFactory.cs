@@ -58,8 +58,8 @@ public static class BuildingModelFactory
     }
 
     /// <summary>Builds a building's model, with its collider, close-up camera and effects.</summary>
-    /// <param name="baseModel">Another model to show at first, to which the caller adds the building's parts later. Null shows the building's own
-    /// model.</param>
+    /// <param name="baseModel">The name of a model that is shown instead of the building's own one, such as a bare foundation to which the caller adds further
+    /// parts. Null shows the building's own model.</param>
     public static SceneObject BuildModel(SceneObject? parent, string model,
         string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? baseModel = null)
     {
@@ -108,7 +108,7 @@ public static class BuildingModelFactory
     public static void StartAnimations(ModelView view, string model)
     {
         MovingPartAnimator.AddToModel(view);
-        // the smoke of a building with workers depends on their activity, see AddActivityEffects
+        // if the building has workers, AddActivityEffects adds the smoke, because it only rises while they are busy
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
             TownBuilder.AddSmoke(view);
     }

@@ -33,7 +33,7 @@ public partial class BuildingView
         (IsUpgrading ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
     }
 
-    /// <summary>Loads the model for the building's new state, shows it for the given time and returns the player to the city.</summary>
+    /// <summary>Loads the model for the building's new state, lets the player look at it for the given time, and then returns to the city.</summary>
     void ShowChangedBuilding(float seconds) => CheckChangeState(_ =>
     {
         DoEndEditModelBuildingFeedback();
@@ -60,7 +60,8 @@ public partial class BuildingView
         World.Routines.Start(WaitAndRun(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
 
     /// <summary>
-    /// Waits for the given time or until a tap, and then runs the action. Start it on the world, not on this building: a room can deactivate the building.
+    /// Waits for the given time or until a tap, and then runs the action. Start this routine on the world, because routines of an inactive object stop, and a
+    /// building becomes inactive while the player is in a room.
     /// </summary>
     IEnumerator WaitAndRun(float seconds, Action? action)
     {
@@ -164,7 +165,7 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>Shows the upgrade's rewards in the player's balances. Needed if no popup about the upgrade does this.</summary>
+    /// <summary>Adds the upgrade's rewards to the balances on the screen. Call this if no popup presents the rewards.</summary>
     static void ShowRewards() => Send(new TriggerCheckAndUpdate());
 
     /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>

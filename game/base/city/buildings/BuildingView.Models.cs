@@ -152,7 +152,10 @@ public partial class BuildingView
         modelComponent = null;
     }
 
-    /// <summary>Keeps the view in place while the model is replaced. Needed because each model has its own close-up camera.</summary>
+    /// <summary>
+    /// Keeps the camera's view unchanged while the building's model is replaced. Without this, the view would jump, because the close-up camera belongs to the
+    /// model.
+    /// </summary>
     public void MaintainCameraPosition()
     {
         if (modelComponent.NullIfDestroyed()?.buildingCamera is not { Object.IsActiveInHierarchy: true } closeUp)
@@ -176,7 +179,7 @@ public partial class BuildingView
 
     // --- looks
 
-    /// <summary>Updates how a broken building looks. This depends on whether the player can repair it.</summary>
+    /// <summary>Updates the colours and the bars of a broken building, which show whether the player can repair it.</summary>
     protected virtual void SetAvailableBrokenBuilding()
     {
         if (settingsBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
@@ -187,7 +190,7 @@ public partial class BuildingView
 
     protected virtual void SetNormalMaterial() => modelComponent.NullIfDestroyed()?.ReturnToNormalMaterial();
 
-    /// <summary>Shows the scaffold that suits the current upgrade: under construction, completed, or none.</summary>
+    /// <summary>Shows a scaffold for an upgrade in progress or a completed upgrade. Removes the scaffold if there is no upgrade.</summary>
     public void SetUpgradingAssets(bool doFeedback)
     {
         if (modelComponent.NullIfDestroyed() is not { } model)
@@ -200,7 +203,7 @@ public partial class BuildingView
             model.SetUpgradingBuilding(doFeedback).Forget();
     }
 
-    /// <summary>Shows the scaffold of a completed upgrade as soon as the upgrade's time is over.</summary>
+    /// <summary>Changes the scaffold to that of a completed upgrade when the time for the upgrade is over.</summary>
     public void CompleteFinishedUpgrade()
     {
         if (modelComponent.NullIfDestroyed()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING }
@@ -218,7 +221,7 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.NullIfDestroyed()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Updates the building from the latest save data. Unless forced, only the storage does this.</summary>
+    /// <summary>Updates the building from the latest save data. Does nothing for other buildings than the storage, unless force is true.</summary>
     public void CheckSpecificChanges(bool force)
     {
         if (buildingSaveData is not { } old || modelComponent.NullIfDestroyed() is null || !force && GetBuildingType() != BuildingType.DEPOSIT

@@ -13,7 +13,7 @@ public partial class BuildingView
 
     public virtual void OnTapBuilding()
     {
-        // ignore the tap while the server collects the income, unless the tap should enter the building
+        // ignore further taps until the server has confirmed the collected income, except for a tap that should enter the building
         if (doingPreCollect && !City.enterBuildingDirectly)
             return;
         if (Player.isVisitingCity)
@@ -44,7 +44,7 @@ public partial class BuildingView
         DoTapFeedback();
     }
 
-    /// <summary>Enters the building at once, even if the player could collect income there.</summary>
+    /// <summary>Lets the player enter the building without opening its menu or collecting its income.</summary>
     public virtual void EnterDirectly()
     {
         if (Player.isVisitingCity)
@@ -93,7 +93,7 @@ public partial class BuildingView
 
     protected virtual void DoNormalAction()
     {
-        // a tap collects the income, unless it should enter the building
+        // a tap collects the income first, unless the player should enter the building directly
         if (CanCollect() && !City.enterBuildingDirectly)
             DoCollect();
         else if (GetEndDateTime() is null || buildingSaveData?.GetSecondsTimeToEnd() > 0)

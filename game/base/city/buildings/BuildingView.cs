@@ -89,7 +89,7 @@ public partial class BuildingView : Component
         LoadActivityChecker().Forget();
     }
 
-    /// <summary>Loads the component that checks whether the building's workers are busy. Most buildings have no workers, and no such component.</summary>
+    /// <summary>Loads the component that checks whether the building's workers are busy. Does nothing if the building has no workers.</summary>
     async Task LoadActivityChecker()
     {
         if (BuildingData is not { } data)
@@ -196,7 +196,7 @@ public partial class BuildingView : Component
 
     public virtual bool HasSaveData() => buildingSaveData is not null;
 
-    /// <summary>Returns when the current construction, repair or upgrade ends; null if there is none.</summary>
+    /// <summary>Returns the time at which the current construction, repair or upgrade ends; null if there is none.</summary>
     public virtual DateTime? GetEndDateTime() => buildingSaveData?.endDateTime;
 
     public virtual DateTime? GetCreateDateTime() => buildingSaveData?.createDateTime;

@@ -13,7 +13,7 @@ public sealed class BuildingViewFactory
         : BuildingView.Build<BuildingView>(parent);
 }
 
-/// <summary>A square on which the player can place a statue. The statue then produces net worth.</summary>
+/// <summary>A square on which the player can place a statue. A square with a statue produces net worth, which the player collects.</summary>
 public interface IStatueSquare
 {
     /// <summary>Applies the new save data of the square and its statues after the player has collected their net worth.</summary>

@@ -9,19 +9,23 @@ public sealed class CloseUpCamera : VirtualCamera
     /// <summary>The preferred angle in degrees by which the camera looks down on the building.</summary>
     const float PreferredHeightAngle = 24;
 
-    /// <summary>Cost of a camera position from which other buildings hide this one completely. The position with the lowest cost is chosen.</summary>
+    /// <summary>
+    /// The cost of a camera position from which other buildings hide this one completely. The camera chooses the position with the lowest total cost.
+    /// </summary>
     const float HiddenCost = 130;
 
-    /// <summary>Cost of a camera position for each degree above <see cref="PreferredHeightAngle"/>.</summary>
+    /// <summary>The cost that is added for each degree by which a camera position is steeper than PreferredHeightAngle.</summary>
     const float HeightCost = 0.7f;
 
-    /// <summary>Cost of a camera position for the squared difference from <see cref="PreferredSideAngle"/> in degrees.</summary>
+    /// <summary>
+    /// The cost that is added if the side angle differs from PreferredSideAngle. It is multiplied by the square of the difference in degrees.
+    /// </summary>
     const float SideCost = 0.03f;
 
     /// <summary>Models that are lower than this can't hide the building. In metres.</summary>
     const float MinNeighbourHeight = 2;
 
-    /// <summary>Models that are wider than this are terrain, which doesn't hide the building either. In metres.</summary>
+    /// <summary>Models that are wider than this are ignored as obstacles, because they are terrain. In metres.</summary>
     const float MaxNeighbourWidth = 30;
 
     static readonly float[] possibleSideAngles = [-33, 33, -20, 20, -46, 46, 0, -60, 60], possibleHeightAngles = [24, 33, 42, 50];

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Changes the model of a building site as time passes: a pit, then walls, then a roof. If a broken building is being repaired, shows it inside a scaffold.
+/// Shows the progress on a building site: first a pit, then walls, then a roof. A broken building that is being repaired stands inside a scaffold instead.
 /// </summary>
 public sealed class ConstructionSiteView : Component
 {
@@ -16,7 +16,7 @@ public sealed class ConstructionSiteView : Component
     BuildingView? building;
     string? shownStage;
 
-    /// <summary>Returns whether this building site is the repair of a broken building. Houses and decorations are always built new.</summary>
+    /// <summary>Returns whether a broken building is being repaired on this building site. False if a new building is being built.</summary>
     public static bool IsRepair(BuildingSaveData? building) =>
         building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) }
         && ModelLibrary.Shared.Exists(building.GetBuildingData()?.addressableId ?? "");

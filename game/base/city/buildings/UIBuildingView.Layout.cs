@@ -11,7 +11,7 @@ public partial class UIBuildingView
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pinStyles.Length];
     AllInOneTransition? collectView;
 
-    /// <summary>Countdown to the end of the current construction or upgrade; null until the first one.</summary>
+    /// <summary>The countdown to the end of the current construction or upgrade. Created when the building first needs one; null before that.</summary>
     public TimerUI? timer { get; private set; }
 
     SceneObject? buildingCanvas, missionCanvas, warning;
@@ -61,7 +61,7 @@ public partial class UIBuildingView
         ShowSign(true);
         var (icon, style) = pinStyles[(int)pin];
         pinViews[(int)pin] ??= BuildPin(icon, style, pin is PinType.RepairTooExpensive or PinType.RepairLater ? SmallPinSize : PinSize);
-        // draw a pin that only informs the player behind those that ask for a tap
+        // draw pins that only inform the player behind pins that the player should tap
         if (style == ButtonStyle.Disabled)
             SignCanvas.SetAsFirstSibling();
         else
@@ -82,7 +82,7 @@ public partial class UIBuildingView
         MakeRoomForBadge(hasBadgeBeside);
     }
 
-    /// <summary>Sets whether a notification badge is visible. The income icon then moves aside to make room for it.</summary>
+    /// <summary>Moves the income icon aside if there is a notification badge, or back to the middle if there is none.</summary>
     public void MakeRoomForBadge(bool hasBadge)
     {
         this.hasBadgeBeside = hasBadge;
@@ -133,7 +133,7 @@ public partial class UIBuildingView
         missionNotification.CheckActiveNotification();
     }
 
-    /// <summary>Places the portrait that belongs to a mission: in the middle, or beside the building's other signs.</summary>
+    /// <summary>Moves the portrait that marks a mission in this building to the middle, or beside the building's other signs if there are any.</summary>
     void PlaceMissionPortrait()
     {
         if (missionNotification is null)
@@ -162,7 +162,7 @@ public partial class UIBuildingView
         PlaceMissionPortrait();
     }
 
-    /// <summary>The kinds of pins that can float above a building. It shows only one at a time.</summary>
+    /// <summary>The kinds of pins that can float above a building. A building shows only one of them at a time.</summary>
     enum PinType
     {
         Locked,
@@ -171,7 +171,7 @@ public partial class UIBuildingView
         RepairTooExpensive,
         RepairNow,
 
-        /// <summary>The player can repair the building now, but something else in the city is more important.</summary>
+        /// <summary>The player has enough money for the repair, but should do something more important in the city first. This pin is small.</summary>
         RepairLater,
         MissingMaterials,
         Finished,

@@ -60,9 +60,7 @@ public partial class UIBuildingView : Component
         PlaceMissionPortrait();
     }
 
-    /// <summary>
-    /// Shows the sign that suits the building's current state, or hides it. The sign is hidden while the player is still placing the building.
-    /// </summary>
+    /// <summary>Shows or hides the building's sign. A visible sign shows what the building's current state requires.</summary>
     public void ShowUIView(bool show)
     {
         isSignShown = show;
@@ -146,7 +144,7 @@ public partial class UIBuildingView : Component
         SetHasNotication(hasEnded);
     }
 
-    /// <summary>Shows the notification badge at the given position, where it doesn't overlap the income icon or the countdown.</summary>
+    /// <summary>Shows the notification badge. The offset moves it aside, so that it doesn't overlap the income icon or the countdown.</summary>
     void ShowNormalView(Vector2 badgeOffset)
     {
         if (loadingNormalView || normalView is null)
@@ -164,7 +162,7 @@ public partial class UIBuildingView : Component
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
         var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
-        // a building without its own panel gets the default one, whose badge only appears when the building can be upgraded
+        // buildings without a panel of their own share the default panel, whose badge only appears when the building can be upgraded
         if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
             return;
         loadingNormalView = true;
@@ -214,7 +212,7 @@ public partial class UIBuildingView : Component
         SetHasNotication(isMet);
     }
 
-    /// <summary>Shows a large repair pin if this broken building should be repaired next, otherwise a small one.</summary>
+    /// <summary>Shows a large repair pin if the player should repair this building before all other broken ones, otherwise a small pin.</summary>
     public void SetNextRepair(bool isNext)
     {
         if (isNext == isNextRepair)
@@ -257,7 +255,7 @@ public partial class UIBuildingView : Component
     }
 
     /// <summary>
-    /// Returns whether the player can collect the building's income. First compares the time that was calculated before, because the full check is slow.
+    /// Returns whether the player can collect the building's income. Compares the time with a stored one first, because the full check is slow.
     /// </summary>
     bool IsIncomeReady()
     {
@@ -268,6 +266,6 @@ public partial class UIBuildingView : Component
 
     bool IsStatueSquare => buildingView.GetBuildingType() == BuildingType.STATUE_SQUARE;
 
-    /// <summary>Returns when the player can collect the building's income. On a statue square, that is when the building's timer ends.</summary>
+    /// <summary>Returns the time from which the player can collect the building's income. For a statue square, this is the end of its countdown.</summary>
     DateTime? GetCollectTime(BuildingSaveData? saveData) => IsStatueSquare ? saveData?.endDateTime : saveData?.GetCanCollectDateTime();
 }

@@ -13,6 +13,6 @@ public enum CityPageArea
     /// <summary>The lower left corner, for offers that end soon.</summary>
     Offers,
 
-    /// <summary>Beside <see cref="Offers"/>, for buttons that stay for several days.</summary>
+    /// <summary>The area beside <see cref="Offers"/>, for buttons of offers that last several days.</summary>
     LastingOffers,
 }

@@ -7,14 +7,14 @@ public static class ImportantItemConfirmationExtensions
     extension(NotificationHelper)
     {
         /// <summary>
-        /// Asks the player whether to give away an item that a collection needs. After the player has agreed once, the same feature doesn't ask again.
+        /// If a collection needs the item, asks the player whether to give it away anyway. Each feature only asks until the player has agreed once.
         /// </summary>
         /// <returns>False if the player wants to keep the item.</returns>
         public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
         {
             if (!NotificationHelper.IsImportant(item))
                 return true;
-            // tutorials only use unimportant items, so the player isn't following the tutorial any more: stop it
+            // stop the current tutorial: it never asks for an item that a collection needs, so the player is no longer following it
             DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
             var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
             if (confirmedFeatures.Contains(feature))

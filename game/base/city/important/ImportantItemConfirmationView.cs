@@ -11,7 +11,7 @@ public partial class ImportantItemConfirmationView : Component
     public void OnEnterPage()
     {
         hasDecision = false;
-        // if the collection already has this item, the text says that a later statue will need another one
+        // choose the text: the collection needs the item now, or only later, when the player completes the collection again
         var isMissing = World.GetSingleton<PendingItem>().Item is not { } item
             || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
         question.Localize(new(TextTables.Gains, isMissing ? "important_text" : "important_later"));

@@ -1,13 +1,14 @@
 namespace Vantor;
 
 /// <summary>
-/// Turns the moving parts of a building's model, such as a carousel or the hands of a clock. They stand still while the building is broken or needs
+/// Animates the moving parts of a building's model, such as a carousel or the hands of a clock. The parts stand still while the building is broken or needs
 /// maintenance.
 /// </summary>
 public sealed class MovingPartAnimator : Component
 {
     /// <summary>
-    /// The movements of model parts. A movement applies to all parts whose name begins with its name. Turn gets the time in seconds and the part's index.
+    /// Functions that return the rotation of a moving part for the time in seconds and the part's index. Each function is used for all parts whose name begins
+    /// with the given name.
     /// </summary>
     static readonly (string Name, Func<float, float, Quaternion> Turn)[] motions =
     [
@@ -24,7 +25,7 @@ public sealed class MovingPartAnimator : Component
         ("skater", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 1.7f) * 0.78f)),
         ("balls", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 1.4f) * 0.09f)),
         ("magnet", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.1f)),
-        // three blows of the auctioneer's gavel every seven seconds
+        // the gavel strikes three times every seven seconds
         ("gavel", static (time, _) => RotateAround(Vector3.UnitZ, time % 7 is var since and < 2.1f ? MathF.Sin(since / 0.7f % 1 * MathF.PI) * 0.3f : 0)),
         ("minute", static (_, _) => RotateAround(Vector3.UnitZ, -CurrentHours * MathF.Tau)),
         ("hour", static (_, _) => RotateAround(Vector3.UnitZ, -CurrentHours / 12 * MathF.Tau)),

@@ -32,7 +32,7 @@ static class TownPeopleBuilder
         view.Object.Add<BlockPathMover>(walker =>
         {
             walker.Centre = new(blockCentre.X, blockCentre.Z);
-            // people walk between the gardens and the objects at the edge of the road
+            // place the path on the pavement, between the gardens and the objects at the edge of the road
             walker.HalfPathSize = new(12.75f + random.NextSingle() * 0.35f);
             walker.Progress = random.NextSingle();
             walker.Speed = speed * (0.92f + random.NextSingle() * 0.16f);

@@ -47,7 +47,7 @@ public partial class LotView : Component, IHasTouchableParts
             SetLockedState(false);
     }
 
-    /// <summary>Updates the lot and its pin when the player's level or balance has changed. Both decide whether the player can buy the lot.</summary>
+    /// <summary>Updates the lot and its pin after a change of the player's level or balance, because the player may now be able to buy the lot.</summary>
     void UpdateForPlayer()
     {
         if (!unlocked && !settingsLot.Data.locked

@@ -5,10 +5,10 @@ public class ParkingSpotView : Component
 {
     const float PinHeight = 2.6f;
 
-    /// <summary>The factor by which vehicles are enlarged. Their models are as small as other items.</summary>
+    /// <summary>The factor by which vehicles are enlarged on a parking spot. Without it, they would be as small as other items.</summary>
     const float VehicleScale = 3.6f;
 
-    /// <summary>The size of a car in the item settings. Other vehicles are shown larger or smaller in proportion to it.</summary>
+    /// <summary>The size that cars have in the settings of items. Vehicles with a larger size are shown larger than a car, and others smaller.</summary>
     const float CarItemSize = 15;
 
     public string id = "";

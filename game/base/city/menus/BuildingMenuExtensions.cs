@@ -43,7 +43,7 @@ public static class BuildingMenuExtensions
         return parent.AddWindowTransition(window, panel).AddWindowSounds();
     }
 
-    /// <summary>Adds an invisible button over the city that closes the menu. It leaves out the bar at the top of the screen.</summary>
+    /// <summary>Adds an invisible button that covers the city and closes the menu. The button doesn't cover the bar at the top of the screen.</summary>
     public static Button AddCityTapCloser(SceneObject window, Action onClose)
     {
         var ground = window.AddChild("close").FillParent();

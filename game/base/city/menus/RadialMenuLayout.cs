@@ -12,7 +12,7 @@ public sealed class RadialMenuLayout : Component
     /// <summary>The angle between two neighbouring buttons in degrees.</summary>
     const float ButtonAngle = 42;
 
-    /// <summary>How far the lowest button is below the building, in interface units.</summary>
+    /// <summary>The distance from the building down to the lowest button, in interface units.</summary>
     const float SpaceAboveButtons = 34;
 
     /// <summary>The smallest distance from the lowest button to the bottom of the screen, in interface units.</summary>
@@ -40,7 +40,9 @@ public sealed class RadialMenuLayout : Component
 
     public SceneObject buttonParent = null!, buildingCard = null!;
 
-    /// <summary>The background behind the buttons. Not used for the usual two buttons, which have a background of their own.</summary>
+    /// <summary>
+    /// The background behind the buttons. Hidden if the menu only has buttons for entering and upgrading the building, which have another background.
+    /// </summary>
     public SceneObject buttonBackground = null!;
     public SceneObject[] buttonSlots = [];
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the pages and popups of the city. If the game doesn't have one yet, shows a popup that says "coming soon".</summary>
+/// <summary>Opens the pages and popups of the city. If a page isn't in the game yet, a popup says "coming soon" instead.</summary>
 public static class CityPagesExtensions
 {
     extension(CityPages)

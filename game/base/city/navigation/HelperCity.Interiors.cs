@@ -45,7 +45,7 @@ public static partial class HelperCity
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;
-            // select the building again if needed, because its page shows the selected one
+            // the building's page shows the selected building, so select it again if the selection has changed
             if (city.SelectedBuilding != building)
                 city.SetSelectedBuilding(building, true);
             ChangePage(building.GetBuildingPage());

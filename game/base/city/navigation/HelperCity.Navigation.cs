@@ -39,7 +39,7 @@ public static partial class HelperCity
         roomMenu.LeaveBuilding();
     }
 
-    /// <summary>Whether the player has just left a building's 3D room in order to go to another place, so that the city is only shown for a moment.</summary>
+    /// <summary>Whether the player has left a building's 3D room only to go on to another place, so that the city is just shown for a moment.</summary>
     public static bool IsPassingThroughCity => EventManager.Instance.HasOneTimeListener<TriggerActionBeforeCloseBuildingMenu>();
 
     /// <summary>
@@ -131,10 +131,12 @@ public static partial class HelperCity
         Send(new TriggerOpenBuilding(playerBuildingId, moveCamera, openBuildingDirectly));
     }
 
-    /// <summary>Opens the workshop that assembles this type of vehicle, in the same way as a tap on it.</summary>
+    /// <summary>Takes the player to the workshop that assembles this type of vehicle, as if the player had tapped the workshop.</summary>
     public static void GoToAssembleType(FrameType frameType, CityReferencesData city) => city.GetAssembleBuildingViewByFrame(frameType)?.OnTapBuilding();
 
-    /// <summary>Returns the id for <see cref="TriggerLoadObjCity"/> that lets the player's haul car drive through the city.</summary>
+    /// <summary>
+    /// Returns the id of one drive of the player's haul car through the city. An event <see cref="TriggerLoadObjCity"/> with this id starts the drive.
+    /// </summary>
     public static string GetPlayerCarAnimationPosition(PlayerCarPosition position) => $"{CityAdressableObjectType.PLAYER_CAR}_{position}";
 
     // --- lots
@@ -151,7 +153,7 @@ public static partial class HelperCity
             GoToLot(lot, moveCamera);
     }
 
-    /// <summary>Sets whether a lot belongs to the player. The lot is null if the save data contains one that the city doesn't have.</summary>
+    /// <summary>Shows whether a lot belongs to the player. If the lot is null, because the city doesn't have it, only logs a warning.</summary>
     public static void SetUnlockLot(LotView? lot, bool unlock, bool doFeedback)
     {
         if (lot is null)
@@ -215,7 +217,8 @@ public static partial class HelperCity
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
     /// <summary>
-    /// Returns the id of a randomly chosen statue square. Null if the player doesn't own that one, and an empty string if the game has no squares.
+    /// Chooses one of the game's statue squares at random and returns its id. Null if the player doesn't own the chosen square; empty if the game has no
+    /// squares.
     /// </summary>
     public static string? GetRandomSquareStatue() =>
         ChooseRandom([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
@@ -248,6 +251,6 @@ public static partial class HelperCity
         Send(new TriggerUpgradeCompleteBuilding());
     }
 
-    /// <summary>Waits until the page that is being closed has disappeared, before the player is taken somewhere else.</summary>
+    /// <summary>Waits as long as a page needs to disappear. Call this after closing a page and before taking the player to another place.</summary>
     public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuMilliseconds);
 }

@@ -13,7 +13,7 @@ public static partial class HelperCity
         !IsVisiting && path?.Data.GetSettingsBuildingByLevel(currentLevel + 1) is not null;
 
     /// <summary>
-    /// Returns whether the building belongs to the player and has reached its highest level. A list of its benefits then replaces the upgrade.
+    /// Returns whether the building belongs to the player and has reached its highest level. Menus then show a button for the benefits instead of the upgrade.
     /// </summary>
     public static bool ShouldShowBenefitsButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
         !IsVisiting && path?.Data.GetLastLevel()?.Data.level == currentLevel;

@@ -5,7 +5,7 @@ public class Sprite2DButton : Component
 {
     public bool interactable = true;
 
-    /// <summary>Clicks are ignored while this transition is hidden. If it is null, clicks always count.</summary>
+    /// <summary>The transition that shows and hides the button. Clicks are ignored while it is hidden. Null if no transition hides the button.</summary>
     public BaseTransition? referenceTransition;
     public CallbackList onClick = new();
 
@@ -14,8 +14,7 @@ public class Sprite2DButton : Component
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCityCameraStateScriptable = new();
 
     /// <summary>
-    /// If true, clicks only count while the camera is in <see cref="unlockInCameraState"/>. If false, they count unless it is in
-    /// <see cref="lockInCameraState"/>.
+    /// If true, the button only reacts while the camera is in unlockInCameraState. If false, it reacts unless the camera is in lockInCameraState.
     /// </summary>
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;

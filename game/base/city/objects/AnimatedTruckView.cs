@@ -12,7 +12,7 @@ public class AnimatedTruckView : Component
     /// <summary>The parent object of the car, which moves along <see cref="path"/>.</summary>
     public SceneObject carParent = null!;
 
-    /// <summary>Seconds that the car needs to the storage, and also for the way back.</summary>
+    /// <summary>The seconds that the car needs for the way to the storage. The way back takes the same time.</summary>
     public float moveDuration = 5;
 
     /// <summary>Seconds for which the car stops at the storage.</summary>
@@ -21,7 +21,7 @@ public class AnimatedTruckView : Component
     /// <summary>Seconds between the player's return to the city and the start of the car.</summary>
     public float delayToMoveAfterExitAuction = 1;
 
-    /// <summary>The camera that follows the car; null if the car drives unwatched.</summary>
+    /// <summary>The camera that follows the car. If it is null, the view doesn't follow the car.</summary>
     public VirtualCamera? virtualCamera;
 
     public PlayAudioData enterMapSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_ENTER };
@@ -58,7 +58,7 @@ public class AnimatedTruckView : Component
             return;
         TrafficController.ReleaseLane(World);
         StopEngine();
-        // stop the current drive, because the next car starts a new one
+        // stop moving the car's parent object, because the next car will use the same object
         World.Tweens.Kill(carParent);
         left.Destroy();
         car = null;
@@ -125,14 +125,14 @@ public class AnimatedTruckView : Component
 
     bool IsCameraOnCar => (cameras = cameras.NullIfDestroyed() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
-    /// <summary>Lets the view follow the car. If the player has already touched the city, the view stays there.</summary>
+    /// <summary>Makes the camera follow the car. Does nothing if the player has already touched the city to look around, except during a tutorial.</summary>
     public void EnableCam()
     {
         if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!hasTouchedCity || HelperCore.HasTutorial()))
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
-    /// <summary>Ends the view of the car and shows the city between the storage and the pawnshop, because the player takes the items there next.</summary>
+    /// <summary>Stops following the car, and shows the city between the storage and the pawnshop, where the player goes next.</summary>
     public void DisableCam()
     {
         if (!IsCameraOnCar)

@@ -74,7 +74,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     public void CloseWithFade() => CloseGates(CloseAfterTransition).Forget();
 
-    /// <summary>Returns from the building's own scene to the city's scene. Ignored if the player is already on the way.</summary>
+    /// <summary>Returns from the building's own scene to the city's scene. Does nothing if this has already begun.</summary>
     public void CloseAndReturnCityScene()
     {
         if (isGoingToCity)
@@ -112,7 +112,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         Send(load);
     }
 
-    /// <summary>Sets what happens when the city's scene has been loaded. This page no longer exists then, so the action must not use it.</summary>
+    /// <summary>Adds an action that runs when the city's scene has been loaded. This page has been destroyed by then, so the action must not use it.</summary>
     protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => RunAfterCityLoad(load, static () => { });
 
     protected static void RunAfterCityLoad(TriggerLoadScene load, Action onCityShown)

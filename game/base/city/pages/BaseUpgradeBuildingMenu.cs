@@ -9,7 +9,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
     public SceneObject? upgradeButton, benefitsButton;
     public Text? levelText;
 
-    /// <summary>The page that opens after the upgrade popup is closed; empty to stay on the current one.</summary>
+    /// <summary>The name of the page that opens after the upgrade popup is closed. If it is empty, the current page stays open.</summary>
     public string previousPageUpgrade = "";
 
     UpgradingBuildingData UpgradingBuilding => runtimeUpgradingBuilding.Value.Data;

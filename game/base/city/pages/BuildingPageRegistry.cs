@@ -24,7 +24,7 @@ public static class BuildingPageRegistry
         ScenePages.AddPage(world, new(name, canvas => canvas.AddChild(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
     }
 
-    /// <summary>Makes a page of a building's menu. The menu's content is filled in each time the page opens.</summary>
+    /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>
     public static T CreatePage<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
         var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
@@ -34,7 +34,7 @@ public static class BuildingPageRegistry
     }
 
     /// <summary>
-    /// Returns the name of the page that opens when the player enters the building, in the same way as <see cref="HelperCity.GetPageBuilding"/>.
+    /// Returns the name of the page that opens when the player enters the building. <see cref="HelperCity.GetPageBuilding"/> returns the same name.
     /// </summary>
     public static string GetPageName(BuildingType type, string variant = "") =>
         $"IN_{DatabaseBuildingsScriptable.JoinTypeAndVariant(type, variant)}".ToUpperInvariant();

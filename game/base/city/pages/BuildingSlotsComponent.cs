@@ -42,7 +42,7 @@ public class BuildingSlotsComponent : Component
         rentSlot?.Object.SetAsLastSibling();
     }
 
-    /// <summary>Shows the slots that the player gets by upgrading the building. Those of the next levels come first.</summary>
+    /// <summary>Shows the locked slots that the player gets by upgrading the building, in the order of the levels that unlock them.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
         var currentSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);

@@ -6,7 +6,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
     public AddressableScriptableReference<RuntimeCityReferencesScriptable> runtimeCityReferencesScriptableReference = new();
     public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayStateScriptableReference = new();
 
-    /// <summary>The id of the building for which the page was last open.</summary>
+    /// <summary>The id of the building that this page showed when it was last open.</summary>
     public string lastPlayerBuildingId = "";
 
     CityReferencesData City => runtimeCityReferencesScriptableReference.Value.Data;
@@ -19,7 +19,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
             lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
         else if (lastPlayerBuildingId.Length > 0)
         {
-            // no building is selected because the player returns to this page: select the last one, which opens the page again
+            // the player returns to this page, but no building is selected: select the previous one, which then opens the page again
             isPageEnabled = false;
             PagesDelay.SetNotPagesDelay();
             Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));

@@ -7,7 +7,9 @@ public class PreloadScriptablesController : InitializationSystem
 
     public int secondsToReload = 300;
 
-    /// <summary>Returns whether the player's catalog already contains all texts about an item, so that another one adds nothing to it.</summary>
+    /// <summary>
+    /// Returns whether the player has already unlocked all stories about a kind of item. Another item of this kind then changes nothing in the catalog.
+    /// </summary>
     public Func<string, bool> isCompleteInCatalog = static itemConfigId =>
         DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId) is { } catalogEntry
         && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
@@ -61,7 +63,7 @@ public class PreloadScriptablesController : InitializationSystem
         return entries;
     }
 
-    /// <summary>Loads several entries at the same time. If one of them fails, the error is logged, and the others are still loaded.</summary>
+    /// <summary>Loads several kinds of data at the same time. If one of them can't be loaded, logs the error and still loads the others.</summary>
     static Task LoadTogether(List<PreloadEndpointData> entries) => Task.WhenAll(entries.ConvertAll(TryLoad));
 
     static async Task TryLoad(PreloadEndpointData entry)
@@ -103,7 +105,7 @@ public class PreloadScriptablesController : InitializationSystem
         {
             await (isInBackground ? BackgroundRequests.Run(() => TryLoad(entry)) : TryLoad(entry));
             SendLoadedEvent([entry]);
-            // if a request in the background has failed, repeat it later: the player doesn't know of it and can't do so
+            // repeat a failed background request later, because the player hasn't seen the failure and can't repeat the request
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
                 StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", RetryLater(entry));
         }
@@ -119,7 +121,7 @@ public class PreloadScriptablesController : InitializationSystem
     void ReloadBuilding(BuildingSaveData building)
     {
         LoadMissingEntries().Forget();
-        // the feature's name is the building's type or, if the building has no type of its own, its id without the ending
+        // featureName is the building's type. For a building without a type of its own, it is the building's id without "_path"
         ReloadOneByOne(entry => entry.preloadConfigData.featureName is var feature
             && (feature == $"{building.buildingType}" || building.buildingConfigId.Equals($"{feature}_path", StringComparison.OrdinalIgnoreCase))).Forget();
     }
@@ -127,7 +129,7 @@ public class PreloadScriptablesController : InitializationSystem
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
         if (items.Exists(item => !isCompleteInCatalog(item.itemConfigId)))
-            // load in the background, so that the player can continue without a loading screen
+            // load the catalog in the background, so that no loading screen interrupts the player
             return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isInBackground: true);
         Send(new OnLoadedEndpoints([.. Entries
             .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && CanLoad(entry))

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Adds members to the settings of buildings that return names and descriptions in the player's language.</summary>
+/// <summary>Adds members to the settings of buildings. They return names and descriptions in the player's language.</summary>
 public static class BuildingTextExtensions
 {
     extension(BuildingData building)

@@ -160,7 +160,7 @@ public static class CityBuildingRequests
         }.Request<CityResponse>();
 
     /// <summary>
-    /// Returns settings that delay the change of the player's balances after an upgrade. They change when the player sees the building's new look.
+    /// Returns settings that delay the change of the balances on the screen after an upgrade, until the player has seen the upgraded building.
     /// </summary>
     static GameUpdateSettings DelayBalanceUpdates() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
 }

@@ -15,14 +15,14 @@ public class BenefitBuildingView : Component
     /// <summary>The type of benefit that this row shows. It ignores all others.</summary>
     public BenefitType benefitType;
 
-    /// <summary>Whether the row shows the net worth of the items that are exhibited in the building, instead of the building's own net worth.</summary>
+    /// <summary>Whether a row for net worth shows the percentage for the building's exhibited items, instead of the net worth of the building itself.</summary>
     public bool isForExhibits;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;
     public SceneObject? benefitValueFeedbackParticle;
     public Colour defaultIncreasedValueColor = Colour.White;
 
-    /// <summary>A number that is added to the value before it is shown.</summary>
+    /// <summary>A fixed number that the row adds to the value of the benefit.</summary>
     public int valueModifier;
     public bool showPlus;
 
@@ -39,7 +39,7 @@ public class BenefitBuildingView : Component
         return isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE ? HelperConvertAndFormat.FormatPercent(number) : number;
     }
 
-    /// <summary>Shows a benefit in this row if it has the row's type. Ignores it otherwise.</summary>
+    /// <summary>Shows a benefit in this row. Does nothing if the row is for another type of benefit.</summary>
     /// <param name="extraTextField">The end of the text key for buildings that call this benefit by a special name; null for the usual name.</param>
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
@@ -52,7 +52,7 @@ public class BenefitBuildingView : Component
             ShowBenefitView(false);
             return;
         }
-        // the settings contain how many per cent of the time remain, but the row shows how many the building saves
+        // the settings say how many per cent of the usual time a task takes, but the row shows how many per cent the player saves
         if (benefitType == BenefitType.TIME)
             (currentValue, increasedBenefitValue) = (FullTimePercent - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);

@@ -11,7 +11,7 @@ public static class BuildingRowExtensions
     ];
 
     /// <summary>
-    /// Whether the rows may have buttons that lead to other buildings. False on the page after an auction, which the player must finish first.
+    /// Whether the rows may have buttons that lead to other buildings. False on the page where the player collects the items after an auction and can't leave.
     /// </summary>
     internal static bool CanLeavePage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Haul;
 
@@ -115,7 +115,7 @@ public static class BuildingRowExtensions
     /// <param name="hasGrid">Whether each benefit has its own background.</param>
     public static BenefitBuildingView[] AddBenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
-        // place low rows closer together, because they look like lines of text
+        // leave less space between low rows, so that they look like lines of text
         var grid = AddRowGrid(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.SpacingXS);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE)
             .Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(benefit =>

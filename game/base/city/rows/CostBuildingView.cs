@@ -11,12 +11,12 @@ public class CostBuildingView : Component
     public Picture? hasCurrencyIcon, notHasCurrencyIcon;
     public Button? goButton;
 
-    /// <summary>Tells the player how to get more of the currency later, while the building that earns it is still locked.</summary>
+    /// <summary>Tells the player how to get more of the currency while the building where it can be earned is still locked.</summary>
     public Text sourceText = null!;
 
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
 
-    /// <summary>Shows a cost in this row if it is in the row's currency. Ignores it otherwise.</summary>
+    /// <summary>Shows a cost in this row. Does nothing if the cost is in another currency than the row's.</summary>
     public void FillCostView(CostData cost, bool showCurrentAmount, bool canShowGoButton)
     {
         if (!CheckCostType(cost))
@@ -37,7 +37,7 @@ public class CostBuildingView : Component
     }
 
     /// <summary>
-    /// Returns the text that tells the player when more of the currency is available: at a certain level, or from a building that opens later.
+    /// Returns a text that says from which player level on there is more of the currency: as a reward for the level, or from a building that it unlocks.
     /// </summary>
     string GetSourceText()
     {

@@ -5,7 +5,9 @@ public class RequirementBuildingView : Component
 {
     const string BUILDING_REQUIREMENT_SUFFIX = "_path", SHORT_LEVEL_KEY = "short_level_requirement";
 
-    /// <summary>The id of the other building that is required, such as "pawnshop_path". Empty if the row shows <see cref="requirementType"/> instead.</summary>
+    /// <summary>
+    /// The id of the building that must reach a certain level, such as "pawnshop_path". Empty if the row is for the type of requirement in requirementType.
+    /// </summary>
     public string requirementTypeString = "";
     public RequirementsType requirementType;
     public Text requirementText = null!;
@@ -30,10 +32,10 @@ public class RequirementBuildingView : Component
     public bool CheckRequirementType(RequirementDataWithString requirement) =>
         requirement.requirementSubType == GetRequirementTypeString() && requirement.GetIntValue() > 0;
 
-    /// <summary>Shows a requirement in this row if it has the row's type. Ignores it otherwise.</summary>
+    /// <summary>Shows a requirement in this row. Does nothing if the row is for another requirement.</summary>
     /// <param name="onGoToBuilding">Called when the player taps the button to the required building. Closes the page that contains the row.</param>
-    /// <param name="goToBuildingDirectly">Whether the button leads to the building at once. If not, the player gets there after leaving the current building's
-    /// page.</param>
+    /// <param name="goToBuildingDirectly">Whether the button takes the player to the building immediately. If not, the player gets there after leaving the
+    /// current building's page.</param>
     public void FillRequirementView(RequirementDataWithString requirement, bool showCurrentAmount,
         Action? onGoToBuilding = null, bool canShowGoButton = true, bool goToBuildingDirectly = false)
     {

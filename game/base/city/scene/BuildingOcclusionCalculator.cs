@@ -31,13 +31,13 @@ static class BuildingOcclusionCalculator
         return false;
     }
 
-    /// <summary>Returns how far a ray must go until it has left all boxes that it hits. Returns 0 if it hits none.</summary>
+    /// <summary>Returns the distance from the start of a ray to the point behind which it touches none of the boxes. Returns 0 if it hits none.</summary>
     public static float GetExitDistance(List<Box3> boxes, in Ray ray)
     {
         var farthest = 0f;
         foreach (var box in boxes)
             if (ray.FindDistanceTo(box) is not null)
-                // the ray leaves the box where a ray in the opposite direction enters it
+                // follow the ray backwards from its end: the point where it enters the box is the one where the original ray leaves it
                 farthest = MathF.Max(farthest, MaxRayLength - (new Ray(ray.GetPoint(MaxRayLength), -ray.Direction).FindDistanceTo(box) ?? MaxRayLength));
         return farthest;
     }

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// A list of components that run in the city, such as the one that manages parking spots. Features add theirs at the start. Each loaded city gets new ones.
+/// Lists the components that run in the city, such as the one that manages parking spots. Features add their components to the list when the game starts. Each
+/// time a city is loaded, all of them are created.
 /// </summary>
 public sealed class CitySystemRegistry
 {

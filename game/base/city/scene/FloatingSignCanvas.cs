@@ -10,13 +10,13 @@ public sealed class FloatingSignCanvas : Component
 
     const float FullSizeDistance = 62, MinScale = 0.5f, MaxScale = 1.15f;
 
-    /// <summary>How many metres higher signs float when the camera is far away. They would cover their buildings otherwise.</summary>
+    /// <summary>The number of metres by which signs rise when the camera moves away. Without this, they would cover their buildings.</summary>
     const float MaxRise = 2.4f;
 
-    /// <summary>Signs that are farther outside the screen than this are hidden. Given as a fraction of the screen's height.</summary>
+    /// <summary>The distance from the edge of the screen beyond which signs are hidden, as a fraction of the screen's height.</summary>
     const float ScreenMargin = 0.5f;
 
-    /// <summary>The height of the bar at the top of the screen, in interface units. Signs below it are hidden.</summary>
+    /// <summary>The height of the bar at the top of the screen, in interface units. Signs that the bar would cover are hidden.</summary>
     const float TopBarHeight = 76;
 
     /// <summary>The usual height of a sign in interface units.</summary>
@@ -30,7 +30,7 @@ public sealed class FloatingSignCanvas : Component
     int placedCount;
 
     /// <summary>
-    /// Increases whenever the player's data changes. A sign compares it with the last number that it has seen, to find out whether it must update.
+    /// A number that grows whenever the player's data changes. Signs store the number when they update, and update again when it is no longer the same.
     /// </summary>
     public static int PlayerDataVersion { get; private set; }
 
@@ -61,7 +61,7 @@ public sealed class FloatingSignCanvas : Component
 
     public static void RemoveMovedListener(World world, Action onMoved) => world.GetSingleton<SharedSignData>().SignsMoved -= onMoved;
 
-    /// <summary>Hides signs that are below a button of the page.</summary>
+    /// <summary>Hides signs that a button of the open page covers.</summary>
     /// <param name="isCovered">Returns whether there is a button at this pixel.</param>
     public static void HideUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<SharedSignData>().IsCoveredByButton = isCovered;
 
@@ -82,7 +82,7 @@ public sealed class FloatingSignCanvas : Component
     {
         var canvas = Canvas.Create("city signs", -50);
         canvas.Object.Add<CityBuildingRootTag>();
-        // ignore touches on signs while the player moves the camera, so that the movement doesn't stop there
+        // let the signs ignore touches while the player drags the view, because the movement would stop at a sign otherwise
         var group = canvas.Object.Add<CanvasGroup>();
         canvas.Object.Add<UICityCameraLock>(cameraLock =>
         {
@@ -96,7 +96,7 @@ public sealed class FloatingSignCanvas : Component
 
     protected override void OnEnabled()
     {
-        // create the cameras first: they must move before the signs, which follow them at the end of each step
+        // create the cameras before registering for StepEnds, so that they move first and the signs can follow
         _ = World.Cameras;
         World.StepEnds += UpdatePositions;
         listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataVersion++);
@@ -184,7 +184,7 @@ public sealed class FloatingSignCanvas : Component
         signs.placedCount = -1;
     }
 
-    /// <summary>Updates the positions of all signs at the end of this step. Call this after making a sign visible.</summary>
+    /// <summary>Makes all signs update their positions at the end of this step. Call this after showing a sign that was hidden.</summary>
     public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.placedCount = -1;
 
     /// <summary>Data that all floating signs share.</summary>

@@ -6,13 +6,13 @@ public class UICityCameraLock : Component
     public CanvasGroup canvasToLockUI = null!;
 
     /// <summary>
-    /// If true, touches only count while the camera is in <see cref="unlockInCameraState"/>. If false, they count unless it is in
+    /// If true, the interface only reacts to touches while the camera is in <see cref="unlockInCameraState"/>. If false, it reacts unless the camera is in
     /// <see cref="lockInCameraState"/>.
     /// </summary>
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;
 
-    /// <summary>Whether other code decides if touches count. The camera's state then has no effect.</summary>
+    /// <summary>Whether other code switches the reaction to touches on and off, regardless of the camera's state.</summary>
     public bool manualLock { get; private set; }
 
     protected override void OnStep()

@@ -26,7 +26,7 @@ public sealed class CitySelectSystem : Component
     readonly Listeners listeners = new();
 
     /// <summary>
-    /// The only building or object that the player may tap during a tutorial; null if everything can be tapped. Reset when the player taps it.
+    /// The only building or object that the player may tap during a tutorial; null if everything can be tapped. Becomes null when the player taps it.
     /// </summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
 
@@ -70,7 +70,7 @@ public sealed class CitySelectSystem : Component
             City.ClearSelection();
             EndCloseUp();
         }
-        // also move the camera back behind a page that covers the whole city, because it must show the city when that page closes
+        // end the close-up while a page covers the whole city, so that the player sees the whole city when the page closes
         else if (IsActiveAndEnabled && ScenePages.CoversCity(change.pageState))
             EndCloseUp();
     }
@@ -142,7 +142,7 @@ public sealed class CitySelectSystem : Component
         foreach (var direction in fingerDirections)
             if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reach, tappableLayers) is { Layer: (int)LayerType.BUILDING } nearbyBuilding)
                 return nearbyBuilding;
-        // a tap can pass through gaps in the model of a boat's parking spot, so test its collider
+        // if the tap went through a gap in the model of a boat's parking spot, find the parking spot by its collider
         return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject is { } boatSpot
             && !InteractionManager.Instance.IsBlocked(boatSpot)
             ? boatSpot : null;
@@ -177,7 +177,7 @@ public sealed class CitySelectSystem : Component
             view?.OnTapBuilding();
     }
 
-    /// <summary>Returns whether the player may tap this building or object. Tutorials can forbid it. Both arguments are null for a lot.</summary>
+    /// <summary>Returns whether the player may tap this building or this other object. Tutorials can forbid it. For a lot, both arguments are null.</summary>
     public bool CheckOnlyOpenTypeBuilding(BuildingView? view, BaseCityObjectComponent? cityObject)
     {
         if (onlyOpenBuildingData is not { } restriction)
@@ -220,7 +220,7 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>
-    /// Opens the building to which the camera has moved. If there is income to collect, only shows the building, unless the player should enter it directly.
+    /// Opens the building that the camera has reached. If the building has income to collect, only shows it, unless the player should enter it directly.
     /// </summary>
     static void OpenAfterMove(BuildingView view)
     {
@@ -265,7 +265,7 @@ public sealed class CitySelectSystem : Component
     void MoveCamera<T>(T place, Action<T> onArrived) where T : Component
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        // end the close-up of the previous building
+        // end the close-up of the building that was selected before
         EndCloseUp();
         var doing = Doing;
         doing.SetDoingFeedback(true);
@@ -281,7 +281,7 @@ public sealed class CitySelectSystem : Component
         }));
     }
 
-    /// <summary>Shows the city's page again if no page is open, because nothing else could be opened in its place.</summary>
+    /// <summary>Opens the city's page if no page is open. Call this if a building, lot or parking spot couldn't be opened.</summary>
     static void RestoreCityPage()
     {
         if (CityPages.IsNoPageOpen)

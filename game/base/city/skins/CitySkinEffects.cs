@@ -11,9 +11,7 @@ public sealed class CitySkinEffects : Component
     /// <summary>The height in metres from which paper lanterns rise.</summary>
     const float LanternHeight = 5;
 
-    /// <summary>
-    /// Where the middle of the weather effect is: 0 at the camera, and 1 at the point on the ground that the camera looks at.
-    /// </summary>
+    /// <summary>The position of snow, leaves or lanterns between the camera (0) and the point on the ground that the camera looks at (1).</summary>
     const float WeatherDistance = 0.86f;
 
     static readonly ParticleStyle

@@ -25,7 +25,7 @@ public class CitySkinSystem : Component
 
     protected override void OnStarted() => LoadSkinCity().Forget();
 
-    /// <summary>Shows the skin that the city's owner has chosen. Waits until the city has lots.</summary>
+    /// <summary>Waits until the city has lots, and then shows the skin that the city's owner has chosen.</summary>
     async Task LoadSkinCity()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.LotsView.Length > 0);
@@ -33,7 +33,7 @@ public class CitySkinSystem : Component
             LoadModelSkinCity(skin.skinConfigId);
     }
 
-    /// <summary>Shows a skin before the player has decided for it, even if they don't own it. An unknown id shows the city's usual look.</summary>
+    /// <summary>Previews a skin on the city, even if the player doesn't own it. If there is no skin with this id, shows the city's usual look.</summary>
     public void EditSkinCity(string skinId, Action? callbackEndLoad = null)
     {
         this.callbackEndLoad = callbackEndLoad;

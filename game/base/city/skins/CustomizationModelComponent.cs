@@ -5,7 +5,7 @@ public class CustomizationModelComponent : Component
 {
     const float MinAreaSize = 3;
 
-    /// <summary>The endings that the names of a building's models have at higher levels. Skins for the whole building can have such models, too.</summary>
+    /// <summary>The endings of model names for a building's higher levels. A skin of the whole building can also have a model for each level.</summary>
     static readonly string[] levelSuffixes = ["_raised", "_grand"];
 
     static readonly SkinSubType[] areasOfBuildings = [SkinSubType.MAIN_BUILDING, SkinSubType.GARAGE, SkinSubType.GARDEN, SkinSubType.BACKYARD];
@@ -16,7 +16,8 @@ public class CustomizationModelComponent : Component
     string levelSuffix = "";
 
     /// <summary>
-    /// Returns the name of the model with the parts that skins never change. If there is none, returns the name of the building's whole model.
+    /// Returns the name of the model with those parts of a building that look the same in all skins. If there is none, returns the name of the whole building's
+    /// model.
     /// </summary>
     public static string GetFixedPartsModel(string model) =>
         ModelLibrary.Shared.Exists($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
@@ -81,9 +82,7 @@ public class CustomizationModelComponent : Component
         return area;
     }
 
-    /// <summary>
-    /// Shows a skin before the player has decided for it. Null shows the usual look. The callback runs in any case, even if the skin can't be shown.
-    /// </summary>
+    /// <summary>Previews a skin on a part of the building. Null shows the usual look. The callback runs even if the skin can't be shown.</summary>
     public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? onShown) =>
         LoadCustomizableArea(GetCustomizableArea(subType), skinId, onShown).Forget();
 

@@ -5,7 +5,7 @@ public static class SkinNotificationExtensions
 {
     const string ADVISE_NEW_SKIN_ITEM = "advise_new_skin_item";
 
-    /// <summary>Requirements of skins that the player can't simply buy. New skins with such a requirement cause no badge.</summary>
+    /// <summary>New skins with one of these requirements cause no badge, because the player can't simply buy them.</summary>
     static readonly RequirementsType[] notForSale = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
     static SettingsSkinsData AllSkins => DataContainers.Get<SettingsSkinsScriptable>().Data;

@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Moves an object clockwise around one or several of the city's blocks: a vehicle on the road, or a person on the pavement.</summary>
 sealed class BlockPathMover : Component
 {
-    /// <summary>The centre of the blocks.</summary>
+    /// <summary>The centre of the path, which is also the centre of the blocks that it surrounds.</summary>
     public Vector2 Centre;
 
     /// <summary>Half the width and depth of the path around the blocks, in metres.</summary>
     public Vector2 HalfPathSize;
 
-    /// <summary>The position on the path, from 0 to 1.</summary>
+    /// <summary>How far the object has moved along the path, from 0 to 1 for a whole round.</summary>
     public float Progress;
 
     /// <summary>The speed in metres per second.</summary>
@@ -55,7 +55,7 @@ sealed class BlockPathMover : Component
         }
     }
 
-    /// <summary>Places the object on one side of the path. Each side is a straight line that ends with a rounded corner.</summary>
+    /// <summary>Places the object on one of the four sides of the path. Each side consists of a straight line and the rounded corner at its end.</summary>
     void PlaceOnSide(int side, float distance, float sideLength)
     {
         var across = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
@@ -65,7 +65,7 @@ sealed class BlockPathMover : Component
             var angle = (distance - sideLength) / CornerRadius;
             (along, outwards, heading) = (sideLength / 2 + MathF.Sin(angle) * CornerRadius, across - CornerRadius + MathF.Cos(angle) * CornerRadius, angle);
         }
-        // turn the position around the centre, by 90 degrees for each side that the object has already passed
+        // the position was calculated for the first side: turn it around the centre by 90 degrees for each further side
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
         var position = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;

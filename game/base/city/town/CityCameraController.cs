@@ -9,16 +9,16 @@ public class CityCameraController : BaseCameraController
 
     CityBaseCameraConfig Config => settingsCityBuildingMap.Value.Data.cityBaseCameraConfig;
 
-    /// <summary>At this zoom distance and beyond, the camera is higher than all buildings.</summary>
+    /// <summary>The zoom distance from which on the camera is higher than all buildings.</summary>
     const float ZoomAboveBuildings = 72;
 
-    /// <summary>The distance that the camera keeps from roofs, as a fraction of the smallest zoom distance.</summary>
+    /// <summary>The smallest distance between the camera and a roof, as a fraction of the smallest zoom distance.</summary>
     const float RoofDistanceShare = 0.7f;
 
     readonly List<Box3> buildings = [];
 
     /// <summary>
-    /// The zoom distance that the player has chosen. If a building is in the way, the distance is measured from its roof, so that the camera stays outside.
+    /// The camera's distance from the point that it looks at, as the player has chosen it. Larger if the camera would be inside a building otherwise.
     /// </summary>
     protected override float TargetZoom
     {

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Adds cars that drive through the city. They only use its outermost lane, so that they never cross the paths of the cars that circle around its blocks.
+/// Adds cars that come from outside and drive through the city. They stay on its outermost lane, because other cars circle around the blocks inside.
 /// </summary>
 public static partial class TownBuilder
 {
@@ -50,7 +50,7 @@ public static partial class TownBuilder
         return new Vector3(outwards.Z, 0, -outwards.X);
     }
 
-    /// <summary>Returns points on the lane by which cars enter or leave the city on this road.</summary>
+    /// <summary>Returns points along the right-hand lane of this road, in the direction in which cars leave or enter the city.</summary>
     static IEnumerable<Vector3> GetLanePoints(Path3D road, bool leavesCity)
     {
         const int Steps = 30;

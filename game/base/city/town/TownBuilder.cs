@@ -188,7 +188,7 @@ public static partial class TownBuilder
             if (isComplete || z < 0)
                 AddModel(block, trees[random.Next(trees.Length)], new(x, 0.28f, z), random.Next(360), 1 + random.NextSingle() * 0.5f);
         AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
-        // leave the second half of the park empty in a player's city, because the statues of the collections stand there
+        // in a player's city, leave the second half of the park empty for the statues of the collections
         if (!isComplete)
             return;
         AddModel(block, "bench", new(-4, 0.28f, 2.4f), 180);

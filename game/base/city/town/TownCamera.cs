@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The camera above the city. In a narrow window, it shows more at the top and bottom instead of less at the sides.</summary>
 public sealed class TownCamera : VirtualCamera
 {
-    /// <summary>In windows with a smaller ratio of width to height than this, the camera's view gets taller.</summary>
+    /// <summary>The smallest ratio of width to height at which the view has its usual height. In narrower windows, the view gets taller.</summary>
     const float MinWidthToHeight = 16 / 9f;
 
     public override View GetView(float widthToHeight)

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>The plan of the city. It consists of blocks with four lots each. In the example of a city, a letter stands for the building on a lot.</summary>
+/// <summary>
+/// The plan of the city, which consists of blocks with four lots each. For the example of a city, letters say which building stands on each lot.
+/// </summary>
 static class TownLayout
 {
     /// <summary>The distance in metres between the centres of two neighbouring blocks.</summary>

@@ -6,13 +6,13 @@ public sealed class TrafficController
     /// <summary>The distance in metres at which a car stops for a vehicle with right of way.</summary>
     const float StopDistance = 13;
 
-    /// <summary>Half the width in metres of the space that a vehicle with right of way needs in front of it.</summary>
+    /// <summary>Half the width, in metres, of the strip in front of a vehicle with right of way that other cars must leave.</summary>
     const float VehicleHalfWidth = 3;
 
     /// <summary>The distance in metres between the points that describe the reserved lane.</summary>
     const float LanePointDistance = 2;
 
-    /// <summary>Half the width of the reserved lane in metres.</summary>
+    /// <summary>The distance in metres from the middle of the reserved lane within which a car counts as being on it.</summary>
     const float LaneRadius = 2.8f;
 
     /// <summary>The distance in metres at which cars stop before the reserved lane.</summary>
@@ -84,7 +84,9 @@ public sealed class TrafficController
         return false;
     }
 
-    /// <summary>Returns whether an offset from a vehicle is right in front of it. A car that is there must drive on, or the vehicle would hit it.</summary>
+    /// <summary>
+    /// Returns whether an offset from a vehicle points to a place right in front of it. A car at this place must drive on, or the vehicle would hit it.
+    /// </summary>
     static bool IsInFrontOf(SceneObject vehicle, Vector3 offset) =>
         Vector3.Dot(offset, GetForward(vehicle)) is > 0 and var distance
         && Vector3.DistanceSquared(offset, GetForward(vehicle) * distance) < VehicleHalfWidth * VehicleHalfWidth;

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// A tip on the city's page that shows a hesitating player what to do next. Features implement it for their tips, which are found automatically.
+/// A tip for players who hesitate in the city. It shows what to do next. Features implement this interface for their tips, which are found automatically.
 /// </summary>
 public interface ICityTip
 {
@@ -12,7 +12,7 @@ public interface ICityTip
 }
 
 /// <summary>
-/// Shows a tip when the player is in the city and hasn't done anything for a while. Not needed while a building shows a large notification badge.
+/// Shows a tip when the player is in the city and hasn't done anything for a while. Shows none while a large notification badge already attracts attention.
 /// </summary>
 public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
@@ -20,7 +20,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 
     bool HasLargeBadge => LargeBadgeSelector.Find(World) is { LargeBadgeCount: > 0 };
 
-    // taps and movements of the camera show that the player is active, so the waiting time starts again
+    // restart the delay before the next tip when the player taps something or moves the camera
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows an item as a 3D model that can be turned.</summary>
 public class Item3DUI : Element3DUIBase
 {
-    /// <summary>Loads an item's model. Returns null if the model doesn't exist, or if another one was requested in the meantime.</summary>
+    /// <summary>Loads an item's model. Returns null if the model doesn't exist, or if this view was asked for another model in the meantime.</summary>
     public async Task<ItemView?> LoadItem3D(string addressableID)
     {
         if (!World.Assets.Exists(addressableID))

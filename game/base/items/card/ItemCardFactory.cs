@@ -258,7 +258,7 @@ public static class ItemCardFactory
         ItemFilter.COLLECTION_TYPE, ItemFilter.HAS_COLLECTION, ItemFilter.HAS_DISCOVERED, ItemFilter.LEAGUE, ItemFilter.COLLECTION_BIG_FIVE,
     ];
 
-    /// <summary>Creates the labels over the picture that say why an item can't be used in a list.</summary>
+    /// <summary>Creates labels for the card's picture. Each of them gives a reason why the item can't be used in a list.</summary>
     static UIItemCard.ItemFilterComponent[] BuildFilterLabels(SceneObject window)
     {
         return [.. rejectionReasons.Select(filter => new UIItemCard.ItemFilterComponent(filter, [Reason($"wrong_{filter.ToString().ToLowerInvariant()}")]))];

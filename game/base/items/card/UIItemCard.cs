@@ -28,7 +28,7 @@ public class UIItemCard : Component
     /// <summary>One symbol for each state of an item. The index is the <see cref="ItemState"/>.</summary>
     public SceneObject[] stateIcons = [];
 
-    /// <summary>More symbols for the item's state. Some workshops hide them.</summary>
+    /// <summary>A second set of symbols for the item's state, which some workshops hide.</summary>
     public SceneObject[] itemStateIcons = [];
 
     /// <summary>One symbol for each appraisal status, all with the same parent. The index is the <see cref="AppraisalStatus"/>.</summary>
@@ -46,13 +46,13 @@ public class UIItemCard : Component
     public BoxGraphic? shapeBackground, itemBackground;
     public BoxStyle[] shapeBackgroundsByRarity = [], itemBackgroundsByRarity = [];
 
-    /// <summary>The background styles of the card and its picture while the card is shown in grey.</summary>
+    /// <summary>The styles for the card and for the background of its picture while the card is shown in grey.</summary>
     public BoxStyle? greyCardStyle, greyPictureBackground;
 
     /// <summary>Labels that say why an item can't be used. Only the first reason that applies is shown.</summary>
     public ItemFilterComponent[] itemFilterComponents = [];
 
-    /// <summary>Creates the labels that say why an item can't be used. Called when the first label is needed, because most cards never show one.</summary>
+    /// <summary>Creates itemFilterComponents when a card needs them for the first time, because most cards never do.</summary>
     public Func<ItemFilterComponent[]>? buildFilterComponents;
     public bool colorRarity;
 
@@ -80,7 +80,7 @@ public class UIItemCard : Component
         fillCount++;
         lastFillOptions = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
         txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToLocalTime().ToString(DATE_FORMAT);
-        // hide the date if the item is only offered, because the player hasn't acquired it yet
+        // hide the date if the player doesn't own the item yet, for example because it is only on offer
         txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
         ShowOnly(stateIcons, (int)runtimeItemData.state);
@@ -113,7 +113,7 @@ public class UIItemCard : Component
             return;
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
-        // show no status for kinds of items that can never be appraised
+        // leave the text empty for kinds of items that can never be appraised
         var isNeverAppraised = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
             && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
         txtAppraisalStatus?.Content = isHidden || isNeverAppraised ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);

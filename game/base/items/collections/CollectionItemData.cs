@@ -15,7 +15,7 @@ public class CollectionItemData(CollectionData collectionData, CollectionSaveDat
     /// <summary>The player's progress in this collection. Null if the player hasn't started it.</summary>
     public CollectionSaveData? collectionSaveData = collectionSaveData;
 
-    /// <summary>Returns the collection's sort key. Collections with lower keys are shown first. Rare collections have low keys.</summary>
+    /// <summary>Returns the number by which collections are sorted, from the lowest to the highest. Rarer collections have lower numbers.</summary>
     public int GetSortScore() => collectionData.collectionOrder - RarityWeight * (int)collectionData.rarity;
 
     public bool SlotItemHasPlaced(int slotNumber) => collectionSaveData is { } save && (save.HasCompletedMaxTimes() || save.SlotItemHasPlaced(slotNumber));

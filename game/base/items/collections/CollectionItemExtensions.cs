@@ -11,7 +11,7 @@ public static class CollectionItemExtensions
 
         public static bool HasDicoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 
-        /// <summary>Returns one undamaged item of each kind that can be placed in a collection now.</summary>
+        /// <summary>Returns the undamaged items that the player can place in a collection now. Contains only one item of each kind.</summary>
         public static List<RuntimeItemData> GetItemsPlaceableOnCollections()
         {
             var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -19,7 +19,7 @@ public static class CollectionItemExtensions
                 .FindAll(item => item.Kind.GetCollection()?.IsEnable() == true && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         }
 
-        /// <summary>Returns whether the item is still missing in its Big 5 collection. Such an item can't be used for anything else.</summary>
+        /// <summary>Returns whether the item's Big 5 collection still has an empty slot for it. The item can then only be placed in this collection.</summary>
         public static bool CanPlaceThisItemOnlyOnCollections(RuntimeItemData item)
         {
             if (item.Kind.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
@@ -27,7 +27,7 @@ public static class CollectionItemExtensions
             var saves = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData;
             if (saves.Find(save => save.collectionId == collection.collectionId) is not { } save)
                 return true;
-            // a Big 5 collection can only be completed once
+            // a Big 5 collection that has been completed needs no further items
             return save.timesCompleted == 0
                 && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot
                 && !save.placedItemsSlot.Contains(slot.slotNumber);

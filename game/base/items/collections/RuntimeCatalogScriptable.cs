@@ -11,7 +11,7 @@ public class RuntimeCatalogScriptableData
     /// <summary>The category that is open on the catalog page, or null.</summary>
     public string? selectedCategory { get; private set; }
 
-    /// <summary>The page to which the player returns from the catalog page.</summary>
+    /// <summary>The name of the page that opened the catalog page, and to which the player returns from there.</summary>
     public string sourcePage { get; private set; } = "";
 
     public void FillRuntimeData(CatalogSaveData[]? catalogSaveData, List<string>? collectedRewards, DatabaseItemsScriptable databaseItems)

@@ -21,10 +21,10 @@ public class RuntimeCollectionScriptableData
     public CollectionData? selectedCollectionData { get; private set; }
     public CollectionSaveData? selectedCollectionSaveData { get; private set; }
 
-    /// <summary>The number of the selected item slot, or -1 if none is selected.</summary>
+    /// <summary>The number of the slot that the player has selected in the collection, or -1 if none is selected.</summary>
     public int selectedItemIndex { get; private set; } = -1;
 
-    /// <summary>The id of the auction in which the scout has found the missing item.</summary>
+    /// <summary>The id of the auction in which the player's scout has found an item that a collection needs.</summary>
     public string? ScoutChosenGameplayId { get; set; }
 
     /// <summary>The id of the Big 5 collection to which the player last added an item. It is stored on this device.</summary>
@@ -70,7 +70,7 @@ public class RuntimeCollectionScriptableData
     CollectionSaveData? FindUpdatedSave(CollectionData? collection, CollectionSaveData? previousSave) =>
         collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
 
-    /// <summary>Adds the statue and the items from the settings to a collection that the server has sent. Also adds its slots if they are missing.</summary>
+    /// <summary>Completes a collection that the server has sent with its statue and items from the settings. Adds its slots, too, if it has none.</summary>
     public static void AddSettings(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
@@ -85,7 +85,7 @@ public class RuntimeCollectionScriptableData
             slot.itemConfig ??= DataContainers.Get<DatabaseItemsScriptable>().GetItemById(slot.itemConfigId);
     }
 
-    /// <summary>Updates the progress of a collection, or adds it if it is new.</summary>
+    /// <summary>Replaces the stored progress of a collection, or adds the collection if it isn't stored yet.</summary>
     /// <returns>The collection in the list, which may be another object than the parameter.</returns>
     public CollectionSaveData UpdateCollectSave(CollectionSaveData collectionSaveData)
     {
@@ -103,7 +103,9 @@ public class RuntimeCollectionScriptableData
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
 
-    /// <summary>Returns whether the player still needs this item for a collection. Returns false if the player has enough other items of its kind.</summary>
+    /// <summary>
+    /// Returns whether the player needs this item for a collection. False if the player's other items of the same kind are enough for all collections.
+    /// </summary>
     public bool NeedsItem(RuntimeItemData item)
     {
         var missing = 0;
@@ -118,7 +120,7 @@ public class RuntimeCollectionScriptableData
         return missing > 0;
     }
 
-    /// <summary>Returns whether a collection needs this item now, and not only when it is completed again.</summary>
+    /// <summary>Returns whether a collection has an empty slot for this item now. False if the item is only needed to complete a collection again.</summary>
     public bool HasEmptySlotFor(RuntimeItemData item) => NeedsItem(item)
         && Array.Exists(item.Kind.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
 

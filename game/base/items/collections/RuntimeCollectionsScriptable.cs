@@ -34,7 +34,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     public void ResetScriptable() => _playerData = new();
 
-    /// <summary>Returns whether the collection still lacks this item. A missing item is shown as an outline.</summary>
+    /// <summary>Returns whether to show only the outline of an item in a collection, because the player hasn't placed the item there yet.</summary>
     public static bool CheckHideItem(CollectionSaveData collectionSaveData, int itemIndex) =>
         !collectionSaveData.HasCompletedMaxTimes() && !collectionSaveData.SlotItemHasPlaced(itemIndex);
 

@@ -1,4 +1,6 @@
 namespace Vantor;
 
-/// <summary>The scroll position of each inventory drawer. The key is the drawer's path in its scene. It is restored when the player returns.</summary>
+/// <summary>
+/// Stores how far each inventory drawer was scrolled, so that it looks the same when the player returns. The key is the drawer's path in its scene.
+/// </summary>
 public sealed class InventoryScrollPositions : Dictionary<string, Vector2>;

@@ -13,7 +13,7 @@ public partial class NewInventory : Component
     public bool destroyItemCellWhenItemIsRemoved;
     public bool closeWhenFindSlot;
 
-    /// <summary>True to leave out items that the building doesn't accept.</summary>
+    /// <summary>True to hide items that the building doesn't accept, instead of showing them in grey.</summary>
     public bool hidesRejectedItems;
     public bool closeWhenDragitem;
 
@@ -34,7 +34,7 @@ public partial class NewInventory : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The player's items at the moment when the list was last filled.</summary>
+    /// <summary>A copy of the player's inventory from the last time that the drawer's list was filled.</summary>
     readonly List<RuntimeItemData> listedItems = [];
     Rect? drawer;
     bool invetoryIsOpen;
@@ -47,7 +47,7 @@ public partial class NewInventory : Component
     public event Action<SlotDropItem, ItemCell>? OnItemDropSlotEvent;
     public event Action<ItemCell>? OnItemDropInventoryEvent;
 
-    /// <summary>Fills the list again in the same way as last time.</summary>
+    /// <summary>Repeats the last call that filled the list, with the same filters and order.</summary>
     public Action? LastFill { get; private set; }
 
     List<RuntimeItemData> Items => runtimePlayerInvetoryScriptableReference.Value.Data.itemsData;
@@ -201,7 +201,7 @@ public partial class NewInventory : Component
     {
         if (!updateListWhenAddOrRemoveItem)
             return;
-        // a removed item's cell is only kept if it lies in a slot
+        // if the removed item lies in a slot, its cell stays there unless destroyItemCellWhenItemIsRemoved is set
         var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
         RemoveItemCellFromInventory(removed.item, destroyItemCellWhenItemIsRemoved || !isInSlot);
         LastFill?.Invoke();
@@ -217,7 +217,7 @@ public partial class NewInventory : Component
         return cell;
     }
 
-    /// <summary>Creates a cell in a slot for an item that the server has already put there.</summary>
+    /// <summary>Creates a cell for an item that lies in a slot according to the server's data, and puts the cell into that slot.</summary>
     public ItemCell CreateSlottedItemCell(RuntimeItemData item, SlotDropItem slotDropItem, Action? startDrag, bool removeItemCellFromInventory)
     {
         var listed = uiItemList.GetItemCellByItem(item);

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Shows the price that an unappraised item would have if it were authentic. Hidden if the player has no college to appraise it.</summary>
+/// <summary>
+/// Shows the price that an unappraised item would have if it were authentic. Hidden if the player has no college, the building where items are appraised.
+/// </summary>
 public class AuthenticPriceInfoView : ItemInfoView
 {
     public Text? authenticPriceText;

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Arranges the cells of a list and creates cards only for the visible ones, so that lists can be of any length.</summary>
 public class DraggableItemScrollView : Component
 {
-    /// <summary>The maximum number of cards. Cells outside the view keep their cards until it is reached, so that scrolling back is fast.</summary>
+    /// <summary>The maximum number of item cards that exist at the same time. Cells that are scrolled out of view keep their cards up to this number.</summary>
     const int MaxCardCount = 90;
 
     public ScrollView scrollRect = null!;
@@ -19,7 +19,7 @@ public class DraggableItemScrollView : Component
 
     readonly List<ItemCell> cells = [];
 
-    /// <summary>The cells with a position of their own: all single cells, and the front one of each stack.</summary>
+    /// <summary>The cells that are visible in the list: single cells, and the front cell of each stack of identical items.</summary>
     readonly List<ItemCell> frontCells = [];
     readonly Dictionary<ItemCell.StackingProperties, int> stackPositions = [];
     readonly List<ItemCell> cellsWithCards = [];
@@ -29,7 +29,7 @@ public class DraggableItemScrollView : Component
     /// <summary>The scroll position to restore when the list has cells again, or null.</summary>
     Vector2? offsetToRestore;
 
-    // whether the list scrolls horizontally or vertically while it isn't locked
+    // the directions in which the list scrolls while scrolling isn't locked
     bool originalHorizontal, originalVertical;
 
     /// <summary>True while the list can't be scrolled.</summary>
@@ -53,7 +53,7 @@ public class DraggableItemScrollView : Component
         isLocked = locked;
         scrollRect.ScrollsHorizontally = originalHorizontal && !locked;
         scrollRect.ScrollsVertically = originalVertical && !locked;
-        // arrange the stacks again, because the next cell of a stack takes the place of a dragged one
+        // update the stacks: when a stack's front cell is dragged away, the next cell must take its place
         needsArranging |= stacksIdenticalItems;
     }
 
@@ -143,7 +143,7 @@ public class DraggableItemScrollView : Component
         UpdateCards();
     }
 
-    /// <summary>Assigns a position in the list to each cell. In a stack, only the front cell keeps its card.</summary>
+    /// <summary>Gives each cell its position in the list. All cells of a stack get the same position, and only the front one keeps its card.</summary>
     void AssignPositions()
     {
         frontCells.Clear();
@@ -162,7 +162,7 @@ public class DraggableItemScrollView : Component
                 continue;
             if (!IsCellInList(front))
             {
-                // this cell becomes the front of its stack, because the first one is being dragged or lies in a slot
+                // the stack's front cell is being dragged or lies in a slot, so this cell takes its place
                 frontCells[cell.ListPosition] = cell;
                 continue;
             }
@@ -177,7 +177,7 @@ public class DraggableItemScrollView : Component
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
         var lines = CellsAcross;
         var start = shownArea.Offset[ScrollAxis] - padding;
-        // also create cards for one line of cells before the visible ones and one after them
+        // also create the cards of one row before the visible rows and of one row after them
         var first = Math.Max(0, (int)MathF.Floor(start / CellDistance) - 1) * lines;
         var end = Math.Min(frontCells.Count, ((int)MathF.Ceiling((start + shownArea.Size[ScrollAxis]) / CellDistance) + 1) * lines);
         for (var index = cellsWithCards.Count - 1; index >= 0; index--)

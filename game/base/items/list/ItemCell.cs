@@ -21,10 +21,10 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     public ScaleTransition? sizeFeedback;
     public CallbackList<RuntimeItemData> OnSetItemEvent = new();
 
-    /// <summary>The template of the cell's card. Null if the card is a permanent part of the cell.</summary>
+    /// <summary>The template from which the cell's card is created when the cell becomes visible. Null if the cell always has its card.</summary>
     public ComponentPool<ItemCellContent>? contentPrefab;
 
-    /// <summary>The template from which this cell was created.</summary>
+    /// <summary>The template from which this cell itself was created.</summary>
     public ComponentPool<ItemCell>? prefab { get; private set; }
 
     ItemCellContent? content;
@@ -86,13 +86,13 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>The cell's index in the order of the list. It stays the same while the cell is dragged or lies in a slot.</summary>
     public int OrderIndex { get; set; }
 
-    /// <summary>The number of the cell's place in the list. All cells of a stack have the same one.</summary>
+    /// <summary>The cell's position in the list, counted from 0. All cells of a stack have the same position.</summary>
     internal int ListPosition { get; set; }
 
     /// <summary>The cell's <see cref="ListPosition"/> when the list was last arranged. Null if the cell has left the list since then.</summary>
     internal int? LastListPosition { get; set; }
 
-    /// <summary>Animates the cell's movement if it has moved by one place in the list.</summary>
+    /// <summary>Lets the cell slide to its new position in the list. Only does so if the cell has moved by one place.</summary>
     /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
@@ -101,7 +101,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         LastListPosition = ListPosition;
     }
 
-    /// <summary>The number of items in the stack behind this cell, including the cell's own item.</summary>
+    /// <summary>The number of identical items that are stacked on this cell's place, including the cell's own item.</summary>
     public int StackSize { get; internal set; } = 1;
 
     internal void ShowStackSize() => content.NullIfDestroyed()?.ShowStackSize(StackSize);

@@ -8,7 +8,7 @@ public class UIItemList : Component
     /// <summary>The template of the panel that is shown while a cell is pressed or dragged.</summary>
     public ComponentPool<ItemInfoView>? infoItemPrefab;
 
-    /// <summary>The text that is shown while the list is empty or all its cells lie in slots.</summary>
+    /// <summary>The text that is shown while the list contains no cells, for example because all of them lie in slots.</summary>
     public SceneObject? emptySlotText;
     public DraggableItemScrollView optionalItemScrollView = null!;
 
@@ -16,7 +16,9 @@ public class UIItemList : Component
     public IReadOnlyList<ItemCell> Cells => itemCells;
     SceneObject? draggingParent;
 
-    /// <summary>Shows the usable items first, then the others. Cells that already exist are kept, so that those in slots or being dragged don't move.</summary>
+    /// <summary>
+    /// Fills the list with the usable items, followed by the others. Reuses existing cells, so that a cell in a slot or under the player's finger stays there.
+    /// </summary>
     /// <param name="disableItems">The items that can't be used here. Null to leave them out.</param>
     /// <param name="sortFilterData">The filters that say why an item can't be used.</param>
     public void SetDraggableItems(Action<ItemCell> changeItemPositionCallback, List<RuntimeItemData> items, SceneObject draggingParent,
@@ -41,7 +43,7 @@ public class UIItemList : Component
                 cell.Object.Destroy();
         CheckIsEmpty();
 
-        // returns the item's existing cell or a new one, and gives it the next place in the list
+        // returns a cell for the item and puts it at the end of the list; reuses the item's existing cell if there is one
         ItemCell Take(RuntimeItemData item)
         {
             if (!oldCells.Remove(item.playerItemId, out var cell))

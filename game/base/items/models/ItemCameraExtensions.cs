@@ -8,14 +8,15 @@ public static class ItemCameraExtensions
     extension(HelperCore)
     {
         /// <summary>Points the camera at an item.</summary>
-        /// <param name="favorMedianPercentage">From 0 to 1. At 0 the camera comes closest to the item, at 1 it keeps the whole item in view.</param>
+        /// <param name="favorMedianPercentage">How much of the item the camera shows. At 0 the camera is closest to the item, and at 1 the whole item is in
+        /// view.</param>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>().First();
             HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.Bounds, collider.Object.Rotation);
         }
 
-        /// <summary>Points the camera at the part of an item that lies inside the bounds.</summary>
+        /// <summary>Points the camera at the given area around an item, instead of the area of its collider.</summary>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
             var known = camera.GroupTargets.FirstOrDefault().Object.NullIfDestroyed();
@@ -25,7 +26,9 @@ public static class ItemCameraExtensions
             camera.GroupTargets.Add(new CameraTarget(target, Radius: radius));
         }
 
-        /// <summary>Creates an object at the item's centre as a target for cameras. Also returns the radius that the camera must show around it.</summary>
+        /// <summary>
+        /// Creates an object at the item's centre at which cameras can point. Also returns the radius around this object that the camera must show.
+        /// </summary>
         public static (SceneObject Target, float Radius) GetTargetCameraItem(ItemView item, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>(withInactive: true).First();

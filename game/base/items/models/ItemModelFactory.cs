@@ -32,7 +32,8 @@ public static class ItemModelFactory
     }
 
     /// <summary>
-    /// Returns how long an item's longest side is in a storage unit, in metres. Small items are larger than in reality, so that they are easy to tap.
+    /// Returns the length in metres of an item's longest side while the item lies in a storage unit. Small items are enlarged there, so that they are easy to
+    /// tap.
     /// </summary>
     public static float GetLengthInStorageUnit(int itemSize) => 0.36f + 0.145f * itemSize;
 

@@ -79,7 +79,7 @@ public class ItemView : Component
         SetMaterial(runtimeItemData.state, hidden, onlyShadow: false);
     }
 
-    /// <param name="onlyShadow">The outline's colour if the item is hidden: true for grey, false for black.</param>
+    /// <param name="onlyShadow">Only used if the item is hidden: true for a grey outline, false for a black one.</param>
     public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
         if (models.Length == 0)
@@ -102,7 +102,7 @@ public class ItemView : Component
 
     public void SetNormal() => SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
 
-    /// <param name="rendererOnly">True if the item can be tapped even while it is hidden.</param>
+    /// <param name="rendererOnly">True to change only whether the item is visible, so that a hidden item can still be tapped.</param>
     public void SetVisibility(bool visible, bool rendererOnly)
     {
         if (models.Length == 0)
@@ -125,7 +125,7 @@ public class ItemView : Component
 
     // --- effects
 
-    /// <summary>Highlights the item if it belongs to a collection and isn't inside a box.</summary>
+    /// <summary>Highlights the item if it is part of a collection. Doesn't highlight items inside boxes.</summary>
     public void EnableHighlight()
     {
         if (itemData?.itemConfig?.Data is { } kind && kind.HasCollection() && box is null)
@@ -242,7 +242,7 @@ public class ItemView : Component
 
     void MoveStack(Vector3 diff)
     {
-        // if the item is still falling, add the distance to the position where it would land
+        // if the item is still falling, move the position where it will land; otherwise, start from its current position
         landingPosition = (fallAnimation is { IsDone: false } ? landingPosition : Object.Position) + diff;
         fallAnimation?.Kill();
         fallAnimation = Object.TweenPosition(landingPosition, 0.25f, Ease.QuadIn);

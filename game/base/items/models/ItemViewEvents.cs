@@ -11,10 +11,10 @@ public record TriggerItemViewHighlight : GameEvent;
 /// <summary>Starts collecting the items that the player has won.</summary>
 public record TriggerAuctionCollect : GameEvent
 {
-    /// <summary>The indices of the storage units whose items aren't collected.</summary>
+    /// <summary>The indices of the storage units that are left out when the items are collected.</summary>
     public List<int> ignoreCollectUnitsList { get; init; } = [];
 
-    /// <summary>The index of the only storage unit whose items are collected, or -1 for all units.</summary>
+    /// <summary>The index of the storage unit from which the items are collected. -1 means that they are collected from all units.</summary>
     public int onlyUnitIndex { get; init; } = -1;
 }
 

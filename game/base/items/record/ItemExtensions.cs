@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Properties of an item that depend on settings or on other features.</summary>
+/// <summary>Adds members to items and to the settings of items. They use settings and texts that only the client has.</summary>
 public static class ItemExtensions
 {
     static readonly ItemData unknownKind = new();
@@ -9,10 +9,12 @@ public static class ItemExtensions
 
     extension(RuntimeItemData item)
     {
-        /// <summary>The settings of the item's kind. If the kind is unknown, these are default settings, so that a list with this item still works.</summary>
+        /// <summary>The settings for this kind of item. If there are none, returns default settings, so that pages with this item still work.</summary>
         public ItemData Kind => item.itemConfig?.Data ?? unknownKind;
 
-        /// <summary>The appraisal status. Until the server has sent one, it is derived from the item's kind and price.</summary>
+        /// <summary>
+        /// Whether the item has been appraised, and with which result. Calculated from its kind and price as long as the server hasn't sent a status.
+        /// </summary>
         public AppraisalStatus AppraisalStatus
         {
             get => item.GetAppraisalStatus(EconomySettings);

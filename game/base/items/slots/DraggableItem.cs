@@ -36,7 +36,7 @@ public class DraggableItem : Component
     /// <summary>True while the cell is being dragged, is returning to its list, or is waiting for a slot to accept it.</summary>
     public bool IsBeingMoved { get; private set; }
 
-    /// <summary>Blocks dragging while a slot is deciding whether it accepts the cell.</summary>
+    /// <summary>Prevents the player from dragging the cell while a slot checks whether it accepts the item.</summary>
     public void BlockDragging() => IsBeingMoved = true;
 
     /// <summary>True if the cell isn't in its list.</summary>
@@ -78,7 +78,7 @@ public class DraggableItem : Component
         dragItem.DragParent = draggingParent;
     }
 
-    /// <summary>Sets the parent to which a cell without a list returns.</summary>
+    /// <summary>Sets the parent to which the cell returns if it doesn't belong to a list.</summary>
     public void SetOriginalParent(SceneObject parent) => originalParent = parent;
 
     public virtual void OnPointerDown(Pointer pointer) => DoBeginDrag(pointer);
@@ -175,7 +175,7 @@ public class DraggableItem : Component
         SetForceSlot(slot, sendCallback);
     }
 
-    /// <summary>Puts the cell into a slot or its list without emptying the previous slot.</summary>
+    /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot isn't told that the cell has left it.</summary>
     public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
     {
         (currentSlot, IsBeingMoved, dragItem.AlwaysDrags) = (slot, false, slot is not null);
@@ -241,7 +241,7 @@ public class DraggableItem : Component
         }
         if (isShown != itemInfoView!.isActive)
             itemInfoView.SetActiveItemInfoView(isShown);
-        // place the panel above the cell only while the cell is dragged, because the list would cut the panel off
+        // show the panel above a dragged cell; for a cell in the list, keep it inside the cell, because the list would cut it off
         itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
     }
 

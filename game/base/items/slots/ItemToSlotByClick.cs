@@ -16,7 +16,7 @@ public class ItemToSlotByClick : Component
     /// <summary>Returns the building's first empty slot, or null.</summary>
     public Func<SlotDropItem?>? GetEmptySlot { get; private set; }
 
-    /// <param name="owner">The object to which the component is added. Taps are ignored while it is inactive.</param>
+    /// <param name="owner">The object to which the component is added. While this object is inactive, taps on items are ignored.</param>
     public static ItemToSlotByClick Build(SceneObject owner, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => owner.Add<ItemToSlotByClick>(component =>
     {
         (component.inventory, component.prefabFeedbackFX) = (drawer, Kit.EffectFactory.FloatingTextTemplate);
@@ -49,7 +49,8 @@ public class ItemToSlotByClick : Component
     }
 
     /// <summary>
-    /// Puts the cell into the slot. The text that confirms it appears when the player has answered all questions about the item, so that no popup covers it.
+    /// Puts the cell into the slot. Confirms it with a text, but only after the player has answered all popups about the item, because they would cover the
+    /// text.
     /// </summary>
     async Task PutItemIntoSlot(SlotDropItem slot, ItemCell cell)
     {

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A popup that offers to rent a slot for watching an ad, when all others are taken.</summary>
+/// <summary>A popup that opens when all slots are taken. It offers the player another slot for a limited time in return for watching an ad.</summary>
 public class OfferAdSlot : Component
 {
     public GroupTransition groupTransition = null!;

@@ -16,10 +16,10 @@ public class SlotDropItem : Component, IHasTouchableParts
     public bool showRemoveButton;
     public bool buttonSlotDisabledWhenOccupied;
 
-    /// <summary>True to replace a dropped cell by a new one that is created from <see cref="itemPrefab"/>.</summary>
+    /// <summary>True if a dropped cell that wasn't created from itemPrefab is destroyed and replaced by a new cell that is.</summary>
     public bool updatePrefab;
 
-    /// <summary>True if a new item may replace the current one.</summary>
+    /// <summary>True if the player can drop an item on an occupied slot to replace the item there.</summary>
     public bool canExchange;
 
     /// <summary>True if the empty slot can be tapped.</summary>
@@ -44,7 +44,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>Decides whether the slot accepts an item. Null to accept all.</summary>
     public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
 
-    /// <summary>A task that ends when the player has answered all questions about the item that was put into the slot.</summary>
+    /// <summary>Ends when the player has answered all popups about the item that was put into the slot, such as a request to confirm it.</summary>
     public Task QuestionsAnswered = Task.CompletedTask;
     public Action<ItemCell>? callbackOnItemChangeSlot;
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
@@ -124,7 +124,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         {
             if (replaced is not null)
                 callbackOnItemRemovedSlot?.Invoke(this);
-            // destroy any other cell in the slot: the replaced one, or one that the callback has created
+            // if another cell lies in the slot, destroy it: either its item is being replaced, or callbackOnDrop has created a new cell
             if (CurrentItemCell != cell)
                 CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
             isOccupied = true;
@@ -162,7 +162,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (cell.IsDestroyed)
             return;
         var item = cell.draggableItem!;
-        // return the cell to the list, or to its previous slot if the inventory is full
+        // send the cell back to the list; if the inventory is full, send it to its previous slot instead
         item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
         CantPutFeedback();
         Send(new TriggerCheckSlotOffer(cell));

@@ -6,7 +6,7 @@ public static class HelperItemsSorter
     public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(SorterItemsSettings settings, List<RuntimeItemData> items) =>
         SorterItems(settings, items, out _);
 
-    /// <param name="sortFilterData">The filters that were used. They can say why an item was rejected.</param>
+    /// <param name="sortFilterData">Receives the filters that were used. With them, the caller can find out why an item was rejected.</param>
     public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(
         SorterItemsSettings settings, List<RuntimeItemData> items, out RuntimeSortFilterData sortFilterData)
     {
@@ -31,7 +31,7 @@ public static class HelperItemsSorter
         return data.CompleteFilterAndSortItems(items);
     }
 
-    /// <summary>Converts a combination of flags into a list of the matching values of another enum.</summary>
+    /// <summary>Returns a list with one value for each flag that is set. The conversion turns a flag into a value of another enum.</summary>
     public static List<TEnum> ConvertEnumFlagToList<TFlag, TEnum>(TFlag flags, Func<TFlag, TEnum> convert) where TFlag : struct, Enum =>
         [.. Enum.GetValues<TFlag>().Where(member => flags.HasFlag(member)).Select(convert)];
 
@@ -61,7 +61,7 @@ public static class HelperItemsSorter
     public static AppraisalStatus ConvertAppraisalStatusFlag(AppraisalStatusFlag flag) =>
         ConvertByName<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
 
-    /// <summary>Returns the value of the other enum that has the same name.</summary>
+    /// <summary>Converts a value to the value with the same name in another enum.</summary>
     static TTo ConvertByName<TFrom, TTo>(TFrom from, string errorMessage) where TFrom : struct, Enum where TTo : struct, Enum =>
         Enum.GetName(from) is { } name && Enum.TryParse<TTo>(name, out var to) ? to : throw new ArgumentException(errorMessage);
 }

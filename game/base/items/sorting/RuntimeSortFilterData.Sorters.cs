@@ -24,11 +24,11 @@ public partial class RuntimeSortFilterData
 
         SortedItems SortList(List<RuntimeItemData> items);
 
-        /// <summary>Adds this criterion. It only sorts items that are equal by all earlier criteria.</summary>
+        /// <summary>Adds this criterion to items that already have others. It decides the order of items for which all earlier criteria are equal.</summary>
         SortedItems ThenBy(SortedItems items);
     }
 
-    /// <summary>Items with their sort keys. Each criterion adds one key per item.</summary>
+    /// <summary>A list of items that is being sorted, with the sort keys of each item. Each criterion adds one key per item.</summary>
     public sealed class SortedItems(List<RuntimeItemData> items) : IComparer<int>
     {
         readonly List<long[]> sortKeys = [];

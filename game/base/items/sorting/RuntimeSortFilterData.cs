@@ -6,7 +6,9 @@ public partial class RuntimeSortFilterData
     /// <summary>The active filters. An item must pass all of them.</summary>
     public Dictionary<ItemFilter, IFilterBase> filters = [];
 
-    /// <summary>The sort criteria. Each one sorts the items that are equal by those before it.</summary>
+    /// <summary>
+    /// The sort criteria, the most important one first. A later criterion only decides the order of items for which all earlier ones are equal.
+    /// </summary>
     public OrderedDictionary<ItemSorter, ISorter> sorters = [];
 
     public void InitializeFilter(ItemFilter filter) => GetFilter(filter);

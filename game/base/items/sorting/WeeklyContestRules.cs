@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rules of the current weekly league contest. The league's implementation is found by reflection.</summary>
+/// <summary>The rules of the league's contest in the current week. The league's feature has a subclass, which is found automatically.</summary>
 public abstract class WeeklyContestRules
 {
     static readonly Lazy<WeeklyContestRules> implementation = new(static () => Kinds.CreateAll<WeeklyContestRules>().Single());

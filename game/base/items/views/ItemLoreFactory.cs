@@ -24,7 +24,7 @@ public static class ItemLoreFactory
         });
         scroll.Object.FillParent(Theme.SpacingL);
         scroll.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.MinTouchSize - Theme.SpacingXL);
-        // the tooltip that says why a story is locked
+        // add a tooltip that says why a story is locked
         card.Add<FloatingChangePosition>(tip =>
         {
             tip.popupChoice = card.AddChoicePopup();

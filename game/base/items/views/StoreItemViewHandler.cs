@@ -15,7 +15,7 @@ public class StoreItemViewHandler : Component
         requestListeners.RemoveAll();
     }
 
-    /// <summary>Starts showing item details on request when the store opens. Stops when the player returns to the city's main page.</summary>
+    /// <summary>When the store opens, begins to show item details on request. Stops doing so when the player returns to the city's main page.</summary>
     void OnChangePage(TriggerChangePage change)
     {
         if (change.pageState is StorePages.Store or StorePages.Offer or CityPages.Main)
