@@ -56,7 +56,7 @@ public sealed class AnalyticsFileTests : IDisposable
     {
         Directory.CreateDirectory(FilePath);
         var warnings = 0;
-        void Count(LogLevel level, string text, Exception? failure) => warnings += text.Contains("noted of the game") ? 1 : 0;
+        void Count(LogLevel level, string text, Exception? failure) => warnings += text.Contains("analytics file can't be written") ? 1 : 0;
         Log.MessageWritten += Count;
         using (var diary = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => ""))
         {

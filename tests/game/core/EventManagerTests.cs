@@ -83,8 +83,8 @@ public sealed class EventManagerTests : WorldTest
     {
         Events.DispatchEvent(new RingEvent("lost"));
         Assert.False(Events.QueueEvent(new RingEvent("lost too")));
-        Assert.Equal(["Event: Tests.Game.Core.EventManagerTests+Rang has no listeners",
-            "EventManager: QueueEvent failed due to no listeners for event: Tests.Game.Core.EventManagerTests+Rang"], warnings);
+        Assert.Equal(["Event: Tests.Game.Core.EventManagerTests+RingEvent has no listeners",
+            "EventManager: QueueEvent failed due to no listeners for event: Tests.Game.Core.EventManagerTests+RingEvent"], warnings);
         Events.QueueEventUntilThereIsListener(new RingEvent("parked"));
         Events.QueueEventUntilThereIsListener(new KnockEvent());
         StepWorld();

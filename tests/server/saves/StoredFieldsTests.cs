@@ -21,7 +21,7 @@ public sealed class StoredFieldsTests
         var known = File.ReadAllLines(GetFieldsFile());
         var gone = known.Except(fields).ToArray();
         Assert.True(gone.Length == 0, $"""
-            Players have stored these, and would lose them. A renamed field bears [Formerly("oldName")]; where a value becomes one of another kind, a new field takes its place.
+            Players have stored these, and would lose them. A renamed field bears [FormerName("oldName")]; where a value becomes one of another kind, a new field takes its place.
             {string.Join('\n', gone)}
             """);
         if (Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null)
