@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// A badge with the character who gave the current mission, at the place where it is done.
-/// It covers the place's sign, or stands beside the sign while that shows something.
+/// A badge with the character who gave the current mission. It marks the place where the mission is done. It covers the sign of that place, or stands beside
+/// the sign while the sign itself shows something.
 /// </summary>
 public class MissionNotificationComponent : Component
 {

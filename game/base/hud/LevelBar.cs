@@ -31,7 +31,7 @@ public class LevelBar : Component
     }
 
     /// <summary>
-    /// Moves to a new value like <see cref="AnimateTo"/>. If the value is lower, because a new level has begun, the bar first fills up to its end.
+    /// Animates the bar to a new value. A value that is lower than the current one means that a new level has begun, so the bar first fills up to its end.
     /// </summary>
     public void AnimateThroughLevelUp(float value)
     {

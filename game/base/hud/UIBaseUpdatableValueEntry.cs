@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one of the player's amounts, such as the coins. A loss is shown at once, a gain when the flying reward reaches the icon.</summary>
+/// <summary>
+/// Shows one of the player's amounts, such as the coins. A loss is shown immediately. A gain is shown when the flying reward reaches the icon.
+/// </summary>
 public abstract class UIBaseUpdatableValueEntry : Component
 {
     public UpdatableValue updatableValue = null!;

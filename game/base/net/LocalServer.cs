@@ -88,8 +88,8 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 StartError = failure as StorageException;
-                // shows an error if a file can't be used, or if the server has never started
-                // after several attempts; later, failed requests show errors themselves
+                // shows an error if a file can't be used, or if several attempts have failed and the server has never run; if it has run before, the failed
+                // requests show errors instead
                 if (++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null) || StartError is { Error: not StorageError.OpenTwice })
                     EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)

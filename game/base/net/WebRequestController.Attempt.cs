@@ -16,7 +16,7 @@ public partial class WebRequestController
         /// <summary>True if the player's token has expired. The request is then repeated with a new one.</summary>
         bool HasExpiredToken => Result.StatusCode == UNKNOWN_CALLER_STATUS && Number == 0;
 
-        /// <summary>True if the request must not be repeated. Callers that accept a failure don't wait for several timeouts.</summary>
+        /// <summary>True if the request must not be repeated, because the server has refused it too often, or because its caller accepts the failure.</summary>
         bool MustNotRepeat => IsRefused && Number >= RefusalRepeats
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 

@@ -38,7 +38,7 @@ public partial class RewardsView : Component
     /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? itemsFollowHint;
 
-    /// <summary>The sound of each box, by the box's icon. Boxes that are missing here use <see cref="sound"/>.</summary>
+    /// <summary>The sound of each box, by the box's icon. For a box that is missing here, the default in the field <see cref="sound"/> is played.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
@@ -74,7 +74,7 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Completes the box that is shown when the game restarts, so that the code that waits for it can continue.</summary>
+    /// <summary>If the game restarts while a box is shown, completes this box, so that the code that waits for it can continue.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
@@ -301,7 +301,7 @@ public partial class RewardsView : Component
         addressableHandleBoxImage = null;
     }
 
-    /// <summary>Holds the view that reacts to events.</summary>
+    /// <summary>Holds the view that opens when a TriggerRewardBox event is sent.</summary>
     sealed class ActiveRewardsView
     {
         public RewardsView? View;

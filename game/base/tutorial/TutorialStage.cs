@@ -193,7 +193,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             undoActions.Remove(changedThing);
     }
 
-    /// <summary>Counts that the stage has locked or unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
+    /// <summary>Counts how often the stage has locked and unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
     public void CountInputLock(bool isLock)
     {
         if (ParentStage is { } outer)

@@ -54,7 +54,7 @@ public class FirebaseController : InitializationSystem
         await Wait.Seconds(0.2f);
         if (Auth is not { } auth || !await auth.IsAvailable())
         {
-            // if the local server can't run because of a file error, show that error instead
+            // if the local server can't run because of a file error, show that error instead of a connection error
             Send(World.Scenes.Find<LocalServer>()?.StartError is { } fault
                 ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
                 : new TriggerNoInternetError());
@@ -69,7 +69,7 @@ public class FirebaseController : InitializationSystem
             }
             catch (UnknownPlayerException)
             {
-                // the next step of the start asks the player what to do
+                // the next step of the game's start asks the player what to do
                 break;
             }
             catch (Exception failure)

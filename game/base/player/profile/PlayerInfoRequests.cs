@@ -2,7 +2,9 @@ namespace Vantor
 {
     public static class PlayerInfoRequests
     {
-        /// <summary>Sends the player's new name and picture. Shows no loading screen, which would block the tap on "Done" that also ends the typing.</summary>
+        /// <summary>
+        /// Sends the player's new name and picture. Shows no loading screen, because it would block the tap on "Done" with which the player ends the typing.
+        /// </summary>
         public static Task<WebResult<PlayerInfoResponse>> PutUpdatePlayerData(PlayerInfoData playerInfo)
         {
             var request = new PutAPIWebRequest(EndpointType.PutUpdatePlayerInfo) { hasLoading = false };

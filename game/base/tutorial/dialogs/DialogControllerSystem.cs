@@ -210,7 +210,7 @@ public partial class DialogControllerSystem : Component
                 SetInputBlocked(false);
                 balloon.Show();
             };
-            // remove the follow effect of an earlier time, because the same line may be shown again
+            // remove the follow effect that was added when this line was last shown, because a line can be shown several times
             first.effectSettings = [.. first.effectSettings.Where(static effect => effect is not FollowEffectSettings), follow];
         }
         var effect = new TriggerObjectEffect(targets);

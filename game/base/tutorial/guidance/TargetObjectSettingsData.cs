@@ -5,10 +5,10 @@ public class TargetObjectSettingsData
 {
     public TargetObject target = new LocalTarget();
 
-    /// <summary>True to block input to all objects except the allowed ones.</summary>
+    /// <summary>True to block input to all objects except those that are explicitly allowed.</summary>
     public bool disableComponents;
 
-    /// <summary>True to add the target to the allowed objects.</summary>
+    /// <summary>True to allow input to the target itself while input to other objects is blocked.</summary>
     public bool ignoreThisObjectComponent = true;
 
     /// <summary>True to block taps on all other objects of the city.</summary>

@@ -36,7 +36,7 @@ public abstract class TutorialStateBase : IState
     public WebRequestCompletedTriggerEventCheck webRequestCompletedTriggerEvent = new();
     public ChangeSubPageTriggerEventCheck changeSubPageTriggerEvent = new();
 
-    /// <summary>True to block input to all objects except the allowed ones while the step is running.</summary>
+    /// <summary>True to block input to all objects except those that are explicitly allowed, while the step is running.</summary>
     public bool disableComponents;
     public CallbackList enterStateEvent = new(), exitStateEvent = new();
     public bool canSkip;
