@@ -24,7 +24,7 @@ public class BaseCameraController : Component
     /// <summary>How far the view moves when a finger drags across the whole screen.</summary>
     public float moveSensibility = 90;
 
-    /// <summary>The area in which the target can move.</summary>
+    /// <summary>The area to which the camera's target is limited.</summary>
     public Box3 mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(200));
 
     /// <summary>How far a finger must move before it pans the view, as a fraction of the screen.</summary>

@@ -16,7 +16,7 @@ public class CameraManager : Component
     /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
     public VirtualCamera? activeSecondaryVirtualCamera { get; private set; }
 
-    // several scenes can be loaded, but only the active one may react to these events
+    // several scenes can be loaded, but only the active scene may react to events that switch cameras
     protected override void OnEnabled() =>
         listeners.Add<TriggerChangeCamera>(OnTriggerChangeCamera).Add<TriggerChangeSecondaryVirtualCamera>(OnTriggerChangeSecondaryVirtualCamera);
 

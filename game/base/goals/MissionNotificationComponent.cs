@@ -9,7 +9,9 @@ public class MissionNotificationComponent : Component
     /// <summary>The place at which this badge stands.</summary>
     public MissionNotificationLocation building;
 
-    /// <summary>Creates the two versions of the badge: over the sign and beside it. Called when a mission leads to this place for the first time.</summary>
+    /// <summary>
+    /// Creates the two versions of the badge: one in front of the place's sign and one beside it. Called when a mission leads to this place for the first time.
+    /// </summary>
     public Action<MissionNotificationComponent> build = null!;
 
     public BaseTransition? centerNotification, sideNotification;

@@ -51,7 +51,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Returns whether a change affects the amount that is shown here.</summary>
     protected abstract bool CheckTriggerConditions(RewardValueData reward);
 
-    /// <summary>Returns whether the amount can be shown now.</summary>
+    /// <summary>Returns whether this element can update its amount now.</summary>
     protected abstract bool CheckUpdateConditions();
 
     protected virtual long GetAmountTypeReward() => 0;

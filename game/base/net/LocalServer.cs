@@ -59,7 +59,7 @@ public sealed class LocalServer : Component
     {
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
-        // clears the address during the check, because requests wait while there is none
+        // clears the address during the check, so that requests wait until there is an address again
         APIEndpoints.SetAddresses(configuredAddresses.WithDefault(""));
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));

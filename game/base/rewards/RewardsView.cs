@@ -112,7 +112,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
-                // waits a frame, because the sender of several boxes sends the next one only after the callback
+                // waits a frame, because a sender of several boxes sends the next box only after the callback of this one
                 if (!IsDestroyed)
                     await Wait.NextFrame();
             }
@@ -253,7 +253,7 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>Continues with the items, or closes the view if there are none. Further taps have no effect.</summary>
+    /// <summary>Closes the first page and presents the items. Closes the whole view if there are no items. Further taps have no effect.</summary>
     public void CloseFirstPage()
     {
         if (!isFirstPageOpen)
@@ -307,7 +307,7 @@ public partial class RewardsView : Component
         public RewardsView? View;
     }
 
-    /// <summary>Delays popups that open by themselves while boxes are shown.</summary>
+    /// <summary>While boxes are shown, delays the popups that would open by themselves.</summary>
     sealed class RewardBoxPause : IPageQueuePause
     {
         public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };

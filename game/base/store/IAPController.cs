@@ -292,7 +292,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Returns whether the current player made the payment, because another player may have signed in since.</summary>
     static bool IsFromCurrentPlayer(ProductIAP pending) => pending.userId == UserId;
 
-    /// <summary>Requests the goods of a payment. Without a final answer the payment stays saved, and is tried again later.</summary>
+    /// <summary>Asks the server for the goods of a payment. Without a final answer, the payment stays saved, and the request is repeated later.</summary>
     async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP pending, bool hasLoading)
     {
         WebResult<GameResponseBase>? answer = null;

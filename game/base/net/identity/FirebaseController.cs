@@ -36,7 +36,7 @@ public class FirebaseController : InitializationSystem
     /// <summary>The last token request that this class has started by itself.</summary>
     public static Task? UserTokenTask => CurrentSession.UserTokenTask;
 
-    /// <summary>A user id that replaces that of the signed-in player, or null.</summary>
+    /// <summary>The id of another player, which replaces the signed-in player's id. Null if it isn't replaced.</summary>
     public static string? forceUserId
     {
         get => PlayerPrefs.GetString(FORCE_USER_ID_PLAYER_PREF) is var id && string.IsNullOrWhiteSpace(id) ? null : id;

@@ -26,13 +26,13 @@ namespace Vantor.RuntimeData
         extension(PlayerInfoData info)
         {
             /// <summary>Sends a changed profile and applies the server's answer.</summary>
-            public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData playerInfo)
+            public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData changedInfo)
             {
                 var avatarBefore = info.avatarIndex;
-                var result = await PlayerInfoRequests.PutUpdatePlayerData(playerInfo);
+                var result = await PlayerInfoRequests.PutUpdatePlayerData(changedInfo);
                 if (result.isSuccess && result.Result?.playerInfo is { } answer)
                 {
-                    // keeps the picture if the player has chosen another one meanwhile
+                    // if the player has chosen another picture since the request was sent, that picture is kept
                     if (info.avatarIndex != avatarBefore)
                         answer.avatarIndex = info.avatarIndex;
                     info.UpdateValues(answer);

@@ -184,7 +184,7 @@ public partial class DialogControllerSystem : Component
                 for (var isRead = false; !isRead;)
                 {
                     yield return TriggerSystem.WaitAnyTrigger(TriggerSystem.GetTriggers(line.triggersSettings, new(this, Object)));
-                    // the first tap completes the text; the next one ends the line
+                    // the first tap shows the whole text of the line; the next tap ends the line
                     isRead = !balloon.CanSkip();
                     if (!isRead)
                         balloon.SkipText();

@@ -95,7 +95,7 @@ public record OnlyOpenBuildingData(
     string? buildingConfigId,
     CityInteractableObjectType onlyOpenTypeInteractable);
 
-/// <summary>Sent when the player leaves the guided first part of the tutorial, to play alone.</summary>
+/// <summary>Sent when the player ends the guided first part of the tutorial early.</summary>
 public record OnGuidedTutorialAborted : GameEvent;
 
 public record OnCompletedTutorialStep(

@@ -30,10 +30,10 @@ public class TargetObjectSettingsData
     /// <summary>True to draw the effects in front of their siblings, false to draw them behind.</summary>
     public bool setAsLastSibling = true;
 
-    /// <summary>True to block all input until the target is found, by an invisible loading screen.</summary>
+    /// <summary>True to show an invisible loading screen that blocks all input until the target is found.</summary>
     public bool setLoadingReference = true;
 
-    /// <summary>True to calculate the target's position on its own canvas.</summary>
+    /// <summary>True to calculate the target's position on the canvas that contains the target, instead of the canvas of the effects.</summary>
     public bool useParentCanvas;
 
     /// <summary>The delay in seconds before the effects are shown.</summary>

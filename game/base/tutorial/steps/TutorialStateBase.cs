@@ -141,7 +141,9 @@ public abstract class TutorialStateBase : IState
         SendAnalytics();
     }
 
-    /// <summary>Marks tutorial stages as completed on the server. This is only possible once; another call is logged as an error.</summary>
+    /// <summary>
+    /// Marks tutorial stages as completed on the server. Each step can do this only once. A second call does nothing and is logged as an error.
+    /// </summary>
     protected void ReportCompleted(List<TutorialStageType> stages)
     {
         if (hasSentCompleted)
