@@ -6,7 +6,7 @@ public class AdButton : ButtonUIBase
     const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
     const string WaitRoutineName = "CheckTimeHurryUpAdHasPassed";
 
-    /// <summary>An ad isn't offered if it shortens a waiting time by fewer seconds than this.</summary>
+    /// <summary>The button is hidden if its ad would shorten the player's waiting time by fewer seconds than this.</summary>
     const double MinSecondsSaved = 60;
 
     public Text? text;
@@ -62,7 +62,10 @@ public class AdButton : ButtonUIBase
 
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
-    /// <summary>Shows the button only if an ad can be watched right now. Used for ads that increase a reward, which the player collects at once.</summary>
+    /// <summary>
+    /// Shows the button if its ad can be watched right now, and hides it otherwise. Used where the player can't wait for the next ad, because the reward that
+    /// the ad increases is collected immediately.
+    /// </summary>
     public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
 
     public override void OnClick()
@@ -84,7 +87,7 @@ public class AdButton : ButtonUIBase
             useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
-    /// <summary>Stops waiting for the end of this button's ad if another rewarded ad starts. The ad of this button has failed then.</summary>
+    /// <summary>Stops listening if another rewarded ad starts before this button's ad has ended, because this button's ad has failed then.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
@@ -96,7 +99,7 @@ public class AdButton : ButtonUIBase
 
     void OnShowAdEnd(OnShowAdEnd end)
     {
-        // ignores ads of other types or places
+        // ignores the end of an ad that doesn't belong to this button
         if (end.adType != AdType.VIDEO || end.adLocation != adLocation)
             return;
         listeners.RemoveAll();
@@ -108,7 +111,7 @@ public class AdButton : ButtonUIBase
             Object.SetActive(false);
     }
 
-    /// <summary>Starts the routine that updates the waiting time. It couldn't start earlier if the button was inactive.</summary>
+    /// <summary>Starts the routine that follows the waiting time, because no routine can run while the button is inactive.</summary>
     protected override void OnEnabled()
     {
         if (createWaitRoutine is not null)
@@ -117,7 +120,9 @@ public class AdButton : ButtonUIBase
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows how much waiting time an ad saves, or that it ends the wait. Hides the button if the ad would save less than a minute.</summary>
+    /// <summary>
+    /// Sets the label: how much waiting time the ad saves, or that it ends the waiting time. Hides the button if the ad would save less than a minute.
+    /// </summary>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
         if (isWaitOver)

@@ -8,7 +8,7 @@ public class AdsStateData
 
     public bool isShowingBanner, isShowingRewarded;
 
-    /// <summary>Seconds until the next ad between two pages.</summary>
+    /// <summary>Seconds until the next ad can be shown while the player changes from one page to another.</summary>
     public float currentInterstitialTimer = 30;
 
     /// <summary>The state of each place that offers rewarded ads, in the order of the settings.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.Analytics;
 
 /// <summary>An analytics event with its name and parameters. All values are texts.</summary>
-/// <param name="metaData">Parameters that aren't sent. They only decide which marketing events follow.</param>
+/// <param name="metaData">Parameters that aren't sent. They only influence which marketing events are sent after this event.</param>
 public record struct AnalyticsData(string eventName, AnalyticsParameters? eventData = null, AnalyticsParameters? metaData = null)
 {
     public const string AD_TYPE_REWARDED_VALUE = "incentivizedInterstitial";

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>Reports what happens in one feature to analytics. Each subclass lies in the folder of its feature.</summary>
+/// <summary>Base class for reporters. Each reporter sends the game events of one feature to analytics, and lies in the folder of that feature.</summary>
 public abstract class AnalyticsReporter
 {
     readonly Listeners listeners = new();

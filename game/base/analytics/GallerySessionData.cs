@@ -8,7 +8,7 @@ public class GallerySessionData
     /// <summary>The type of the gallery in which the visit began.</summary>
     public GalleryType startGalleryTypeFrom { get; set; }
 
-    /// <summary>The number of likes that the player gave, without those taken back.</summary>
+    /// <summary>The number of likes that the player gave. Likes that the player took back aren't counted.</summary>
     public int likesGivenCount { get; set; }
     public int numberGalleriesVisited { get; set; }
 

@@ -5,14 +5,14 @@ public class SlotsMetadata
 {
     public Dictionary<GameFeature, FeatureMetadata> slotsMetadata = [];
 
-    /// <summary>Returns a stored value, or null if there is none.</summary>
+    /// <summary>Returns one of the notes about an item, or null if there is no such note.</summary>
     public string? GetMetadata(GameFeature feature, string playerItemId, MetadataInfo info) =>
         slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.GetValueOrDefault(playerItemId)?.slotMetadata.GetValueOrDefault(info);
 
     public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) =>
         GetOrCreateValues(feature, playerItemId)[info] = value;
 
-    /// <summary>Increases a stored number by one.</summary>
+    /// <summary>Increases the number in a note about an item by one.</summary>
     public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)
     {
         var notes = GetOrCreateValues(feature, playerItemId);

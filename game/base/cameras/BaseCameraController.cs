@@ -9,7 +9,7 @@ public class BaseCameraController : Component
     const float MIN_CALLBACK_DISTANCE = 1;
     const float MIN_CALLBACK_ZOOM = 0.05f;
 
-    // one notch of the mouse wheel zooms like two fingers that spread by this fraction of the screen
+    // one notch of the mouse wheel changes the zoom as much as two fingers that move apart by this fraction of the screen
     const float WheelSpread = 0.07f;
 
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCameraState = new();
@@ -24,7 +24,7 @@ public class BaseCameraController : Component
     /// <summary>How far the view moves when a finger drags across the whole screen.</summary>
     public float moveSensibility = 90;
 
-    /// <summary>The area in which the target can move.</summary>
+    /// <summary>The area to which the camera's target is limited.</summary>
     public Box3 mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(200));
 
     /// <summary>How far a finger must move before it pans the view, as a fraction of the screen.</summary>
@@ -116,7 +116,7 @@ public class BaseCameraController : Component
         listeners.RemoveAll();
         zoomBeforeFocus = null;
         EndFocus();
-        // unlocks the touches here, because a disabled component doesn't notice when the finger is lifted
+        // releases the input lock here, because a disabled component doesn't notice when the player lifts the finger
         startMove = inputStateData.moveCameraLockInputs = false;
     }
 
@@ -243,7 +243,7 @@ public class BaseCameraController : Component
         targetRotation = Maths.AnglesToRotation(new(wantedPitch, wantedYaw, 0));
     }
 
-    /// <summary>Returns the new angle, or null while the fingers rest or zoom.</summary>
+    /// <summary>Returns the view's new angle around one axis. Returns null if the fingers rest, or if they zoom instead of turning the view.</summary>
     float? CalculateRotation(float deltaOne, float deltaTwo, float angle)
     {
         var smaller = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
@@ -295,7 +295,7 @@ public class BaseCameraController : Component
     {
         if (e.returnOriginalZoom)
         {
-            // restores the player's zoom only once; later calls keep the current zoom, which the player may have changed
+            // if the player's zoom was already restored, this keeps the current zoom, which the player may have changed since
             runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? runtimeCityCameraData.GetCurrentZoom());
             zoomBeforeFocus = null;
             return;

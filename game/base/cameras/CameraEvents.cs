@@ -15,7 +15,7 @@ public record TriggerChangeCamera(
 
 public record OnChangeCamera(MyCameraType currentCamera, MyCameraType previousCamera) : GameEvent;
 
-/// <summary>Blends to a second camera. Null blends back to the current view.</summary>
+/// <summary>Blends from the current view to a secondary camera. Null blends from the secondary camera back to the view.</summary>
 public record TriggerChangeSecondaryVirtualCamera(
     VirtualCamera? secondaryVirtualCamera, Action? callbackTransition = null, float transitionTime = 0, Vector2? screenOffset = null)
     : GameEvent
@@ -28,7 +28,7 @@ public record TriggerChangeSecondaryVirtualCamera(
 public record TriggerCameraFocusPosition(
     SceneObject? focusPosition, Action? callback = null, Vector2? offsetPosition = null, bool imediate = false) : GameEvent;
 
-/// <summary>Sets the zoom, or restores the player's own zoom.</summary>
+/// <summary>Sets the zoom, or restores the zoom that the player had chosen.</summary>
 public record TriggerCameraFocusZoom(float zoomIn = 10, bool returnOriginalZoom = false) : GameEvent;
 
 /// <summary>Sent when the player has moved the camera while inspecting an auction.</summary>

@@ -16,7 +16,7 @@ public class CameraManager : Component
     /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
     public VirtualCamera? activeSecondaryVirtualCamera { get; private set; }
 
-    // several scenes can be loaded, but only the active one may react to these events
+    // several scenes can be loaded, but only the active scene may react to events that switch cameras
     protected override void OnEnabled() =>
         listeners.Add<TriggerChangeCamera>(OnTriggerChangeCamera).Add<TriggerChangeSecondaryVirtualCamera>(OnTriggerChangeSecondaryVirtualCamera);
 
@@ -84,7 +84,7 @@ public class CameraManager : Component
                     Send(new TriggerChangeSecondaryVirtualCamera(passing));
                 yield return new WaitSeconds(e.transitionTime);
             }
-            // gives up if another view has been requested meanwhile
+            // gives up if another view was requested during the transition
             if (lastChange != e)
             {
                 if (e.transitionCamera is { } left && left == activeSecondaryVirtualCamera)
@@ -96,7 +96,7 @@ public class CameraManager : Component
         }
         finally
         {
-            // also runs if the scene ends meanwhile, so that the callback is called and the loading screen closes
+            // this code also runs if the scene ends during the transition: it calls the callback and closes the loading screen
             try
             {
                 e.callbackTransition?.Invoke();

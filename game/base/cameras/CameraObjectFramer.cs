@@ -26,7 +26,7 @@ public class CameraObjectFramer : Component
         camera.Object.Rotation = Maths.DirectionToRotation(target.Object.Position - camera.Object.Position);
     }
 
-    /// <summary>Restores the field of view that the world's camera had before the first focus, without a transition.</summary>
+    /// <summary>Restores the field of view that the world's camera had before the first call of FocusOnObject. The change isn't animated.</summary>
     public void RestoreOriginalFOV()
     {
         World.Cameras.FieldOfView = originalFOV ?? World.Cameras.FieldOfView;

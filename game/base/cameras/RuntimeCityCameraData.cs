@@ -27,6 +27,6 @@ public enum CameraState
     ZOOM = 2,
     ROTATE = 3,
 
-    /// <summary>The camera is moving to a position by command. Touches are ignored.</summary>
+    /// <summary>The camera is moving to a position that a game event has set. Touches are ignored meanwhile.</summary>
     TARGET = 4,
 }

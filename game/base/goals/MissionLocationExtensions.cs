@@ -19,8 +19,8 @@ public static class MissionLocationExtensions
             };
 
         /// <summary>Returns the place of a building's mission badge by the ID of the building's configuration, or NONE if the ID is unknown.</summary>
-        public static MissionNotificationLocation GetMissionLocation(string pathId) =>
-            DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId) is { } path
+        public static MissionNotificationLocation GetMissionLocation(string buildingConfigId) =>
+            DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId) is { } path
                 ? HelperCore.BuildingTypeToMissionLocation(path)
                 : MissionNotificationLocation.NONE;
     }

@@ -1,15 +1,17 @@
 namespace Vantor;
 
 /// <summary>
-/// A badge with the character who gave the current mission, at the place where it is done.
-/// It covers the place's sign, or stands beside the sign while that shows something.
+/// A badge with the character who gave the current mission. It marks the place where the mission is done. It covers the sign of that place, or stands beside
+/// the sign while the sign itself shows something.
 /// </summary>
 public class MissionNotificationComponent : Component
 {
     /// <summary>The place at which this badge stands.</summary>
     public MissionNotificationLocation building;
 
-    /// <summary>Creates the two versions of the badge: over the sign and beside it. Called when a mission leads to this place for the first time.</summary>
+    /// <summary>
+    /// Creates the two versions of the badge: one in front of the place's sign and one beside it. Called when a mission leads to this place for the first time.
+    /// </summary>
     public Action<MissionNotificationComponent> build = null!;
 
     public BaseTransition? centerNotification, sideNotification;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Registers a scene that shows the top bar above the city. Developers use it to look at the bar.</summary>
+/// <summary>Registers a test scene that shows the top bar above an example city, so that developers can look at the bar.</summary>
 public sealed class HudFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("hud", static _ =>

@@ -31,17 +31,17 @@ public class LevelBar : Component
     }
 
     /// <summary>
-    /// Moves to a new value like <see cref="AnimateTo"/>. If the value is lower, because a new level has begun, the bar first fills up to its end.
+    /// Animates the bar to a new value. A value that is lower than the current one means that a new level has begun, so the bar first fills up to its end.
     /// </summary>
-    public void AnimateThroughLevelUp(float value)
+    public void AnimateThroughLevelUp(float newProgress)
     {
-        if (value >= Progress)
+        if (newProgress >= Progress)
         {
-            AnimateTo(value);
+            AnimateTo(newProgress);
             return;
         }
         World.Tweens.Kill(this);
-        this.TweenValue(() => Progress, 1 + value, progress => ShowProgress(progress < 1 ? progress : progress - 1), AnimationSeconds);
+        this.TweenValue(() => Progress, 1 + newProgress, progress => ShowProgress(progress < 1 ? progress : progress - 1), AnimationSeconds);
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>

@@ -60,7 +60,7 @@ public static class TopHudBuilder
 
     static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
-    /// <summary>Adds the energy, with the time until the next point below it.</summary>
+    /// <summary>Adds the player's energy. The time until the next energy point stands below it.</summary>
     public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) =>
         parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
         {

@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one of the player's amounts, such as the coins. A loss is shown at once, a gain when the flying reward reaches the icon.</summary>
+/// <summary>
+/// Shows one of the player's amounts, such as the coins. A loss is shown immediately. A gain is shown when the flying reward reaches the icon.
+/// </summary>
 public abstract class UIBaseUpdatableValueEntry : Component
 {
     public UpdatableValue updatableValue = null!;
@@ -49,7 +51,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Returns whether a change affects the amount that is shown here.</summary>
     protected abstract bool CheckTriggerConditions(RewardValueData reward);
 
-    /// <summary>Returns whether the amount can be shown now.</summary>
+    /// <summary>Returns whether this element can update its amount now.</summary>
     protected abstract bool CheckUpdateConditions();
 
     protected virtual long GetAmountTypeReward() => 0;

@@ -3,9 +3,7 @@ namespace Vantor;
 /// <summary>Shows the texts on the signs of the map. Each label follows its sign on the screen, and stays large enough to be read from far away.</summary>
 public sealed class MapLabels : Component
 {
-    /// <summary>
-    /// A label has its original size where one metre of the world covers this many pixels, on a screen of the height <see cref="LayoutHeight" />.
-    /// </summary>
+    /// <summary>A label has its original size when one metre of the world is this many pixels long on a screen of the height LayoutHeight.</summary>
     const float FullSizePixelsPerMetre = 21;
 
     /// <summary>The height of the screen to which all sizes in this class refer.</summary>
@@ -43,7 +41,7 @@ public sealed class MapLabels : Component
 
     protected override void OnEnabled()
     {
-        // creates the cameras first, so that they are updated at the end of a step before the labels
+        // creates the cameras before the labels start to listen, so that the cameras are updated first at the end of each step
         _ = World.Cameras;
         World.StepEnds += UpdateLabels;
     }
@@ -56,7 +54,7 @@ public sealed class MapLabels : Component
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
-            // must be read before PlacementVersion, because reading the position updates it
+            // reads the position first, because this also updates PlacementVersion
             var position = label.Sign.Position;
             if (now == lastView && signVersions[index] == label.Sign.PlacementVersion)
                 continue;

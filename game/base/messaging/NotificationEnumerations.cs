@@ -25,7 +25,7 @@ public enum LocalNotificationType
     ONBOARDING = 17,
 }
 
-/// <summary>The reason for a notification of a building.</summary>
+/// <summary>The reason why a building in the city shows a notification.</summary>
 public enum CityNotificationType
 {
     NORMAL = 0,

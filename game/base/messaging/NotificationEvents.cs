@@ -14,7 +14,7 @@ public record TriggerNotificationIndicator(
     /// <summary>A text with icons that the arrow shows instead of a portrait.</summary>
     public string iconText { get; init; } = "";
 
-    /// <summary>The sign above the object in the city. The arrow replaces it where a bar or button would cover it.</summary>
+    /// <summary>The sign above the object in the city. The arrow is shown instead of the sign while the sign isn't completely visible.</summary>
     public SceneObject? sign { get; init; }
 
     /// <summary>The usual position of the sign. It hangs lower if the top bar would cover it.</summary>

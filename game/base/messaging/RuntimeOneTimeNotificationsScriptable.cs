@@ -11,7 +11,7 @@ public class OneTimeNotificationsData
     public readonly List<string> galleryItems = [];
     public readonly List<string> fleaMarketOffers = [];
 
-    /// <summary>How many things each badge counted in a building when the player last left it.</summary>
+    /// <summary>The number that each badge check had counted in a building when the player last left this building.</summary>
     public readonly Dictionary<(string Building, Type Test), int> seenCounts = [];
 
     public bool HasNewDeal(int slot, string offerId) => pawnshopDeals.GetValueOrDefault(slot) != offerId;

@@ -1,11 +1,11 @@
 namespace Vantor.Web;
 
-/// <summary>Marks requests that the game sends on its own. They show no loading screen, and their failures show no error.</summary>
+/// <summary>Marks the requests that the game sends without an action of the player. They show no loading screen, and their failures show no error.</summary>
 public sealed class BackgroundRequests
 {
     public bool IsActive { get; private set; }
 
-    /// <summary>Runs a task and marks the requests that it sends before its first await.</summary>
+    /// <summary>Starts a task. The requests that it sends before its first await are marked as background requests.</summary>
     public static T Run<T>(Func<T> work) where T : Task
     {
         var requests = World.Current.GetSingleton<BackgroundRequests>();

@@ -46,7 +46,7 @@ public sealed class GameUpdateController : Component
             return;
         hasChanges = true;
         var settings = message.gameUpdateSettings.gameUpdateDictionary;
-        // updates the stored data with newer data from this response, even if the response's own settings ignore it
+        // a stored update must use the newest data, so it takes the data of this response, even if the response's own settings leave out this kind of update
         foreach (var (type, stored) in updatesForLater.ToArray())
             if (!settings.ContainsKey(type) && dicGameUpdates[type].IsInResponse(response))
                 updatesForLater[type] = stored with { Response = response };
@@ -66,7 +66,8 @@ public sealed class GameUpdateController : Component
         else
             OpenBoxes(response.mysteryboxData).Forget();
 
-        // returns whether an update must wait, so that no display reveals what is in a mystery box; while boxes are being opened, all updates wait
+        // returns whether an update must wait, because displays would otherwise reveal the content of a mystery box before it opens; while boxes are being
+        // opened, all updates wait
         bool MustWait(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || boxContentTypes.Contains(type));
     }
 

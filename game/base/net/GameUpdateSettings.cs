@@ -44,7 +44,9 @@ public class GameUpdateSettings
         return this;
     }
 
-    /// <summary>Sets how a part of the game state is updated. A new part takes the position of the part that was removed last, or the end.</summary>
+    /// <summary>
+    /// Sets how a part of the game state is updated. If the part isn't in the list yet, it is inserted where a part was last removed, or at the end.
+    /// </summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {
         settings ??= new UpdateSettings();

@@ -37,7 +37,7 @@ public abstract class InitializationSystem : Component
     static void SetCompleted(InitializedSystemData data, bool succeeded) =>
         (data.hasCompletedInitialization, data.hasSuccessfullyInitialized) = (true, succeeded);
 
-    /// <summary>Marks the step as completed, so that the start continues while the rest of the work is done.</summary>
+    /// <summary>Marks the step as completed before all its work is done, so that the game's start continues meanwhile.</summary>
     protected void CompleteEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);
 
     /// <summary>Shows the disconnection screen. Throw the returned exception to stop the game's start.</summary>

@@ -59,7 +59,7 @@ public sealed class LocalServer : Component
     {
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
-        // clears the address during the check, because requests wait while there is none
+        // clears the address during the check, so that requests wait until there is an address again
         APIEndpoints.SetAddresses(configuredAddresses.WithDefault(""));
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
@@ -88,8 +88,8 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 StartError = failure as StorageException;
-                // shows an error if a file can't be used, or if the server has never started
-                // after several attempts; later, failed requests show errors themselves
+                // shows an error if a file can't be used, or if several attempts have failed and the server has never run; if it has run before, the failed
+                // requests show errors instead
                 if (++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null) || StartError is { Error: not StorageError.OpenTwice })
                     EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)

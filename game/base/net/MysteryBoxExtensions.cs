@@ -5,7 +5,7 @@ public static class MysteryBoxExtensions
     extension(SettingsMysteryBoxData box)
     {
         /// <summary>Loads the picture of a closed or open box. The caller must release it.</summary>
-        public AddressableAsset<Picture> LoadAssetAsync(bool open) => new(open ? $"{box.iconId}_open" : box.iconId);
+        public AddressableAsset<Picture> LoadAssetAsync(bool isOpen) => new(isOpen ? $"{box.iconId}_open" : box.iconId);
     }
 
     extension(MysteryBoxData box)

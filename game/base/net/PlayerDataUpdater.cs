@@ -19,6 +19,6 @@ public abstract class PlayerDataUpdater<T> : PlayerDataUpdater where T : class
 
     public sealed override void ApplyRecord(object record) => Update(record as T ?? ((JsonElement)record).Deserialize<T>(GameJson.Options)!);
 
-    /// <summary>Called at the start, and whenever the server has changed the data.</summary>
+    /// <summary>Updates the client's data with the record. Called when the game starts, and whenever the server has changed the record.</summary>
     protected abstract void Update(T record);
 }

@@ -81,7 +81,7 @@ public sealed class ServerConnection : IDisposable
         }
         catch (InvalidOperationException)
         {
-            // the response names an unknown text encoding
+            // the response names a text encoding that doesn't exist, so its text is read as UTF-8
             return Encoding.UTF8.GetString(await content.ReadAsByteArrayAsync().ConfigureAwait(false));
         }
     }

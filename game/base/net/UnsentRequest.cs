@@ -6,7 +6,9 @@ public sealed class UnsentRequest
     /// <summary>Returns the request that must be sent first, or null if the server has confirmed it.</summary>
     public Func<TriggerWebRequest?> GetRequest { get; set; } = static () => null;
 
-    /// <summary>Returns whether a request must wait until the unsent request has reached the server.</summary>
+    /// <summary>
+    /// Returns whether a request must wait until the unsent request has reached the server. True for most requests that change the player's data.
+    /// </summary>
     public static bool MustRequestWait(TriggerWebRequest request) =>
         !request.isAdminEndpoint && request.ChangesPlayerData && request.endpoint != EndpointType.PostFinishAuction;
 }

@@ -13,10 +13,10 @@ public partial class WebRequestController
         /// <summary>True if the server has executed the request. A successful status alone doesn't prove that, because a gateway can send it, too.</summary>
         public bool IsSuccess { get; } = Result.IsSuccess && IsReadable && !ReportsLostConnection(Result.Text);
 
-        /// <summary>True if the player's token has expired. The request is then repeated with a new one.</summary>
+        /// <summary>True if the player's token has expired. The request is then repeated with a new token.</summary>
         bool HasExpiredToken => Result.StatusCode == UNKNOWN_CALLER_STATUS && Number == 0;
 
-        /// <summary>True if the request must not be repeated. Callers that accept a failure don't wait for several timeouts.</summary>
+        /// <summary>True if the request must not be repeated, because the server has refused it too often, or because its caller accepts the failure.</summary>
         bool MustNotRepeat => IsRefused && Number >= RefusalRepeats
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 

@@ -7,7 +7,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     const int VERSION_LOCK_ERROR_CODE = 40004;
     const int UNKNOWN_CALLER_STATUS = 401;
 
-    /// <summary>The number of characters from which a response is read on another thread, so that no frame is delayed.</summary>
+    /// <summary>A response with at least this many characters is read on another thread, so that it doesn't delay a frame.</summary>
     const int longResponse = 30_000;
 
     const float ReloadDelaySeconds = 2;
@@ -218,7 +218,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     static GetAPIWebRequest CreateStateRequest() =>
         new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() };
 
-    /// <summary>Gives up a request, because the one that must be sent before it has failed.</summary>
+    /// <summary>Gives up a request, because it had to wait for an earlier request that has failed.</summary>
     void GiveUp(TriggerWebRequest request)
     {
         if (request.canFail)
@@ -228,7 +228,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         EndRequest(request, isCompleted: request.canFail);
     }
 
-    /// <summary>Updates the loading screen after a request has ended. If the request was given up, its caller is told.</summary>
+    /// <summary>Updates the loading screen after a request has ended. Tells the request's sender if the request was given up.</summary>
     void EndRequest(TriggerWebRequest request, bool isCompleted)
     {
         if (request.hasLoading)

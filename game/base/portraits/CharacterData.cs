@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The portrait of a character with one expression.</summary>
+/// <summary>The portrait of a character with one facial expression.</summary>
 public record CharacterExpressionData(ExpressionType expressionType, AddressableAsset<Picture> expressionAsset);
 
-/// <summary>The sound that a character makes at one moment of an auction.</summary>
+/// <summary>The sound that a character makes in one situation of an auction.</summary>
 public record CharacterAudioData(CharacterInteractionType characterInteraction, AddressableAsset<AudioClip> audioAsset);
 
 /// <summary>A bidder in the current auction, with its portraits and sounds.</summary>

@@ -5,7 +5,7 @@ public static class HelperCharacter
 {
     const string TextKey = "character_mood_interaction_{0}_{1}{2}", ThoughtKey = "character_auction_thought{0}";
 
-    /// <summary>Returns a portrait, which the caller must release. The neutral expression replaces a missing one.</summary>
+    /// <summary>Returns a portrait, which the caller must release. If there is no portrait with this facial expression, returns the neutral one.</summary>
     public static AddressableAsset<Picture> GetCharacterSpriteAsset(CharacterType character, CharacterSize characterSize, ExpressionType expressionType)
     {
         var address = AddressOf(expressionType);
@@ -14,7 +14,7 @@ public static class HelperCharacter
         string AddressOf(ExpressionType expression) => $"character-{character}-{expression}[{characterSize}]".ToLowerInvariant();
     }
 
-    /// <summary>Returns the sound that a character in this mood makes at a moment of an auction, or null if there is none.</summary>
+    /// <summary>Returns the sound that a character in this mood makes in a situation of an auction, or null if there is none.</summary>
     public static AddressableAsset<AudioClip>? GetCharacterMoodAudioAsset(CharacterType character, CharacterMood mood, CharacterInteractionType interaction)
     {
         var address = GetSoundAssetAddress(character, mood, interaction);
@@ -50,7 +50,7 @@ public static class HelperCharacter
         _ => ExpressionType.NEUTRAL,
     };
 
-    /// <summary>Returns a random text that a bidder says at a moment of an auction, or null if there is none.</summary>
+    /// <summary>Returns a random text that a bidder says in a situation of an auction, or null if there is none.</summary>
     public static string? GetBidderText(CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
         settings.Data.GetAmountTexts(mood, interaction) is > 0 and var amount
             ? FindText(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Registers the pictures that the build draws of all models, under the asset addresses by which cards, profiles and bidders load them.</summary>
+/// <summary>
+/// Registers the pictures of all models under the asset addresses by which cards, profiles and bidders load them. The build draws these pictures.
+/// </summary>
 public sealed class PortraitsFeature : IFeature
 {
     const string PlayerPrefix = "player_character", CharacterPrefix = "character_", PinPicturePrefix = "pin_image_", OpenBoxSuffix = "-open";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The colours behind a portrait with one expression.</summary>
+/// <summary>The colours behind a portrait with one facial expression.</summary>
 public record ExpressionColorData(ExpressionType expression, Colour firstColor, Colour secondColor, Colour shineColor);
 
 /// <summary>The settings of characters: who bids in auctions, how many texts each bidder has, and the colours behind portraits.</summary>
@@ -12,14 +12,14 @@ public class SettingsCharactersScriptableData : BaseData
     public CharacterType[] charactersBidderBots =
         [.. Enum.GetValues<CharacterType>().Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD))];
 
-    /// <summary>The colours for each expression. The first entry is used for an expression that is missing.</summary>
+    /// <summary>The colours for each facial expression. The first entry is used for an expression that is missing.</summary>
     public ExpressionColorData[] expressionColorData =
     [
         CreateColours(ExpressionType.NEUTRAL, "7FC4E8", "3E86BE", "CFEBFA"),
         CreateColours(ExpressionType.HAPPY, "FFD75E", "F2972E", "FFF2BE"),
         CreateColours(ExpressionType.ANGRY, "FF8A6B", "C5352B", "FFD0BE"),
         CreateColours(ExpressionType.THOUGHTFUL, "B9A6EE", "6A55B8", "E4DBFF"),
-        // expressions of rivals in a Dutch auction, from uninterested to very eager
+        // facial expressions of rivals in a Dutch auction, from uninterested to very eager
         CreateColours(ExpressionType.SLEEPY, "8C98B8", "4C5878", "B9C4DE"),
         CreateColours(ExpressionType.COLD, "A8E4FA", "3A9AD2", "E2F8FF"),
         CreateColours(ExpressionType.HOT_1, "FFE48A", "F2B02C", "FFF6CE"),
@@ -36,7 +36,7 @@ public class SettingsCharactersScriptableData : BaseData
         Array.Find(expressionColorData, colours => colours.expression == expression)
         ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
 
-    /// <summary>Returns how many different texts a bidder in this mood has for a moment of an auction.</summary>
+    /// <summary>Returns how many different texts a bidder in this mood has for a situation of an auction.</summary>
     public int GetAmountTexts(CharacterMood mood, CharacterInteractionType interaction) =>
         mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH
             ? TextsForEachMoment : 0;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a character with an expression, a name and a skill.</summary>
+/// <summary>Shows a character with a facial expression, a name and a skill.</summary>
 public class UICharacter : Component, IDisposable
 {
     /// <summary>True shows the character and the expression set here when the object starts, unless another character is already shown.</summary>
@@ -9,7 +9,7 @@ public class UICharacter : Component, IDisposable
     public CharacterType characterType = CharacterType.NONE;
     public ExpressionType expressionType = ExpressionType.NONE;
 
-    /// <summary>Selects the pictures in the interface or those in the 3D world.</summary>
+    /// <summary>Chooses whether the character appears in the interface's pictures or in those of the 3D world.</summary>
     public Mode2D mode;
 
     public Image? characterFaceIcon, characterFullImage, characterFullShadow, characterFullOutline, characterImage, characterShadow;
@@ -36,7 +36,9 @@ public class UICharacter : Component, IDisposable
         Dispose();
     }
 
-    /// <summary>Shows a character with an expression. The task ends when all pictures have loaded. Does nothing if both are already shown.</summary>
+    /// <summary>
+    /// Shows a character with a facial expression. The task ends when all pictures have loaded. Does nothing if the character already has this expression.
+    /// </summary>
     public async Task FillCharacter(CharacterType newCharacter, ExpressionType newExpression)
     {
         if (newCharacter == currentCharacter && newExpression == currentExpression)

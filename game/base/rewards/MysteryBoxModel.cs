@@ -9,7 +9,7 @@ public sealed class MysteryBoxModel : Component
     const float JumpStart = 0.32f, JumpEnd = 0.5f, OpeningStart = 0.54f, OpeningEnd = 0.76f;
     const int SparkCount = 14;
 
-    /// <summary>The size of the picture, as a multiple of the box's size.</summary>
+    /// <summary>The size of the picture in which the box is drawn, as a multiple of the box's size.</summary>
     const float PictureScale = 1.55f;
 
     /// <summary>Moves the lid and the lock of each type of box. The number is the progress, from 0 for closed to 1 for open.</summary>

@@ -47,17 +47,19 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
     { }
 }
 
-/// <summary>Sets where the flying rewards of the same server response start.</summary>
+/// <summary>Sets where the next flying rewards start. The position is used once.</summary>
 /// <param name="position">The position in world coordinates.</param>
 public record TriggerRewardStartPosition(Vector3 position) : GameEvent;
 
-/// <summary>Sets where the next flying rewards start, in screen coordinates. It expires after a moment, because not every payment brings a reward.</summary>
+/// <summary>
+/// Sets where the next flying rewards start, in screen coordinates. The position expires after a moment, because the player's action may bring no reward.
+/// </summary>
 public record TriggerNextRewardStartPosition(Vector2 screenPosition) : GameEvent;
 
-/// <summary>Sets a text that explains the next rewards. It expires after a moment.</summary>
+/// <summary>Sets the text that explains where the next flying rewards come from. The text expires in the next frame if there are no new rewards.</summary>
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;
 
-/// <summary>Sets the cards from which the flying rewards of the same server response start, one for each currency.</summary>
+/// <summary>Sets the cards from which the next flying rewards start, one card for each currency.</summary>
 public record TriggerRewardStartCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
 
 /// <summary>A reward that flies to the top bar.</summary>

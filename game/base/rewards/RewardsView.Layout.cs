@@ -20,7 +20,7 @@ partial class RewardsView
         return itemCard;
     });
 
-    /// <summary>Creates the view that reacts to events. It lies above the pages of all scenes.</summary>
+    /// <summary>Creates the view that opens when a TriggerRewardBox event is sent. It lies above the pages of all scenes.</summary>
     public static RewardsView Create(SceneObject layer)
     {
         var viewObject = layer.AddChild("rewards").FillParent();
@@ -74,7 +74,7 @@ partial class RewardsView
             Theme.CreateTextOnColour(20, Theme.Ink) with { Wraps = false }).Object
             .SetSize(ContentWidth, 28);
         var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), CloseFirstPage, 280).PressOnEnter();
-        // added at once, so that the back key doesn't leave the game while the box is still opening
+        // added immediately, so that the back key doesn't leave the game while the box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.AddScaleTransition();
     }

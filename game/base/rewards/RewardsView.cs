@@ -38,7 +38,7 @@ public partial class RewardsView : Component
     /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? itemsFollowHint;
 
-    /// <summary>The sound of each box, by the box's icon. Boxes that are missing here use <see cref="sound"/>.</summary>
+    /// <summary>The sound of each box, by the box's icon. For a box that is missing here, the default in the field <see cref="sound"/> is played.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
@@ -74,7 +74,7 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Completes the box that is shown when the game restarts, so that the code that waits for it can continue.</summary>
+    /// <summary>If the game restarts while a box is shown, completes this box, so that the code that waits for it can continue.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
@@ -112,7 +112,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
-                // waits a frame, because the sender of several boxes sends the next one only after the callback
+                // waits a frame, because a sender of several boxes sends the next box only after the callback of this one
                 if (!IsDestroyed)
                     await Wait.NextFrame();
             }
@@ -253,7 +253,7 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>Continues with the items, or closes the view if there are none. Further taps have no effect.</summary>
+    /// <summary>Closes the first page and presents the items. Closes the whole view if there are no items. Further taps have no effect.</summary>
     public void CloseFirstPage()
     {
         if (!isFirstPageOpen)
@@ -301,13 +301,13 @@ public partial class RewardsView : Component
         addressableHandleBoxImage = null;
     }
 
-    /// <summary>Holds the view that reacts to events.</summary>
+    /// <summary>Holds the view that opens when a TriggerRewardBox event is sent.</summary>
     sealed class ActiveRewardsView
     {
         public RewardsView? View;
     }
 
-    /// <summary>Delays popups that open by themselves while boxes are shown.</summary>
+    /// <summary>While boxes are shown, delays the popups that would open by themselves.</summary>
     sealed class RewardBoxPause : IPageQueuePause
     {
         public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };

@@ -23,7 +23,7 @@ public sealed class RoomSlotRow : Component
     /// <summary>The object at the position of the first place. The other places follow to the right.</summary>
     public SceneObject firstPlace = null!;
 
-    /// <summary>The distance between two places, in metres.</summary>
+    /// <summary>The distance between two neighbouring places in the room, in metres.</summary>
     public float metresBetweenPlaces = 2;
 
     /// <summary>How many metres above its place the middle of a slot appears.</summary>
@@ -39,8 +39,8 @@ public sealed class RoomSlotRow : Component
     public SceneObject SlotsParent => scroll.Content.Object;
 
     /// <summary>Creates a row that fills the free part of a page.</summary>
-    /// <param name="start">The object at the position of the first place.</param>
-    public static RoomSlotRow Build(SceneObject parent, SceneObject start, VirtualCamera camera, float spacing, float height)
+    /// <param name="firstPlace">The object at the position of the first place.</param>
+    public static RoomSlotRow Build(SceneObject parent, SceneObject firstPlace, VirtualCamera camera, float metresBetweenPlaces, float slotMetresAbovePlace)
     {
         var view = parent.AddChild("places").FillParent();
         view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
@@ -56,9 +56,9 @@ public sealed class RoomSlotRow : Component
         {
             row.scroll = scroll;
             row.camera = camera;
-            row.firstPlace = start;
-            row.metresBetweenPlaces = spacing;
-            row.slotMetresAbovePlace = height;
+            row.firstPlace = firstPlace;
+            row.metresBetweenPlaces = metresBetweenPlaces;
+            row.slotMetresAbovePlace = slotMetresAbovePlace;
         });
     }
 
@@ -117,7 +117,7 @@ public sealed class RoomSlotRow : Component
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
         var slotDistance = metresBetweenPlaces * unitsPerMetre;
-        // makes the content wider, because a camera that looks from one side sees the places there larger and farther apart
+        // makes the content wider, because a camera that looks from one side sees the places on this side larger and farther apart
         var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
         var spread = reach * nearer / (1 - MathF.Abs(nearer));

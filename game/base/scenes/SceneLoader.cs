@@ -29,7 +29,7 @@ public static class SceneLoader
         }
         if (await load.Task is { } scene)
             await World.Current.Scenes.Unload(scene);
-        // keeps the entry if a new copy of the scene was loaded meanwhile
+        // removes the entry, unless a new copy of the scene was loaded meanwhile
         if (ScenesHandlers.GetValueOrDefault(sceneId) == load)
             ScenesHandlers.Remove(sceneId);
     }

@@ -15,10 +15,10 @@ public sealed class WideCamera : VirtualCamera
         return view with { FieldOfView = MathF.Max(FieldOfView, 2 * MathF.Atan(visibleWidth / 2 / rowDistance / widthToHeight) * 180 / MathF.PI) };
     }
 
-    public static WideCamera Build(SceneObject room, Vector3 position, Vector3 target, float width, float fieldOfView = 36) =>
+    public static WideCamera Build(SceneObject room, Vector3 position, Vector3 target, float visibleWidth, float fieldOfView = 36) =>
         new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) }.Add<WideCamera>(camera =>
         {
             (camera.FieldOfView, camera.NearDistance) = (fieldOfView, 0.2f);
-            (camera.visibleWidth, camera.rowDistance) = (width, Vector3.Distance(position, target));
+            (camera.visibleWidth, camera.rowDistance) = (visibleWidth, Vector3.Distance(position, target));
         });
 }

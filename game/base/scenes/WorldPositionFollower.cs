@@ -5,7 +5,7 @@ public sealed class WorldPositionFollower : Component
 {
     public SceneObject target = null!;
 
-    /// <summary>The distance of the element from that position on the screen, in units of the layout.</summary>
+    /// <summary>The element's offset from the target's position on the screen, in units of the layout.</summary>
     public Vector2 screenOffset;
 
     Vector3 lastScreenPosition;

@@ -52,8 +52,8 @@ public sealed class IAPController : Singleton<IAPController>
             service.PaymentReceived += HandleDelivery;
             LoadPendingPurchases();
         }
-        // announces late purchases again, because the game may have restarted before the player
-        // saw them; the old announcement is cancelled, so that the popup opens only once
+        // tells the player again which purchases were delivered late, because the game may have restarted before the player saw it; the old announcement is
+        // cancelled, so that the popup opens only once
         Send(new TriggerCancelQueuedUIPage(StorePages.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
             AnnounceRestoredPurchase();
@@ -96,7 +96,9 @@ public sealed class IAPController : Singleton<IAPController>
         Initialize().Forget();
     }
 
-    /// <summary>Returns all products that are sold for real money, and the products that only supply a full price to compare with.</summary>
+    /// <summary>
+    /// Returns all products that are sold for real money. Also returns the products whose price is only shown as the full price beside a discount.
+    /// </summary>
     public static List<(string Id, ProductType Type)> GetProducts() =>
     [
         .. Catalog.products.Where(static product => product.productCostType == CurrencyType.REAL_MONEY)
@@ -200,7 +202,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    /// <summary>Handles a payment that the service reports without a purchase in progress: requests its goods at once.</summary>
+    /// <summary>Handles a payment that the service reports without a purchase in progress: requests its goods immediately.</summary>
     void HandleDelivery(StoreProduct payment)
     {
         if (isBuying)
@@ -290,7 +292,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Returns whether the current player made the payment, because another player may have signed in since.</summary>
     static bool IsFromCurrentPlayer(ProductIAP pending) => pending.userId == UserId;
 
-    /// <summary>Requests the goods of a payment. Without a final answer the payment stays saved, and is tried again later.</summary>
+    /// <summary>Asks the server for the goods of a payment. Without a final answer, the payment stays saved, and the request is repeated later.</summary>
     async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP pending, bool hasLoading)
     {
         WebResult<GameResponseBase>? answer = null;

@@ -38,7 +38,7 @@ public static class PlayerStoreRequests
 
     extension(StoreAvailabilityData availability)
     {
-        /// <summary>Resets the availability after one second. Does nothing if a reset is already scheduled.</summary>
+        /// <summary>Clears the stored dates of the availability after one second. Does nothing if this is already scheduled.</summary>
         public void ScheduleReset()
         {
             if (availability.isScheduledReset)

@@ -1,11 +1,12 @@
 namespace Vantor;
 
 /// <summary>
-/// Extends the time of results and offers that end while a popup or an ad is open. They stay available until a few seconds after the player has closed it.
+/// Extends the time of offers, auctions and registrations that end while a popup or an ad is open. They stay available until a few seconds after the player has
+/// closed it.
 /// </summary>
 public static class PopupGracePeriod
 {
-    /// <summary>How long results and offers stay available after the last popup was closed, in seconds.</summary>
+    /// <summary>Seconds for which an offer, auction or registration stays available after the last popup was closed.</summary>
     public const float ExtraSeconds = 10;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
@@ -15,7 +16,8 @@ public static class PopupGracePeriod
     public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < ExtraSeconds;
 
     /// <summary>
-    /// Returns whether a result or an offer that ended at this time is still available. The extra seconds are shorter if the server would refuse the request.
+    /// Returns whether an offer, auction or registration that ended at this time is still available. The server's own time limit can make the extra seconds
+    /// shorter.
     /// </summary>
     public static bool IsStillAvailable(DateTime end) =>
         Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed

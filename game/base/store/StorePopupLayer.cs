@@ -12,7 +12,7 @@ public static class StorePopupLayer
         PersistentSystems.Add(world, AddPopupRoot);
     }
 
-    /// <summary>Returns the names of all these popups, including the store itself.</summary>
+    /// <summary>Returns the names of all popups in this layer, including the store itself.</summary>
     public static IEnumerable<string> GetPopupNames(World world) => world.GetSingleton<PopupBuilders>().Keys;
 
     static void AddPopupRoot(SceneObject owner) => new SceneObject("store windows", owner).Add<PopupRoot>();

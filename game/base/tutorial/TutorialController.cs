@@ -98,8 +98,10 @@ public class TutorialController : Component
         stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
         && !PlayerTutorials.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
-    /// <summary>Returns the first stage that can start now, or null.
-    /// It belongs to the current group, or to an earlier one if it was allowed to start later.</summary>
+    /// <summary>
+    /// Returns the first stage that can start now, or null. The stage belongs to the current group, or to an earlier group if the stage was allowed to start
+    /// later.
+    /// </summary>
     TutorialStage? TryGetNextTutorialGroup()
     {
         var current = GetCurrentGroup();

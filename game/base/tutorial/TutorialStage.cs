@@ -8,7 +8,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 {
     readonly StateMachineController<string, TutorialStateBase> states = new();
 
-    /// <summary>The actions that undo the stage's changes to the game when it ends. The key is the thing that was changed.</summary>
+    /// <summary>The actions that undo the stage's changes to the game when the stage ends. The key is the thing that was changed.</summary>
     readonly OrderedDictionary<object, Action> undoActions = [];
     double startTime;
     int inputLockCount;
@@ -175,7 +175,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     // --- restoring the game state
 
-    /// <summary>Adds an action that undoes a change when the stage ends. Does nothing if there already is one for the same thing.</summary>
+    /// <summary>Adds an action that undoes a change when the stage ends. Does nothing if the changed thing already has an undo action.</summary>
     public void AddUndoAction(object changedThing, Action undo)
     {
         if (ParentStage is { } outer)
@@ -193,7 +193,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             undoActions.Remove(changedThing);
     }
 
-    /// <summary>Counts that the stage has locked or unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
+    /// <summary>Counts how often the stage has locked and unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
     public void CountInputLock(bool isLock)
     {
         if (ParentStage is { } outer)

@@ -17,7 +17,7 @@ public class CharacterDialogView : Component
     /// <summary>The dark area that covers the page behind the message. A tap on it can close the message.</summary>
     public Button fadeButton = null!;
 
-    /// <summary>Lets the back key close the message, if a tap beside the message closes it too.</summary>
+    /// <summary>Lets the back key close the message, if a tap outside the message closes it, too.</summary>
     public BackButtonUI fadeBack = null!;
 
     /// <summary>Lets the back key press the accept button, if this is the only answer and the page behind the message is covered.</summary>

@@ -19,7 +19,7 @@ public abstract class VehicleHallBaysMenu : Component
     protected void BuildRow(AssembleBuildingMenu controller)
     {
         this.controller = controller;
-        row = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, height: 0);
+        row = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, slotMetresAbovePlace: 0);
     }
 
     public virtual void FillMenu()

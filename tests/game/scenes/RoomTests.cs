@@ -17,7 +17,7 @@ public sealed class RoomTests : CityGameTest
             static scene => scene.Add<RoomInterior>(inside => inside.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
             {
                 var menu = canvas.AddChild("menu").FillParent();
-                var row = RoomSlotRow.Build(menu, room.Object, room.camera, SlotSpacing, height: 1.4f);
+                var row = RoomSlotRow.Build(menu, room.Object, room.camera, SlotSpacing, slotMetresAbovePlace: 1.4f);
                 for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
                     row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));

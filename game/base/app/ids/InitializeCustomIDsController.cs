@@ -69,7 +69,7 @@ public class InitializeCustomIDsController : InitializationSystem
         var text = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (text.Length == 0)
             return;
-        // throws if the answer can't be read, so that the saved answer isn't overwritten
+        // throws if the new answer can't be read, so that it doesn't replace the answer that is saved on this device
         var answer = GameJson.Deserialize<PlayerAccountResponse>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
         Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);

@@ -7,7 +7,7 @@ public interface ILoad
     Task Load();
 }
 
-/// <summary>When the game loads an endpoint again after the start.</summary>
+/// <summary>The moments at which the game loads the data of an endpoint again after the start.</summary>
 public enum PreloadType
 {
     None = -1,
@@ -17,7 +17,7 @@ public enum PreloadType
     NewItemInventoryUpdated = 3,
 }
 
-/// <summary>An endpoint that the game loads in advance, and when it loads it again.</summary>
+/// <summary>An endpoint whose data the game loads in advance, and the moment at which it loads this data again.</summary>
 /// <param name="featureName">The feature or building type that needs the data.</param>
 /// <param name="mandatoryLoad">True if the game's start waits for the data.</param>
 /// <param name="canLoadDuringVisit">True if the data is also reloaded while the player visits another city.</param>
@@ -25,5 +25,5 @@ public record PreloadConfigData(
     ILoad preloadScriptableObject, OperationPath endpointType, string featureName, PreloadType preloadType = PreloadType.OnlyStart,
     bool mandatoryLoad = false, bool canLoadDuringVisit = false);
 
-/// <summary>The endpoints that are loaded again when a feature or building is opened.</summary>
+/// <summary>The endpoints whose data is loaded again when a feature or building is opened.</summary>
 public record FeatureDependencies(string featureName, params OperationPath[] endpointsType);

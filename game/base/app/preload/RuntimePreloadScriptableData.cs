@@ -24,7 +24,9 @@ public class RuntimePreloadScriptableData
     public readonly List<PreloadEndpointData> preloadEndpointsData = [];
     public FeatureDependencies[] featureDependencies = [];
 
-    /// <summary>Returns the player's finished building of a type, or null. With a key, only a building with this configuration counts.</summary>
+    /// <summary>
+    /// Returns the player's finished building of a type, or null. If a key is given, the building must also have the configuration that belongs to the key.
+    /// </summary>
     public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
     {
         var path = keySpecificTypeBuildingPath.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;

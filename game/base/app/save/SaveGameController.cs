@@ -34,7 +34,7 @@ public class SaveGameController : InitializationSystem
     }
 
     /// <summary>
-    /// Adds listeners that save at once when the privacy settings or the language change. These changes then survive even if the game is killed.
+    /// Adds listeners that save immediately when the privacy settings or the language change, so that these changes aren't lost if the game is killed.
     /// </summary>
     protected override void OnCreated()
     {
@@ -87,7 +87,7 @@ public class SaveGameController : InitializationSystem
             (int)answer.response.responseCode);
     }
 
-    /// <summary>Returns null if the text isn't the record of a player.</summary>
+    /// <summary>Reads a player's record from its JSON text. Returns null if the text doesn't contain one.</summary>
     static async Task<PlayerData?> ParsePlayer(string text)
     {
         try

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Creates the parts that the screens of the game's start share.</summary>
+/// <summary>Creates the interface elements that the screens of the game's start have in common.</summary>
 public static class StartScreenFactory
 {
     public static LocalizedText GetStartUpText(string key) => new(TextTables.StartUp, key);
 
-    /// <summary>Adds an object that fills the layer, with a component that shows a popup on it.</summary>
+    /// <summary>Adds an object that fills the layer and has a component of this type. The given action builds the component's popup.</summary>
     public static T AddScreen<T>(this SceneObject layer, Action<T> buildPopup) where T : Component, new()
     {
         var screen = layer.AddChild(typeof(T).Name);

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Tells on which platform the game runs.</summary>
 public static class AndroidGooglePlayTools
 {
-    /// <summary>Always false: this game is a desktop game of its own, not the PC edition of a mobile platform.</summary>
+    /// <summary>Always false, because the game runs directly on a desktop computer and not as the PC edition of a mobile platform.</summary>
     public static bool isPC => false;
 }
 
@@ -40,7 +40,7 @@ public interface ISocialService
 
     Task<bool> Initialize();
 
-    /// <summary>Tells the service that the game is running.</summary>
+    /// <summary>Tells the service that the game has started.</summary>
     void ReportAppStart();
 
     void LogPurchase(decimal amount, string currency, string productId);

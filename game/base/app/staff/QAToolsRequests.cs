@@ -11,7 +11,7 @@ public static class QAToolsRequests
 
     public static string StaffKey => Environment.GetEnvironmentVariable(StaffKeyVariable) ?? "";
 
-    /// <summary>Creates a new staff key. The server that this game starts next accepts it, so the player becomes staff there.</summary>
+    /// <summary>Creates a new staff key for the player, who can then use the staff's tools. The server that this game starts next accepts the key.</summary>
     public static void BecomeStaff() => Environment.SetEnvironmentVariable(StaffKeyVariable, Guid.NewGuid().ToString("N"));
 
     public static string GetUserId() => SaveGameController.UserID;

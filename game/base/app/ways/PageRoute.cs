@@ -1,14 +1,13 @@
 namespace Vantor.App;
 
-/// <summary>The steps to a page, or to a state of a page, that the city can't open by name. <c>./play --page NAME</c> follows them.</summary>
-/// <param name="OpenPage">Follows the steps, starting in the player's city. They may take any
-/// time. Null for a page that opens by itself once a prepared player is in the city.</param>
+/// <summary>Opens a page, or shows a certain state of a page, that can't be opened by its name alone. Used by <c>./play --page NAME</c>.</summary>
+/// <param name="OpenPage">Goes to the page, starting in the player's city. Null for a page that opens by itself once a prepared player is in the city.</param>
 public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
 {
     /// <summary>Changes the player's record on the server before the player enters the city.</summary>
     public Action<PlayerData>? PreparePlayer { get; init; }
 
-    /// <summary>How many days ago the player started to play, unless the command line sets it.</summary>
+    /// <summary>The number of days since the player started to play. The command line can set another number.</summary>
     public double DaysPlayed { get; init; }
 
     /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
@@ -22,7 +21,7 @@ public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
     public static T Require<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
 }
 
-/// <summary>Thrown when the player hasn't progressed far enough for a route.</summary>
+/// <summary>Thrown when the player hasn't progressed far enough to open the page of a route.</summary>
 public sealed class PlayerNotReadyException : Exception;
 
 /// <summary>The page routes of a feature. All implementations are found automatically.</summary>

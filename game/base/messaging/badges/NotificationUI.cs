@@ -6,7 +6,7 @@ public class NotificationUI : Component
     /// <summary>The preference key under which the device saves that the player has opened the feature.</summary>
     public string key = "";
 
-    /// <summary>The page or popup of the feature. The mark also disappears if the player opens it in another way.</summary>
+    /// <summary>The page or popup of the feature. The mark also disappears if the player opens this page without the button.</summary>
     public string page = "";
     public RequirementData[] requirementsData = [];
     public SceneObject notificationPin = null!;
@@ -78,7 +78,7 @@ public class NotificationUI : Component
         return mark;
     }
 
-    /// <summary>Removes the marks of all available features when a player who already has a city starts the game on a new device.</summary>
+    /// <summary>Removes the "New" marks of all available features when a player who already has a city starts the game on a new device.</summary>
     sealed class KnownFeaturesMarker : ISeenHintsMarker
     {
         public bool AreFeaturesKnown;

@@ -29,7 +29,7 @@ public sealed class ToastNotificationController : Component
     /// <summary>The object that contains the toasts. It moves to a free part of the screen.</summary>
     public SceneObject toastArea = null!;
 
-    /// <summary>Objects at the left end of the rows in which toasts can appear. A toast takes the first free place.</summary>
+    /// <summary>Objects that mark the left ends of the rows in which toasts can appear. A toast uses the first row with enough free space.</summary>
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
@@ -103,7 +103,7 @@ public sealed class ToastNotificationController : Component
         isShowingToast = false;
     }
 
-    /// <summary>Moves the toasts to the first free place, as far to the left as possible. Returns false if there is none.</summary>
+    /// <summary>Moves the toasts into the first row with enough free space, as far to the left as possible. Returns false if no row has enough space.</summary>
     bool MoveToFreePlace()
     {
         foreach (var row in rows)

@@ -36,7 +36,7 @@ public class FirebaseController : InitializationSystem
     /// <summary>The last token request that this class has started by itself.</summary>
     public static Task? UserTokenTask => CurrentSession.UserTokenTask;
 
-    /// <summary>A user id that replaces that of the signed-in player, or null.</summary>
+    /// <summary>The id of another player, which replaces the signed-in player's id. Null if it isn't replaced.</summary>
     public static string? forceUserId
     {
         get => PlayerPrefs.GetString(FORCE_USER_ID_PLAYER_PREF) is var id && string.IsNullOrWhiteSpace(id) ? null : id;
@@ -54,7 +54,7 @@ public class FirebaseController : InitializationSystem
         await Wait.Seconds(0.2f);
         if (Auth is not { } auth || !await auth.IsAvailable())
         {
-            // if the local server can't run because of a file error, show that error instead
+            // if the local server can't run because of a file error, show that error instead of a connection error
             Send(World.Scenes.Find<LocalServer>()?.StartError is { } fault
                 ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
                 : new TriggerNoInternetError());
@@ -69,7 +69,7 @@ public class FirebaseController : InitializationSystem
             }
             catch (UnknownPlayerException)
             {
-                // the next step of the start asks the player what to do
+                // the next step of the game's start asks the player what to do
                 break;
             }
             catch (Exception failure)

@@ -15,7 +15,7 @@ public interface IIdentityService
     /// <summary>True if the server has restored its data from an older backup.</summary>
     bool IsFromBackup { get; }
 
-    /// <summary>Raised when another player is signed in, or none any more.</summary>
+    /// <summary>Raised when another player is signed in, or when no player is signed in any more.</summary>
     event Action? StateChanged;
 
     /// <summary>Waits until the service can be reached. Returns false if that takes too long.</summary>

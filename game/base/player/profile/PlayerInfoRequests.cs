@@ -2,7 +2,9 @@ namespace Vantor
 {
     public static class PlayerInfoRequests
     {
-        /// <summary>Sends the player's new name and picture. Shows no loading screen, which would block the tap on "Done" that also ends the typing.</summary>
+        /// <summary>
+        /// Sends the player's new name and picture. Shows no loading screen, because it would block the tap on "Done" with which the player ends the typing.
+        /// </summary>
         public static Task<WebResult<PlayerInfoResponse>> PutUpdatePlayerData(PlayerInfoData playerInfo)
         {
             var request = new PutAPIWebRequest(EndpointType.PutUpdatePlayerInfo) { hasLoading = false };
@@ -24,13 +26,13 @@ namespace Vantor.RuntimeData
         extension(PlayerInfoData info)
         {
             /// <summary>Sends a changed profile and applies the server's answer.</summary>
-            public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData playerInfo)
+            public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData changedInfo)
             {
                 var avatarBefore = info.avatarIndex;
-                var result = await PlayerInfoRequests.PutUpdatePlayerData(playerInfo);
+                var result = await PlayerInfoRequests.PutUpdatePlayerData(changedInfo);
                 if (result.isSuccess && result.Result?.playerInfo is { } answer)
                 {
-                    // keeps the picture if the player has chosen another one meanwhile
+                    // if the player has chosen another picture since the request was sent, that picture is kept
                     if (info.avatarIndex != avatarBefore)
                         answer.avatarIndex = info.avatarIndex;
                     info.UpdateValues(answer);

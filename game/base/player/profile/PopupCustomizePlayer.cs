@@ -70,7 +70,9 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         Send(new TriggerClosePopup(true));
     }
 
-    /// <summary>Waits until the typed name is saved, then sends the profile. An earlier profile would overwrite the new name with the old one.</summary>
+    /// <summary>
+    /// Waits until the typed name is saved, then sends the profile. If the profile were sent earlier, its old name would overwrite the typed one.
+    /// </summary>
     async Task SendProfile()
     {
         var avatar = Info.avatarIndex;

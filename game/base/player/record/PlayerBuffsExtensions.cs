@@ -7,8 +7,8 @@ public static class PlayerBuffsExtensions
         public bool IsActive => manager.IsActiveAt(GameTimeController.GetServerCurrentTime());
 
         /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
-        public ManagerDiscount GetDiscount(BaseManagerConfig offer) =>
-            ManagerDiscount.Calculate(manager, offer,
+        public ManagerDiscount GetDiscount(BaseManagerConfig managerConfig) =>
+            ManagerDiscount.Calculate(manager, managerConfig,
                 DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
         /// <summary>Applies the changes from a server response, and sends an event if there are any.</summary>

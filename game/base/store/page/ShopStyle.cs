@@ -19,7 +19,9 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
         new("daily", CharacterType.AVA, "3E8E58", "FFF6E0"),
     }.ToDictionary(static style => style.Name);
 
-    /// <summary>Returns the shop of a group. A group without one of its own gets a plain shop in the group's colour.</summary>
+    /// <summary>
+    /// Returns the look of the shop that sells a group of products. A group without a look of its own gets a plain shop in the group's colour.
+    /// </summary>
     public static ShopStyle GetStyle(GroupVisualData group) =>
         stylesByName.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
         {

@@ -75,7 +75,7 @@ public class CostButtonUI : Component
         SetCosts(actionButton, textButton, costs);
     }
 
-    /// <summary>Sells the rest of a waiting time. The price falls with the time that is left.</summary>
+    /// <summary>Makes the button end a waiting time for gems. The price falls as less time is left.</summary>
     public void FillCheckTimeHcCostButton(Action? actionButton, string? textButton, DateTime? dateTime)
     {
         ResetButton();
@@ -87,7 +87,7 @@ public class CostButtonUI : Component
     public void FillCheckRequirementButton(Action? actionButton, string? textButton, RequirementData requirement) =>
         FillCheckRequirementsButton(actionButton, textButton, [requirement]);
 
-    /// <summary>Fills the button with requirements instead of a price. The text for the price isn't changed.</summary>
+    /// <summary>Makes the button depend on requirements instead of a price. The text that shows the price stays as it is.</summary>
     public void FillCheckRequirementsButton(Action? actionButton, string? textButton, RequirementData[] requirements)
     {
         ResetButton();
@@ -140,7 +140,7 @@ public class CostButtonUI : Component
         UpdateCurrencyStyle(currentOffer.Label, currentOffer.End);
     }
 
-    /// <summary>Makes the next use free.</summary>
+    /// <summary>Makes the button free of charge for its next use.</summary>
     public void SetIsFreeButton(bool isFree = true)
     {
         this.isFree = isFree;
@@ -149,7 +149,7 @@ public class CostButtonUI : Component
 
     public void UpdateEndTime(DateTime? dateTime) => endDateTime = dateTime;
 
-    /// <summary>True disables the button even if the player can pay. False lifts this, but the button is only enabled at its next update.</summary>
+    /// <summary>True disables the button even if the player can pay. False allows the button again, but it stays disabled until its next update.</summary>
     public void DisableButton(bool disable)
     {
         disabled = disable;

@@ -13,7 +13,7 @@ public sealed class GameProductBuyButton : Component
 
     readonly SingleTaskRunner purchase = new();
 
-    /// <summary>True while the payment or the server's answer is outstanding.</summary>
+    /// <summary>True from the start of a purchase until the server has answered.</summary>
     public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
 
     /// <summary>True if one of the three buttons is visible. None is visible for a product that costs an ad while there are no ads.</summary>

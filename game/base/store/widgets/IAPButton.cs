@@ -13,7 +13,7 @@ public class IAPButton : ButtonUIBase
 
     readonly SingleTaskRunner purchase = new(), payment = new();
 
-    /// <summary>True while the payment or the server's answer is outstanding.</summary>
+    /// <summary>True from the start of a purchase until the server has answered.</summary>
     public bool IsBuying => purchase.IsBusy;
 
     /// <summary>The building for which the product is bought, or null if it doesn't belong to a building.</summary>
@@ -23,7 +23,7 @@ public class IAPButton : ButtonUIBase
         .Add<OnIAPInitializationSuccessful>(_ => ShowPrice())
         .Add<OnPurchaseDelivered>(delivered =>
         {
-            // a product that is delivered late has the same effect as one that is delivered at once
+            // a product that is delivered late has the same effect as one that is delivered immediately
             if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.IsActiveInHierarchy)
                 onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Response: delivered.answer));
         });

@@ -24,7 +24,7 @@ public class PurchasableSlot : Component
 
     public void ClickBuySlot()
     {
-        // if the callback refuses the purchase, it shows the slot again
+        // hides the slot; the callback shows it again if it refuses the purchase
         ShowSlot(false);
         clickCallback?.Invoke();
     }

@@ -184,7 +184,7 @@ public partial class DialogControllerSystem : Component
                 for (var isRead = false; !isRead;)
                 {
                     yield return TriggerSystem.WaitAnyTrigger(TriggerSystem.GetTriggers(line.triggersSettings, new(this, Object)));
-                    // the first tap completes the text; the next one ends the line
+                    // the first tap shows the whole text of the line; the next tap ends the line
                     isRead = !balloon.CanSkip();
                     if (!isRead)
                         balloon.SkipText();
@@ -210,7 +210,7 @@ public partial class DialogControllerSystem : Component
                 SetInputBlocked(false);
                 balloon.Show();
             };
-            // remove the follow effect of an earlier time, because the same line may be shown again
+            // remove the follow effect that was added when this line was last shown, because a line can be shown several times
             first.effectSettings = [.. first.effectSettings.Where(static effect => effect is not FollowEffectSettings), follow];
         }
         var effect = new TriggerObjectEffect(targets);

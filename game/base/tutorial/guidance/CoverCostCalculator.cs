@@ -25,7 +25,7 @@ public sealed class CoverCostCalculator(Canvas canvas)
     Box2 ScreenRect => canvas.Rect.LocalBounds;
 
     /// <summary>Collects the elements that are now visible around a target.</summary>
-    /// <param name="ignoredEffect">The effect for which a position is needed. It is ignored.</param>
+    /// <param name="ignoredEffect">The effect that needs a position. Its own elements aren't collected.</param>
     public void CollectElementsAround(EffectReferences effectTarget, ObjectEffectBase ignoredEffect)
     {
         coveredElements.Clear();

@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Shows effects that point the player at objects. The same object also says when the effects have ended.</summary>
+/// <summary>Shows effects that point the player at objects. Afterwards, the event object tells whether the effects have ended.</summary>
 /// <param name="callbackEndEffect">Called when the effects have ended.</param>
 public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, Action? callbackEndEffect = null) : GameEvent
 {
@@ -95,7 +95,7 @@ public record OnlyOpenBuildingData(
     string? buildingConfigId,
     CityInteractableObjectType onlyOpenTypeInteractable);
 
-/// <summary>Sent when the player leaves the guided first part of the tutorial, to play alone.</summary>
+/// <summary>Sent when the player ends the guided first part of the tutorial early.</summary>
 public record OnGuidedTutorialAborted : GameEvent;
 
 public record OnCompletedTutorialStep(

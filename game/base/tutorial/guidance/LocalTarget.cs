@@ -3,11 +3,11 @@ namespace Vantor;
 /// <summary>A target object that is set directly, set later by a scene, or found by a function.</summary>
 public class LocalTarget : TargetObject, ISetTarget
 {
-    /// <summary>True if a scene sets the target later, by <see cref="SetTarget"/>.</summary>
+    /// <summary>True if a scene sets the target later by calling SetTarget.</summary>
     public bool waitReference;
     public SceneObject? target;
 
-    /// <summary>Finds the target object each time it is needed. If it is set, <see cref="target"/> isn't used.</summary>
+    /// <summary>Finds the target object each time it is needed. If this function is set, the field <c>target</c> isn't used.</summary>
     public Func<SceneObject?>? findTarget;
 
     public override bool CanGetTarget() => !waitReference && findTarget is null || GetTarget() is { IsActiveInHierarchy: true };

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Shows effects on target objects when it is called, or when its object starts.</summary>
+/// <summary>Shows effects on target objects when ShowEffects is called, or when the object starts.</summary>
 public class ObjectEffectMonoBehaviour : Component
 {
     public bool onAwake;

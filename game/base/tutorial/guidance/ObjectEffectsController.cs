@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Effects;
 
-/// <summary>Shows effects that point the player at target objects. It waits until the targets exist, and keeps the effects at their position.</summary>
+/// <summary>Shows effects that point the player at target objects. It waits until the targets exist, and moves the effects together with the targets.</summary>
 public partial class ObjectEffectsController : Component
 {
     /// <summary>The seconds for which a target can be out of view before the camera moves back to it.</summary>

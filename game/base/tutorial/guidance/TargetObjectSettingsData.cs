@@ -5,10 +5,10 @@ public class TargetObjectSettingsData
 {
     public TargetObject target = new LocalTarget();
 
-    /// <summary>True to block input to all objects except the allowed ones.</summary>
+    /// <summary>True to block input to all objects except those that are explicitly allowed.</summary>
     public bool disableComponents;
 
-    /// <summary>True to add the target to the allowed objects.</summary>
+    /// <summary>True to allow input to the target itself while input to other objects is blocked.</summary>
     public bool ignoreThisObjectComponent = true;
 
     /// <summary>True to block taps on all other objects of the city.</summary>
@@ -30,10 +30,10 @@ public class TargetObjectSettingsData
     /// <summary>True to draw the effects in front of their siblings, false to draw them behind.</summary>
     public bool setAsLastSibling = true;
 
-    /// <summary>True to block all input until the target is found, by an invisible loading screen.</summary>
+    /// <summary>True to show an invisible loading screen that blocks all input until the target is found.</summary>
     public bool setLoadingReference = true;
 
-    /// <summary>True to calculate the target's position on its own canvas.</summary>
+    /// <summary>True to calculate the target's position on the canvas that contains the target, instead of the canvas of the effects.</summary>
     public bool useParentCanvas;
 
     /// <summary>The delay in seconds before the effects are shown.</summary>

@@ -38,7 +38,7 @@ public class DialogSettings
 
     public bool hasFade;
 
-    /// <summary>True if a tap beside the message closes it.</summary>
+    /// <summary>True if a tap outside the message closes it.</summary>
     public bool fadeCloseDialog;
 
     public DialogSettings(

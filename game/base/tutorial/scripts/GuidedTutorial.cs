@@ -9,23 +9,23 @@ public static class GuidedTutorial
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    /// <summary>True until the last of these stages is completed, also between two stages.</summary>
+    /// <summary>True until the last guided stage is completed, also in the time between two of these stages.</summary>
     public static bool IsUnfinished => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(GuidedStages[^1]);
 
     public static bool IsUnfinishedOrPlaying => IsUnfinished || IsPlaying;
 
-    /// <summary>True while one of these stages is playing.</summary>
+    /// <summary>True while a guided stage is playing.</summary>
     public static bool IsPlaying => Array.IndexOf(GuidedStages, HelperCore.GetCurrentTutorial()) >= 0;
 
-    /// <summary>Plays a short melody after each of these stages, and a longer one after the last.</summary>
+    /// <summary>Plays a short melody after each guided stage, and a longer one after the last.</summary>
     public static void PlayStageMelody(TutorialStageType stage)
     {
         if (Array.IndexOf(GuidedStages, stage) >= 0)
             HelperCore.TriggerAudio(stage == GuidedStages[^1] ? "on_your_own" : "stage_learnt");
     }
 
-    /// <summary>Marks all of these stages as completed, so that the player goes on without guidance.</summary>
+    /// <summary>Marks all guided stages as completed, so that the player goes on without guidance.</summary>
     public static void Abort()
     {
         Tutorials.SetTutorialHasCompleted([.. GuidedStages]).Forget();

@@ -5,10 +5,10 @@ namespace Vantor.Tutorial;
 /// <summary>Creates tutorial steps in which a large character speaks. Each step ends when the player has done what the text asks for.</summary>
 public static class LargeSpeakerStepFactory
 {
-    /// <summary>The offset of the balloon when the speaker stands on the right.</summary>
+    /// <summary>The offset of the speech balloon when the character stands on the right.</summary>
     static readonly Vector2 offsetForRightSpeaker = new(-180, 0);
 
-    /// <param name="isOnRight">True to place the speaker on the right, so that it doesn't cover a target on the left.</param>
+    /// <param name="isOnRight">True to place the character on the right, so that it doesn't cover a target on the left.</param>
     public static DialogueTutorialState CreateStep(string name, CharacterType speaker, string textKey, TargetObjectSettingsData target,
         Func<bool>? isDone = null, bool isOnRight = false) => new()
         {

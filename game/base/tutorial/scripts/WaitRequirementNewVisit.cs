@@ -1,7 +1,9 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A requirement that is met when the player has opened the page of a tutorial, until the tutorial starts.
-/// It is met again at the next visit.</summary>
+/// <summary>
+/// A requirement that is met from the moment when the player opens the page of a tutorial until the tutorial starts. It is met again when the page is next
+/// opened.
+/// </summary>
 public class WaitRequirementNewVisit : WaitRequirementsBase
 {
     bool hasStarted;

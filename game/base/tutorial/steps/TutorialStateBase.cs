@@ -36,7 +36,7 @@ public abstract class TutorialStateBase : IState
     public WebRequestCompletedTriggerEventCheck webRequestCompletedTriggerEvent = new();
     public ChangeSubPageTriggerEventCheck changeSubPageTriggerEvent = new();
 
-    /// <summary>True to block input to all objects except the allowed ones while the step is running.</summary>
+    /// <summary>True to block input to all objects except those that are explicitly allowed, while the step is running.</summary>
     public bool disableComponents;
     public CallbackList enterStateEvent = new(), exitStateEvent = new();
     public bool canSkip;
@@ -141,7 +141,9 @@ public abstract class TutorialStateBase : IState
         SendAnalytics();
     }
 
-    /// <summary>Marks tutorial stages as completed on the server. This is only possible once; another call is logged as an error.</summary>
+    /// <summary>
+    /// Marks tutorial stages as completed on the server. Each step can do this only once. A second call does nothing and is logged as an error.
+    /// </summary>
     protected void ReportCompleted(List<TutorialStageType> stages)
     {
         if (hasSentCompleted)

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A target whose object is set by a scene.</summary>
+/// <summary>A target of the tutorial. A scene sets the object at which it points.</summary>
 public interface ISetTarget
 {
     void SetTarget(TargetReferencesSettings reference);

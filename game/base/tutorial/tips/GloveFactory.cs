@@ -7,7 +7,7 @@ public static class GloveFactory
     public static TargetObjectSettingsData CreatePointingGlove(TargetObject target) =>
         new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
-    /// <summary>Creates a glove that taps on a target. All other taps are blocked until the player has tapped on it, too.</summary>
+    /// <summary>Creates a glove that taps on a target. Taps on other objects are blocked until the player has tapped on the target.</summary>
     public static TargetObjectSettingsData CreateBlockingGlove(SceneObject target)
     {
         var glove = CreatePointingGlove(new LocalTarget { target = target });

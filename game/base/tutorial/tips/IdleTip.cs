@@ -72,7 +72,7 @@ public sealed class IdleTip : PointingTip
     }
 }
 
-/// <summary>Shows tips outside the city when a new player does nothing for a while. The city has tips of its own.</summary>
+/// <summary>Shows tips outside the city when a new player does nothing for a while. The city shows its tips itself.</summary>
 public sealed class IdleTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
     static bool IsTutorialLoaded => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };

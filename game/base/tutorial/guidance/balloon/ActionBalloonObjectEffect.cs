@@ -110,7 +110,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         Vector2? configured = effectSettings.transformEffect is { } placement
             ? ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor) + (new Vector2(0.5f) - placement.pivot) * 2 * halfSize : null;
-        // if the configured position lies inside the target, use it without comparing others
+        // if the configured position lies inside the target, use it without comparing other positions
         if (configured is { } reserved && target.Contains(reserved))
             return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
         var costs = controller.coverCosts;

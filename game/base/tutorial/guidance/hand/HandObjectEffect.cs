@@ -34,10 +34,10 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>How far the fingertip reaches into a button, in canvas units.</summary>
     const float FingertipInset = 10;
 
-    /// <summary>The fingertip's first position on an object in the 3D world. 0 is the centre of the object's box, 1 is its edge.</summary>
+    /// <summary>Where the search for a fingertip position on a 3D object begins. 0 is the centre of the object's box, 1 is its edge.</summary>
     const float SearchStart = 0.7f;
 
-    /// <summary>The distance by which the fingertip is moved towards the centre, until it lies on the object.</summary>
+    /// <summary>How far each step of the search for a fingertip position moves towards the centre of a 3D object.</summary>
     const float SearchStep = 0.2f;
 
     /// <summary>The hand only moves to another side if the cost of covering other elements is lower there by at least this amount.</summary>
