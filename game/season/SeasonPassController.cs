@@ -5,7 +5,9 @@ public sealed class SeasonPassController : Component
 {
     const string KEY_NEW_SEASON_PASS = "new_season_pass", KEY_OPEN_LAST_CHANCE_REWARDS = "last_chance_rewards_season_pass";
 
-    /// <summary>Time until the next request if the server still returns the previous season, because its clock may be slightly behind.</summary>
+    /// <summary>
+    /// Time until the season is requested again if the server still returns the previous one. This happens if the server's clock is slightly behind.
+    /// </summary>
     static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5);
 
     readonly Listeners listeners = new();

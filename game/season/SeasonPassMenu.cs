@@ -5,7 +5,10 @@ namespace Vantor.UI;
 /// </summary>
 public sealed partial class SeasonPassMenu : Component, ILoad
 {
-    /// <summary>Preference key under which the season and the points that the player saw last are stored. The lantern starts its way down from there.</summary>
+    /// <summary>
+    /// Preference key for the season and the points that the player saw last. When the page opens, the lantern moves down from this position to the current
+    /// one.
+    /// </summary>
     const string SeenPointsKey = "season_seen_points";
 
     const float ClosingDelaySeconds = 0.1f, OpenRoomsDelaySeconds = 0.4f;

@@ -202,7 +202,9 @@ public partial class AuctionCollectView : Component
         alreadyShownItems.Add(item.itemConfigId);
     }
 
-    /// <summary>Collects all other frame parts that don't lie in boxes. Adds one of each new kind to the list of items to present.</summary>
+    /// <summary>
+    /// Collects the remaining parts of a car frame, except those in boxes. Adds one part of each kind that is new to the player to the items to present.
+    /// </summary>
     IEnumerator CollectFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
         foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Kind.IsFramePart()))
@@ -261,7 +263,7 @@ public partial class AuctionCollectView : Component
             view.Object.Position + offset * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Moves an item close to the camera, and opens it if it is a valuable box. Ends when this is done.</summary>
+    /// <summary>Moves an item close to the camera. If the item is a valuable box, also opens it.</summary>
     IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isGoodBox)
     {
         if (!collectingAll)
@@ -408,10 +410,10 @@ public partial class AuctionCollectView : Component
         skipButton.Object.SetActive(false);
     }
 
-    /// <summary>Ends the collecting after "collect all", even if an item wasn't collected because of a fault.</summary>
+    /// <summary>Makes sure that the collecting ends after "collect all", even if a fault has left items behind.</summary>
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
-        // items that were tapped before "collect all" may still be presented or collect other items
+        // waits for items that were tapped before "collect all" and are still being collected
         while (itemsBeingCollected > 0)
             yield return null;
         yield return new WaitSeconds(FailSafeSeconds);
@@ -449,7 +451,7 @@ public partial class AuctionCollectView : Component
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 
-    /// <summary>Moves the rival away from the edge of the screen. Returns the rival's comment on the profit, for the result page.</summary>
+    /// <summary>Moves the rival's portrait off the screen. Returns the rival's comment on the profit, which the page with the unit's result shows.</summary>
     string? TriggerBotProfitDialogue(int profit)
     {
         var interaction = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;

@@ -12,7 +12,7 @@ public static class PadlockAnimations
     /// <summary>Half the width of the lock's body in metres. After its fall, the lock lies on its side at this height.</summary>
     const float LockHalfWidth = 0.21f;
 
-    /// <summary>Moves the tool and its parts to a moment of their work on the lock. The progress goes from 0 to 1.</summary>
+    /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
     delegate void ToolAnimation(ModelView tool, ModelView padlock, float progress);
 
     static readonly (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work)[] openingMethods =
