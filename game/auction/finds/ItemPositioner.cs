@@ -18,12 +18,12 @@ public class ItemPositioner
     /// <summary>True if the last search has found a position for every item.</summary>
     bool isPlaced;
 
-    /// <param name="widen">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
+    /// <param name="tryEnlargeAreas">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
     /// smaller.</param>
-    public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? widen = null)
+    public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? tryEnlargeAreas = null)
     {
         this.auctionSpace = auctionSpace;
-        this.enlargeAreas = widen;
+        this.enlargeAreas = tryEnlargeAreas;
         this.items = items.ConvertAll(MeasureItem);
         this.boxedItems = boxedItems.ConvertAll(MeasureItem);
         this.items.Sort(static (first, second) => GetPriority(second).CompareTo(GetPriority(first)));

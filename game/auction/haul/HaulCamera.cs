@@ -6,7 +6,7 @@ sealed class HaulCamera : VirtualCamera
     /// <summary>The horizontal position of the car's middle beside the list of items, as a fraction of the screen's width.</summary>
     const float CarXBesideList = 0.26f;
 
-    /// <summary>The horizontal position of the car's middle while the list is hidden, as a fraction of the screen's width.</summary>
+    /// <summary>The horizontal position of the car's middle while the list of items is hidden, as a fraction of the screen's width.</summary>
     const float CarXWithoutList = 0.6f;
 
     /// <summary>The fraction of the screen's width that isn't covered by the list of items.</summary>

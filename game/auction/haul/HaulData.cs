@@ -8,10 +8,10 @@ public class HaulData
     public RuntimePlayerHaulShopScriptable? playerHaulShopScriptable;
     public RuntimePlayerInventoryScriptable? inventoryScriptable;
 
-    /// <summary>True if the player has watched an ad to sell the other items at a better price.</summary>
+    /// <summary>True if the player has watched an ad to get a better price for the items that aren't on the car.</summary>
     public bool boughtAd;
 
-    /// <summary>True if the player has paid gems to sell the other items at a better price.</summary>
+    /// <summary>True if the player has paid gems to get a better price for the items that aren't on the car.</summary>
     public bool boughtHc;
 
     /// <summary>All items that the player has won, in the order in which they were won.</summary>

@@ -1,6 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extends the records of the player's cars with what only the client needs: the server's time, requests and models.</summary>
+/// <summary>
+/// Extension members for the data of the player's cars. They use the server's time, send requests or load models, which only the client can do.
+/// </summary>
 public static class HaulShopExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
