@@ -172,7 +172,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (HelperCore.IsFrameToUpdate())
             premiumButton.SetActive(CurrentSeason.CanBuyPremium);
-        // a touch ends the lantern's animation at once
+        // a touch skips the rest of the lantern's animation
         if (seasonPassScrollView.IsLanternMoving && World.Input.Touches is [_, ..])
             World.Tweens.Complete(seasonPassScrollView);
     }

@@ -34,7 +34,7 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
-        // both buttons ignore taps just after they appear, because such a tap was probably meant to skip the auctioneer's speech
+        // the buttons ignore taps just after they appear, because such a tap was probably meant to skip the auctioneer's speech
         priceButton = Place(0, 0.62f).AddCostButton("", name: "take the offer");
         priceButton.buttonUI.AddTapGuard().Object.FillParent();
         Place(1, 0.35f).AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer")

@@ -42,7 +42,9 @@ public partial class AuctionCollectView : Component
     GameplayUnitModel auctionUnitModel = null!;
     int paidValue, collectedValue;
 
-    /// <summary>The number of items that are being collected right now. Items that are collected together with another one don't count.</summary>
+    /// <summary>
+    /// The number of items that are being collected right now. Items that are collected automatically with another one, such as those in a box, don't count.
+    /// </summary>
     int itemsBeingCollected;
     float lowestY;
     bool showingItemView;
@@ -127,7 +129,7 @@ public partial class AuctionCollectView : Component
             ShowUnitResult();
     }
 
-    /// <param name="instantCollect">True if the item is collected together with another one and needs no animation of its own.</param>
+    /// <param name="instantCollect">True if the item is collected automatically with another one, without an animation.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
         // another tap or "collect all" may have started to collect the item already

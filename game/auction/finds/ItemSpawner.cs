@@ -198,7 +198,7 @@ public class ItemSpawner
         return boxes;
     }
 
-    /// <summary>Gives a box or a worthless item an item record of its own, with a value of 0.</summary>
+    /// <summary>Creates an item record with a value of 0 for a box or a worthless item.</summary>
     void ConfigureFakeItem(string address, ItemView view, bool isTrash)
     {
         view.SetNormal();

@@ -19,7 +19,9 @@ public class HaulController : Component
         (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
     ];
 
-    /// <summary>The popups that tell the player that there is no space left. A player who has just seen one of them isn't asked again.</summary>
+    /// <summary>
+    /// The popups that tell the player that there is no space left. After one of them, the player can let the car leave without another question.
+    /// </summary>
     static readonly string[] noSpacePopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryFullPopup.PageName];
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
@@ -167,7 +169,7 @@ public class HaulController : Component
     bool HasFreeSlot => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
 
     /// <summary>
-    /// True if the player could take an item off the car to make space for another one. This is an item that no collection needs, or that is on the car twice.
+    /// True if the player could take an item off the car to make space for a better one: an item that no collection needs, or that is on the car twice.
     /// </summary>
     bool CanReplaceItem => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)

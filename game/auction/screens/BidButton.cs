@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The states of the bid button that have a style of their own.</summary>
+/// <summary>The states in which the bid button looks different.</summary>
 public enum BidButtonState
 {
     NORMAL_UNPRESSED = 0,

@@ -262,7 +262,7 @@ public partial class UIBidderThumb : Component
         SetReaction(e.trigger);
         if (e.doShake)
             Shake();
-        // in a Dutch auction, the face itself also shows how eager the rival is
+        // in a Dutch auction, the rival's expression also shows how eager the rival is to bid
         if (e.trigger >= BidderReactionTrigger.DUTCH_0)
             SetExpression(bidderReactions[e.trigger][0], autoHide: false);
     }

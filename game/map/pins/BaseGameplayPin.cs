@@ -95,7 +95,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>
     /// Updates whether the pin is hidden, locked or unlocked. A pin that was unlocked or upgraded stays as it was until the map plays its animation.
     /// </summary>
-    /// <param name="ignoreFeedback">True to apply the new state at once, without an animation.</param>
+    /// <param name="ignoreFeedback">True to apply the new state immediately, without an animation.</param>
     public void SetStatePin(bool ignoreFeedback)
     {
         isPlayable = Map.CanPlay(this, null, ignoreRequirements);
