@@ -94,8 +94,7 @@ public sealed class SeasonPassController : Component
     {
         var now = GameTimeController.GetServerCurrentTime();
         if (CurrentSeason.SeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.SeasonSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
-            // waits for the start of the loaded season if it is in the future; otherwise waits briefly, because the server may still have to start the new
-            // season
+            // loads the season again when it starts. If it should already have started, tries again after a few seconds, because the server may be late.
             SetSeasonDateCheck(CurrentSeason.SeasonData?.startDate is { } start && start > now ? start : now + retryDelay);
         else
             CheckSeason();
