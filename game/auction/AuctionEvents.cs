@@ -1,7 +1,7 @@
 namespace Vantor.Events.Auction;
 
 /// <summary>Sent when the player enters an auction.</summary>
-/// <param name="paymentCurrency">The name of the currency that pays for the entry. Empty uses the auction's first price.</param>
+/// <param name="paymentCurrency">The name of the currency in which the player pays for the entry. If it is empty, the auction's first price is used.</param>
 /// <param name="onFinish">Called once the auction starts or the player leaves for the city.</param>
 public record OnAuctionEnterButtonPressed(
     string auctionId, SettingsAuctionData auctionData, bool hasDiscount, string paymentCurrency, Action? onFinish = null) : GameEvent;
@@ -12,10 +12,10 @@ public record OnAuctionBid(Bidder bidder, int value) : GameEvent;
 
 public record OnBidderWantsToBid(Bidder bidder) : GameEvent;
 
-/// <param name="lastBidder">The index of the last bidder.</param>
+/// <param name="lastBidder">The index of the bidder who has the highest bid.</param>
 public record OnAuctionGoingOnce(int lastBidder, int value) : GameEvent;
 
-/// <param name="lastBidder">The index of the last bidder.</param>
+/// <param name="lastBidder">The index of the bidder who has the highest bid.</param>
 public record OnAuctionGoingTwice(int lastBidder, int value) : GameEvent;
 
 public record OnLastChanceToBid : GameEvent;
@@ -23,8 +23,8 @@ public record OnLastChanceToBid : GameEvent;
 /// <param name="autoBidding">True if the player's automatic bidding is on.</param>
 public record OnAuctionPlayerPassed(bool passed, bool autoBidding) : GameEvent;
 
-/// <param name="winner">The index of the last bidder; -1 if nobody bid.</param>
-/// <param name="value">The last bid.</param>
+/// <param name="winner">The index of the bidder with the highest bid; -1 if nobody bid.</param>
+/// <param name="value">The highest bid.</param>
 public record OnAuctionClosed(int winner, int value, GameplayUnitModel unit) : GameEvent;
 
 public record OnAuctionSoldAnimationFinished : GameEvent;
@@ -45,10 +45,12 @@ public record OnAuctionBidOrPass(BidOrPassEndType endType) : GameEvent;
 
 public record OnPowerUpPageChanged(bool opened) : GameEvent;
 
-/// <summary>Sent when the player has used the calculator power-up. The total value of the storage unit's items lies between the two values.</summary>
+/// <summary>
+/// Sent when the player has used the calculator power-up. It estimates that the storage unit's items are worth between minValue and maxValue.
+/// </summary>
 public record OnPowerUpCalculatorUsed(int minValue, int maxValue) : GameEvent;
 
-/// <summary>Sent when the player has used the wallet power-up. The bidder's money lies between the two values.</summary>
+/// <summary>Sent when the player has used the wallet power-up. It shows that the bidder has between minValue and maxValue coins.</summary>
 public record OnPowerUpWalletUsed(int bidderIndex, int minValue, int maxValue) : GameEvent;
 
 public record TriggerAuctionInspectPause(bool pauseInspect) : GameEvent;
@@ -65,7 +67,7 @@ public record TriggerSetBidderReaction(int bidderIndex, BidderReactionTrigger tr
 
 public record TriggerSkipCollect : GameEvent;
 
-/// <summary>Ends the collecting of the current storage unit early. Sent when the player skips a rival's items, or any item after "collect all".</summary>
+/// <summary>Skips the animations of the items that are still to be collected from the current storage unit, and shows the unit's result.</summary>
 public record TriggerSkipCollectCoroutine : GameEvent;
 
 /// <summary>Sent when all items of a storage unit except its boxes have been collected.</summary>

@@ -26,7 +26,7 @@ public record TriggerStopCarSound : GameEvent;
 /// <param name="keepOpen">True keeps the item on the screen after the player has closed the page that presents it.</param>
 public record TriggerCollectBig5Item(RuntimeItemData itemData, bool keepOpen = false) : GameEvent
 {
-    /// <summary>The running routine that presents the item. The view that starts it also sets this property.</summary>
+    /// <summary>The routine that presents the item. The listener of this event sets it, so that the sender can wait until the presentation ends.</summary>
     public Routine? coroutine { get; set; }
 }
 

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The routes by which the game's --page switch opens the pages of an auction, from the first unit to the drive home.</summary>
+/// <summary>Opens the pages of an auction, from the first storage unit to the drive home, for the game's command line option --page.</summary>
 public sealed class AuctionPageRoutes : IPageRoutes
 {
     const float StepSeconds = 0.2f, RivalArrivalSeconds = 2.5f;
@@ -68,7 +68,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         }),
     ];
 
-    /// <summary>Creates a route into an auction, with a player who has enough money to outbid every rival.</summary>
+    /// <summary>Creates a route that enters an auction and then opens one of its pages. The player gets enough money to outbid every rival.</summary>
     static PageRoute CreateAuctionRoute(string name, string auctionId, Func<Task> openPage) => new(name, async () =>
     {
         await AuctionTutorialScripts.EnterAuction(auctionId);
@@ -103,8 +103,8 @@ public sealed class AuctionPageRoutes : IPageRoutes
 
     static bool IsUnitResultShown() => World.Current.Scenes.Find<UnitResultsView>() is { resultsPage.isPageEnabled: true };
 
-    /// <summary>Plays the auction by itself until the condition is met: presses the buttons that continue it and closes popups.</summary>
-    /// <param name="shouldBid">True bids for every storage unit, false passes.</param>
+    /// <summary>Presses buttons and closes popups on behalf of the player, until isDone returns true.</summary>
+    /// <param name="shouldBid">True to bid for every storage unit, false to pass.</param>
     static async Task PlayUntil(Func<bool> isDone, bool shouldBid = true)
     {
         for (; !isDone(); await Wait.Seconds(StepSeconds))

@@ -5,11 +5,14 @@ public static class AuctionRequests
 {
     const int MaxFinishRetries = 5;
 
-    /// <summary>How often a failed entry request is repeated. A repeated request returns the same units and isn't charged again.</summary>
+    /// <summary>
+    /// How often a failed request to enter an auction is repeated. The server recognises a repeated request and doesn't charge the player again.
+    /// </summary>
     const int MaxEntryRetries = 2;
 
     /// <summary>
-    /// Deletes the id of the paid entry, once the player has seen the storage units. The next entry into this auction gets a new id and is paid again.
+    /// Deletes the stored id of the entry that the player has paid for. Called when the player sees the storage units: the next entry is then a new one and
+    /// costs money again.
     /// </summary>
     public static void ClearPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), "");
 
@@ -20,7 +23,9 @@ public static class AuctionRequests
     static string GetPaidEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
     /// <param name="hasDiscount">True if the player has watched an ad to pay less.</param>
-    /// <param name="isAdmin">True adds the staff's key to the request, if there is one.</param>
+    /// <param name="isAdmin">
+    /// True if a staff tool opens the auction. If this device has a staff key, it is sent as well, so that the server ignores level and price.
+    /// </param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId,
         TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
     {
@@ -39,7 +44,9 @@ public static class AuctionRequests
         return request.Request<AuctionUnitsData>();
     }
 
-    /// <param name="targetId">The index of the storage unit if the power-up is a kick or another guess in the quiz. Otherwise empty.</param>
+    /// <param name="targetId">
+    /// The index of the storage unit for which a kick or another guess in the price quiz is bought. Empty for all other power-ups.
+    /// </param>
     public static Task<WebResult<GameResponseBase>> BuyPowerUp(string powerUpId, string adControlId, string targetId, bool canFail)
     {
         var updates = new GameUpdateSettings();

@@ -34,7 +34,8 @@ public sealed class MapFeature : IFeature
     }
 
     /// <summary>
-    /// Lets the map button pulse when the last badge in the city has disappeared. Does so only if the player has enough energy for an auction.
+    /// Makes the map button pulse when no building in the city shows a badge any more, to suggest an auction. Does this only if the player has enough energy
+    /// for one.
     /// </summary>
     sealed class MapButtonPulse : Component
     {

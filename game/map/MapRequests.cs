@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the requests to the server that collect the reward of a pin's scavenger hunt or unlock a pin for money.</summary>
+/// <summary>The requests for a pin on the map: one collects the reward of the pin's scavenger hunt, the other unlocks the pin for money.</summary>
 public static class MapRequests
 {
     public static Task<WebResult<ResponsePostCollectScavenge>> PostCollectScavenge(string pinConfigId, bool watchedAd) =>

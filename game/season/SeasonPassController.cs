@@ -5,7 +5,9 @@ public sealed class SeasonPassController : Component
 {
     const string KEY_NEW_SEASON_PASS = "new_season_pass", KEY_OPEN_LAST_CHANCE_REWARDS = "last_chance_rewards_season_pass";
 
-    /// <summary>Time until the next request if the server still returns the previous season, because its clock may be slightly behind.</summary>
+    /// <summary>
+    /// Time until the season is requested again if the server still returns the previous one. This happens if the server's clock is slightly behind.
+    /// </summary>
     static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5);
 
     readonly Listeners listeners = new();
@@ -92,8 +94,7 @@ public sealed class SeasonPassController : Component
     {
         var now = GameTimeController.GetServerCurrentTime();
         if (CurrentSeason.SeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.SeasonSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
-            // waits for the start of the loaded season if it is in the future; otherwise waits briefly, because the server may still have to start the new
-            // season
+            // loads the season again when it starts. If it should already have started, tries again after a few seconds, because the server may be late.
             SetSeasonDateCheck(CurrentSeason.SeasonData?.startDate is { } start && start > now ? start : now + retryDelay);
         else
             CheckSeason();

@@ -5,7 +5,10 @@ namespace Vantor.UI;
 /// </summary>
 public sealed partial class SeasonPassMenu : Component, ILoad
 {
-    /// <summary>Preference key under which the season and the points that the player saw last are stored. The lantern starts its way down from there.</summary>
+    /// <summary>
+    /// Preference key for the season and the points that the player saw last. When the page opens, the lantern moves down from this position to the current
+    /// one.
+    /// </summary>
     const string SeenPointsKey = "season_seen_points";
 
     const float ClosingDelaySeconds = 0.1f, OpenRoomsDelaySeconds = 0.4f;
@@ -169,7 +172,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (HelperCore.IsFrameToUpdate())
             premiumButton.SetActive(CurrentSeason.CanBuyPremium);
-        // a touch ends the lantern's animation at once
+        // a touch skips the rest of the lantern's animation
         if (seasonPassScrollView.IsLanternMoving && World.Input.Touches is [_, ..])
             World.Tweens.Complete(seasonPassScrollView);
     }

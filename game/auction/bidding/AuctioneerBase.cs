@@ -21,11 +21,11 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // gives the player new time to bid after using a power-up, so that the unit isn't sold meanwhile
+            // gives the player time to bid again, because bidding wasn't possible while the power-up was used
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
-            // gives the player new time to bid after the screen that follows a rival's kick
+            // gives the player time to bid again, because bidding wasn't possible on the page that opens after a kick
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
-            // a change of the wallet during a pause means that the player has paid in the store, and needs new time to bid
+            // gives the player time to bid again after a purchase in the store: only a purchase changes the wallet while the auction is paused
             .Add<OnWalletUpdated>(_ =>
             {
                 if (IsPaused)
@@ -39,7 +39,7 @@ public abstract class AuctioneerBase : AuctionActor
             RestartCountdown();
     }
 
-    /// <summary>Restarts the countdown, so that a player who was interrupted has time to bid.</summary>
+    /// <summary>Restarts the auctioneer's current countdown, so that a player who was interrupted has time to bid.</summary>
     protected abstract void RestartCountdown();
 
     public virtual void Initialize(ClassicAuctionUnitModel auctionUnitModel, List<int> maxBidForBots)

@@ -5,7 +5,7 @@ public abstract class Bidder : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>True if this bidder can bid only while there is no other bid for the unit.</summary>
+    /// <summary>True if this bidder can only make the first bid for a unit, and can't outbid others.</summary>
     public bool singleBidPerUnit;
 
     /// <summary>The sound that plays with each bid of this bidder.</summary>

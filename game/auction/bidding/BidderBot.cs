@@ -92,7 +92,7 @@ public class BidderBot : Bidder
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
-        // the rival gives up its planned kick, because a player who has passed no longer bids
+        // cancels the planned kick, because the player has passed and no longer bids
         if (e is { passed: true, autoBidding: false })
             InterruptDelayedKick();
         if (e.passed)
@@ -115,7 +115,7 @@ public class BidderBot : Bidder
             yield break;
         Send(new OnBidderWantsToBid(this));
         yield return WaitForSecondsWithPause(GetSecondsToBid());
-        // lets the rival that was chosen to bid first go ahead, as long as it can still bid
+        // waits as long as another rival was chosen to bid first and can still do so
         while (gameplayScriptable.Value.Data.nextBidderSystem is { } next && !next.IsNextBidder(this) && next.CanNextBidderBid)
             yield return WaitForSecondsWithPause(PRIORITY_WAIT_TIME);
         MakeBid(isPlayer: false);

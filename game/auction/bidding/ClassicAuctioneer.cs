@@ -8,7 +8,7 @@ public class ClassicAuctioneer : AuctioneerBase
 
     public FeedbacksSystem? auctioneerGoingOnceFeedback, auctioneerGoingTwiceFeedback;
 
-    /// <summary>The player's bid button. It is searched in the scene when it is first needed.</summary>
+    /// <summary>The player's bid button. It is looked up in the scene when it is first needed.</summary>
     public BidButton? bidButton;
 
     /// <summary>True if a new player must be shown the bid button before the unit is sold.</summary>
@@ -22,7 +22,7 @@ public class ClassicAuctioneer : AuctioneerBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        // when the highest bidder is kicked out, the bid stays valid and the countdown starts again, so that the others can still outbid it
+        // restarts the countdown when the highest bidder is kicked out. The bid stays valid, but the others get time to outbid it.
         listeners.Add<TriggerAuctionKickBidder>(e =>
         {
             if (e.bidderIndex == auctionUnitModel.lastBidder)
@@ -72,7 +72,7 @@ public class ClassicAuctioneer : AuctioneerBase
 
     IEnumerator AnnounceNextPriceAfterDelay()
     {
-        // calculates the next price without waiting, because other listeners of the same bid read it
+        // sets the next price before the delay, because other listeners of OnAuctionBid need it immediately
         SetNextBidValue();
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();

@@ -64,7 +64,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         }
         Send(new TriggerChangePage(AuctionPages.Transition));
         ReduceSCAndAddItems(unit);
-        // the items of an unsold unit aren't collected, because they stay there
+        // collects the items only if the unit was sold
         if (!skipCollect && unit.WasBiddenOn)
             yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }

@@ -21,7 +21,7 @@ partial class BidOrPassGameplayView
 
     protected override void BuildModeParts(SceneObject parent)
     {
-        // hides the buttons of a classic auction, because this kind of auction has its own
+        // hides the buttons of a classic auction, because a bid-or-pass auction has other ones
         foreach (var element in (SceneObject[])[bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup])
             element.LocalScale = Vector3.Zero;
         balanceDisplay.PinAt(new(1, 0), new(176, 44), new(-Theme.SpacingXL, Theme.SpacingXL));
@@ -34,7 +34,7 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
-        // ignores early taps, because a tap that should only hurry the auctioneer could answer the offer
+        // the buttons ignore taps just after they appear, because such a tap was probably meant to skip the auctioneer's speech
         priceButton = Place(0, 0.62f).AddCostButton("", name: "take the offer");
         priceButton.buttonUI.AddTapGuard().Object.FillParent();
         Place(1, 0.35f).AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer")

@@ -122,7 +122,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
     }
 
-    /// <summary>Sends the player's answer. Only the first one counts.</summary>
+    /// <summary>Sends the player's answer to the offer. Does nothing if the offer was already answered.</summary>
     public void SetBidOrPass(bool bid)
     {
         if (isOfferOver)

@@ -14,7 +14,9 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>The largest height that the presented item can have, in metres.</summary>
     const float MaxItemHeight = 0.49f;
 
-    /// <summary>The item's height at the end of its presentation in metres, divided by the screen's aspect ratio.</summary>
+    /// <summary>
+    /// The final height of the presented item in metres, for a screen that is as wide as high. On wider screens, the item is larger by the same factor.
+    /// </summary>
     const float FinalHeightPerAspect = 0.175f;
 
     /// <summary>How far the item is raised at the end of its presentation, in metres.</summary>

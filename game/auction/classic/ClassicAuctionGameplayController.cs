@@ -309,7 +309,7 @@ public class ClassicAuctionGameplayController : GameplayController
     protected virtual bool HasBotKick() =>
         !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
 
-    /// <summary>Calculates the result of the bidding at once, without showing it.</summary>
+    /// <summary>Calculates the result of the bidding for a unit immediately, without showing the bidding.</summary>
     protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {
         auctioneer.SetInitialBidValue();

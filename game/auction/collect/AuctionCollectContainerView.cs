@@ -1,8 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Shows how much of the price paid for a storage unit its collected items are worth. A ring closes when they reach the price, and the profit or loss stands
-/// beside it.
+/// Compares the value of the items collected from a storage unit with the price paid for the unit. A ring fills up until the value reaches the price, and the
+/// profit or loss stands beside it.
 /// </summary>
 public class AuctionCollectContainerView : Component
 {

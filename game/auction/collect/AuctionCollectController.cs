@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Runs the collecting of the items from a sold storage unit, by the player or by the rival who bought it.</summary>
+/// <summary>Runs the part of an auction in which the items are taken out of a sold storage unit, by the player or by the rival who bought it.</summary>
 public class AuctionCollectController : Component
 {
     const float PlayerItemSeconds = 0.18f, BoxSeconds = 0.2f, MaxTrashItemSeconds = 0.05f, PanelPauseSeconds = 0.5f, DoorSeconds = 2;
@@ -65,10 +65,10 @@ public class AuctionCollectController : Component
             yield return new WaitSeconds(DoorSeconds);
         }
         yield return new WaitForTasks(bidderShown);
-        // starts to listen now, because the result page may close before the end of this method
+        // starts to listen now, because the page with the unit's result may close before this method has finished
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         var isOwned = unit.IsOwnedByPlayer();
-        // opens the page before the trash is removed, so that the player can skip this as well
+        // opens the page before the worthless items are removed, so that the player can also skip their removal
         view.OpenPage();
         yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
         if (!view.HasRemainingItems)

@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // ends the animated counting, so that it doesn't show the profit again
+            // stops the number from counting up further, because this would make the profit appear again
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);

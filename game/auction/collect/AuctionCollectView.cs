@@ -42,7 +42,9 @@ public partial class AuctionCollectView : Component
     GameplayUnitModel auctionUnitModel = null!;
     int paidValue, collectedValue;
 
-    /// <summary>The number of items that are being collected right now. Items that are collected together with another one don't count.</summary>
+    /// <summary>
+    /// The number of items that are being collected right now. Items that are collected automatically with another one, such as those in a box, don't count.
+    /// </summary>
     int itemsBeingCollected;
     float lowestY;
     bool showingItemView;
@@ -127,7 +129,7 @@ public partial class AuctionCollectView : Component
             ShowUnitResult();
     }
 
-    /// <param name="instantCollect">True if the item is collected together with another one and needs no animation of its own.</param>
+    /// <param name="instantCollect">True if the item is collected automatically with another one, without an animation.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
         // another tap or "collect all" may have started to collect the item already
@@ -202,7 +204,9 @@ public partial class AuctionCollectView : Component
         alreadyShownItems.Add(item.itemConfigId);
     }
 
-    /// <summary>Collects all other frame parts that don't lie in boxes. Adds one of each new kind to the list of items to present.</summary>
+    /// <summary>
+    /// Collects the remaining parts of a car frame, except those in boxes. Adds one part of each kind that is new to the player to the items to present.
+    /// </summary>
     IEnumerator CollectFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
         foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Kind.IsFramePart()))
@@ -261,7 +265,7 @@ public partial class AuctionCollectView : Component
             view.Object.Position + offset * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Moves an item close to the camera, and opens it if it is a valuable box. Ends when this is done.</summary>
+    /// <summary>Moves an item close to the camera. If the item is a valuable box, also opens it.</summary>
     IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isGoodBox)
     {
         if (!collectingAll)
@@ -408,10 +412,10 @@ public partial class AuctionCollectView : Component
         skipButton.Object.SetActive(false);
     }
 
-    /// <summary>Ends the collecting after "collect all", even if an item wasn't collected because of a fault.</summary>
+    /// <summary>Makes sure that the collecting ends after "collect all", even if a fault has left items behind.</summary>
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
-        // items that were tapped before "collect all" may still be presented or collect other items
+        // waits for items that were tapped before "collect all" and are still being collected
         while (itemsBeingCollected > 0)
             yield return null;
         yield return new WaitSeconds(FailSafeSeconds);
@@ -449,7 +453,7 @@ public partial class AuctionCollectView : Component
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 
-    /// <summary>Moves the rival away from the edge of the screen. Returns the rival's comment on the profit, for the result page.</summary>
+    /// <summary>Moves the rival's portrait off the screen. Returns the rival's comment on the profit, which the page with the unit's result shows.</summary>
     string? TriggerBotProfitDialogue(int profit)
     {
         var interaction = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;

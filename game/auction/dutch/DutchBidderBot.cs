@@ -18,9 +18,7 @@ public class DutchBidderBot : BidderBot
         SetupReactions();
     }
 
-    /// <summary>
-    /// Chooses at random the reaction during which this rival bids, and spreads the earlier reactions between the opening price and the rival's price limit.
-    /// </summary>
+    /// <summary>Plans at which prices this rival's face changes. The faces get more eager as the price approaches the rival's price limit.</summary>
     void SetupReactions()
     {
         currentReaction = -1;

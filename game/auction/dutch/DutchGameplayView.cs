@@ -120,7 +120,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, Math.Clamp(progress, 0, 1)));
     }
 
-    /// <summary>Enlarges the rival's portrait and raises the pitch of the music. Both show how eager the rivals are to bid.</summary>
+    /// <summary>Enlarges the portrait of an eager rival. Also sets the pitch of the music, which rises with the most eager rival so far.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
         var eagerness = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);

@@ -18,12 +18,12 @@ public class ItemPositioner
     /// <summary>True if the last search has found a position for every item.</summary>
     bool isPlaced;
 
-    /// <param name="widen">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
+    /// <param name="tryEnlargeAreas">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
     /// smaller.</param>
-    public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? widen = null)
+    public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? tryEnlargeAreas = null)
     {
         this.auctionSpace = auctionSpace;
-        this.enlargeAreas = widen;
+        this.enlargeAreas = tryEnlargeAreas;
         this.items = items.ConvertAll(MeasureItem);
         this.boxedItems = boxedItems.ConvertAll(MeasureItem);
         this.items.Sort(static (first, second) => GetPriority(second).CompareTo(GetPriority(first)));
@@ -155,7 +155,9 @@ public class ItemPositioner
 
     static void PutOnFloor(ItemPlacement item, float x, float y, float z) => item.Position = new(x, y - item.ScaledBounds.Min.Y, z);
 
-    /// <summary>Checks whether the item touches no other item. If it does, tries to put it on top of the other one. Returns false if neither works.</summary>
+    /// <summary>
+    /// Checks whether an item touches another one. If it does, tries to put it on top of the other one. Returns false if this isn't possible.
+    /// </summary>
     bool HandleCollisions(int index, in Box3 space)
     {
         var item = items[index];
@@ -180,7 +182,7 @@ public class ItemPositioner
         first.Min.X <= second.Max.X && first.Max.X >= second.Min.X && first.Min.Y < second.Max.Y
         && first.Max.Y > second.Min.Y && first.Min.Z <= second.Max.Z && first.Max.Z >= second.Min.Z;
 
-    /// <summary>Puts the item that a tutorial shows to a new player at the front.</summary>
+    /// <summary>Moves the item that the current tutorial explains to the front of the storage unit.</summary>
     void PositionFTUEItem()
     {
         if (items.Find(static item => item.View.ftueItem) is not { } item)

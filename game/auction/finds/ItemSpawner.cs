@@ -20,10 +20,10 @@ public class ItemSpawner
     /// <summary>The range for the length of a worthless item's largest side, in metres.</summary>
     static readonly (float Min, float Max) trashLength = (0.4f, 0.6f);
 
-    /// <summary>The item whose model is too long to stand sideways in a storage unit.</summary>
+    /// <summary>The name of the car frame's model. This model is too long to stand sideways in a storage unit.</summary>
     const string CarFrameItem = "roadster_frame";
 
-    /// <summary>The suffix of the model that shows this item from the front.</summary>
+    /// <summary>The suffix of the name of the model that shows the car frame from the front.</summary>
     const string FrontViewSuffix = "-front";
 
     readonly bool frontCarEnabled = HelperCore.IsFeatureEnabled(FeatureToggle.FRONT_CAR_FTUE);
@@ -90,7 +90,9 @@ public class ItemSpawner
         return view;
     }
 
-    /// <summary>Returns the model names of different worthless items: as many as given, or all if there are fewer.</summary>
+    /// <summary>
+    /// Chooses different worthless items at random and returns the names of their models. Returns fewer than the given amount if there aren't enough.
+    /// </summary>
     string[] ChooseTrash(int amount)
     {
         var trashAddresses = databaseItems.GetAllBoxAndTrashItems()
@@ -196,7 +198,7 @@ public class ItemSpawner
         return boxes;
     }
 
-    /// <summary>Gives a box or a worthless item an item record of its own, with a value of 0.</summary>
+    /// <summary>Creates an item record with a value of 0 for a box or a worthless item.</summary>
     void ConfigureFakeItem(string address, ItemView view, bool isTrash)
     {
         view.SetNormal();

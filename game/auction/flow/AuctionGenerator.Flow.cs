@@ -16,7 +16,7 @@ partial class AuctionGenerator
     {
         if (auctionSpaces[0].HasDoor)
         {
-            // the items are placed while the doors are still shut
+            // places the items while the doors are still shut
             StartRoutine(PositionItems());
             yield return new WaitSeconds(DoorsShutSeconds);
         }
@@ -39,7 +39,7 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
-            // stored even if nothing was won, because the player has gained experience
+            // stores the report even if the player has won nothing, because it also contains the gained experience
             SaveReport();
             auctionScreens.Alpha = 0;
             auctionScreens.CatchesTouches = false;
@@ -47,7 +47,7 @@ partial class AuctionGenerator
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
         }
-        // a big-five item stays visible until the end
+        // doesn't destroy the item of a big-five auction yet, because it stays visible until the loading screen covers it
         if (Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5)
             StartRoutine(DestroyAuctionSlowly());
         yield return PlayHaul();
@@ -62,7 +62,7 @@ partial class AuctionGenerator
     }
 
     /// <summary>
-    /// Lets the player load the car and decide what happens to the other items. Ends at once if nothing was won, or if this auction sends all items home
+    /// Lets the player load the car and decide what happens to the other items. Does nothing if no item was won, or if this auction sends all items home
     /// anyway.
     /// </summary>
     IEnumerator PlayHaul()
@@ -118,7 +118,7 @@ partial class AuctionGenerator
             .Add<OnItemRemovedFromCar>(_ => SaveReport())
             .Add<OnPlayerDataChanged>(_ =>
             {
-                // stored again, because new slots on the car or in the storage change which items would come home
+                // stores the report again, because new slots on the car or in the storage change which items can be taken home
                 if (haulScriptable.Value.Data.allItems.Count > 0)
                     SaveReport();
             });
@@ -135,12 +135,12 @@ partial class AuctionGenerator
     {
         StopSavingReport();
         AuctionReportSender.SetInAuction(false);
-        // read first, because leaving the auction ends the tutorial
+        // checks this before the player leaves the auction, because leaving ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         var paidCoins = player.playerWallet.tempSC;
-        // subtracts the paid bids before the report is sent, because the server's answer is compared with the player's balance
+        // subtracts the paid bids before the report is sent, because the balance in the server's answer is compared with the player's balance
         player.playerWallet.ConfirmTemporary(CurrencyType.SC, paidCoins);
         var gainedExperience = player.playerStatus.tempExperience;
         // clears the experience that was counted on this device, because the server's answer already contains it
@@ -161,9 +161,9 @@ partial class AuctionGenerator
                 UndoPayments(player.playerWallet, paidCoins);
             else
             {
-                // a big-five item is paid for when the server has answered; until then its price is subtracted here
+                // subtracts the price of a big-five item here, because the server, which usually charges it, hasn't answered yet
                 player.playerWallet.sc -= player.playerWallet.reservedSC;
-                // reserves slots in the storage for the items: the server adds them before it handles any other request
+                // reserves slots in the storage, because the server will add the won items before it handles any other request
                 player.playerInventory.incomingItems = haulScriptable.Value.Data.carItems.Count;
             }
         }
@@ -194,7 +194,7 @@ partial class AuctionGenerator
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
-            // a unit counts as bought once its items are in the haul; the highest bid so far isn't enough
+            // counts a unit as bought only if the player has received its items, not if the player just has the highest bid so far
             boughtUnits = Gameplay.auctionUnitModels.ConvertAll(unit => unit.itemsData.Exists(haul.allItems.Contains) ? 1 : 0),
             unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],
@@ -215,9 +215,9 @@ partial class AuctionGenerator
         if (hasItems)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
-        // the items have moved from the haul to the storage
+        // empties the list of won items, because they are now in the storage
         DataContainers.Get<RuntimeHaulScriptable>().Data.Clear();
-        // lists start at the top again, because the new items are there
+        // scrolls the lists of items back to the top, where the new items are
         World.Current.GetSingleton<InventoryScrollPositions>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         if (AuctionReportSender.HasUnsentItems)

@@ -64,7 +64,7 @@ public partial class AuctionGenerator : Component
         }
         catch (Exception) when (IsDestroyed)
         {
-            // the game was restarted during the set-up, so there is no auction to return from
+            // does nothing else, because the whole game was restarted while the auction was set up
             return;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -132,7 +132,7 @@ public partial class AuctionGenerator : Component
             return unitsData is { units.Count: > 0 } ? unitsData : null;
         }
         var auction = Gameplay.selectedAuction.id;
-        // an auction that no pin on the map offers can be opened by staff only, with a pin id of their own
+        // uses the pin that offers the auction on the map. If there is none, only staff can enter the auction, with a special pin id.
         var pin = auction == TutorialAuction ? TutorialAuction
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.OffersAuction(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin,

@@ -6,7 +6,7 @@ static class AuctionProblemPopups
     public const string EntryFailedPage = "IN_AUCTION_NOT_ENTERED", ResultNotSentPage = "IN_AUCTION_UNSETTLED",
         ItemsArrivedPage = "IN_AUCTION_SETTLED", UnknownAuctionPage = "IN_AUCTION_UNKNOWN", AuctionAbandonedPage = "IN_AUCTION_LEFT";
 
-    /// <summary>The priority of these popups in the queue. It puts them before popups that celebrate something.</summary>
+    /// <summary>The priority with which these popups wait in the queue. They open before popups that celebrate something.</summary>
     const int QueuePriority = 5;
 
     public static void Register(World world)

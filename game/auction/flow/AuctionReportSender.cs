@@ -65,7 +65,9 @@ public static class AuctionReportSender
                 .CreateRequest<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
             : null;
 
-    /// <summary>Handles the answer to the report of an earlier auction. Tells the player about the won items, because no car has brought them.</summary>
+    /// <summary>
+    /// Handles the server's answer to the report of an earlier auction. If the player had won items, announces in a popup that they have arrived.
+    /// </summary>
     static void HandleLateAnswer(WebResult<AuctionFinishData> answer, bool hasItems)
     {
         HandleAnswer(answer);
@@ -98,7 +100,7 @@ public static class AuctionReportSender
         }
         if (IsConfirmed(answer))
             UpdateMap(answer.Result!, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
-        // queued, because the player may still be on the way back to the city
+        // adds the popup to the queue instead of opening it now, because the player may still be on the way back to the city
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.UnknownAuctionPage, canAccumulate: false));
     }

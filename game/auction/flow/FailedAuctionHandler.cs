@@ -22,7 +22,7 @@ public class FailedAuctionHandler : Component
     /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
     public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool toMap)
     {
-        // read first, because leaving the auction ends the tutorial
+        // checks this before the player leaves the auction, because leaving ends the tutorial
         var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         Send(new TriggerChangePage(CityPages.Main));
@@ -34,7 +34,7 @@ public class FailedAuctionHandler : Component
         if (isFirst)
         {
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
-            // the first tutorial can't continue without this auction, so the player goes on without a tutorial
+            // ends the guided tutorial, because it can't continue without this auction
             GuidedTutorial.Abort();
             return;
         }

@@ -22,7 +22,7 @@ partial class AnimatedHaulCarView
             camera.Priority = CameraPriority;
             camera.FieldOfView = 30;
             camera.NearDistance = 0.2f;
-            // switches to this camera at once, because a camera flight would lead through the walls of the storage unit
+            // switches to this camera without a flight, because the flight would lead through the walls of the storage unit
             camera.BlendSeconds = 0;
         });
         return root.Add<AnimatedHaulCarView>(view =>

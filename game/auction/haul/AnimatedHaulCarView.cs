@@ -134,7 +134,7 @@ public partial class AnimatedHaulCarView : Component
     /// <summary>Rocks the car to show that it is full.</summary>
     public void ShowCarIsFull() => carAnimator?.Play(HaulCarModel.RejectBoxState);
 
-    /// <summary>Shows the car in its place again without an animation, if it has driven off.</summary>
+    /// <summary>If the car has already driven off, puts it back in its place without an animation.</summary>
     public void ReturnWithoutAnimation()
     {
         if (!hasLeft)

@@ -1,6 +1,6 @@
 namespace UI.Items;
 
-/// <summary>Opens the details of the item in a cell. A button can call this.</summary>
+/// <summary>Shows the details of the item in a cell when a button calls TriggerItemInfo.</summary>
 public class DispatchItemInfoRequest : Component
 {
     public ItemCell? itemCell;

@@ -6,10 +6,10 @@ sealed class HaulCamera : VirtualCamera
     /// <summary>The horizontal position of the car's middle beside the list of items, as a fraction of the screen's width.</summary>
     const float CarXBesideList = 0.26f;
 
-    /// <summary>The horizontal position of the car's middle while the list is hidden, as a fraction of the screen's width.</summary>
+    /// <summary>The horizontal position of the car's middle while the list of items is hidden, as a fraction of the screen's width.</summary>
     const float CarXWithoutList = 0.6f;
 
-    /// <summary>The fraction of the screen's width that the list leaves free.</summary>
+    /// <summary>The fraction of the screen's width that isn't covered by the list of items.</summary>
     const float FreeWidth = 0.47f;
 
     /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>
@@ -31,7 +31,7 @@ sealed class HaulCamera : VirtualCamera
     public void AnimateTrailerLength(float trailerLength) =>
         this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
 
-    /// <summary>Moves the car towards the middle of the screen when the list is hidden, or back beside the list.</summary>
+    /// <summary>Moves the car towards the middle of the screen when the list of items is hidden, or back beside the list.</summary>
     public void CentreCar(bool isListHidden) =>
         this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
 

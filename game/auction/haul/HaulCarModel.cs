@@ -252,12 +252,12 @@ public class HaulCarModel : Component
 
         public float Value, Speed;
 
-        public readonly bool IsAtRest(float rest) => MathF.Abs(Value - rest) + MathF.Abs(Speed) < 0.002f;
+        public readonly bool IsAtRest(float target) => MathF.Abs(Value - target) + MathF.Abs(Speed) < 0.002f;
 
-        public void Step(float rest, float damping, float delta)
+        public void Step(float target, float damping, float deltaSeconds)
         {
-            Speed += ((rest - Value) * Stiffness - Speed * damping) * delta;
-            Value += Speed * delta;
+            Speed += ((target - Value) * Stiffness - Speed * damping) * deltaSeconds;
+            Value += Speed * deltaSeconds;
         }
     }
 }

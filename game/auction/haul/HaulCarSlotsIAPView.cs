@@ -1,8 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>
-/// The popup that offers more slots on the car: a "bucket", which is shown as a trailer, for real money or an ad, or a larger car for real money.
-/// </summary>
+/// <summary>The popup that offers more slots on the car. The player can rent or buy a trailer, which the code calls a "bucket", or buy a larger car.</summary>
 public partial class HaulCarSlotsIAPView : Component
 {
     public const string PageName = "IN_POPUP_CAR_SLOTS_IAP";
@@ -13,7 +11,7 @@ public partial class HaulCarSlotsIAPView : Component
         TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header",
         TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
 
-    // these slots are shown for the larger car if the player's record doesn't contain it
+    // the slots that are shown for the larger car if the player's data doesn't contain this car
     const int DefaultTruckSlots = 12, DefaultTruckMaxSlots = 20;
 
     public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
@@ -51,7 +49,7 @@ public partial class HaulCarSlotsIAPView : Component
         FillDealerNote();
     }
 
-    /// <summary>Tells the player about a larger car at the car dealer's. The player would keep that car, unlike rented slots.</summary>
+    /// <summary>Fills the note about a larger car that the car dealer in the city sells. Hides the note if there is no such car.</summary>
     void FillDealerNote()
     {
         var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
@@ -110,7 +108,7 @@ public partial class HaulCarSlotsIAPView : Component
         monsterTruck.Show(GetText(TITLE_MONSTER_KEY, slots, maximum), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 
-    /// <summary>Called when the player has bought a bucket.</summary>
+    /// <summary>Called when the player has bought a trailer.</summary>
     public void OnBuySuccess()
     {
         Close();

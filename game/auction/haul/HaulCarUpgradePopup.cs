@@ -75,7 +75,7 @@ public class HaulCarUpgradePopup : Component
                 }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.AddCostButton("", name: "buy");
-                // ignores early taps, because the popup may open just when the player taps an item again
+                // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
                 popup.upgradeButton.buttonUI.AddTapGuard();
             }, 460, popup.Close).AsPage(PageName);
             page.onEnterPage.Add(popup.FillView);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The popup that asks whether the car should really leave without the other items.</summary>
+/// <summary>The popup that asks whether the car should really leave, although some items are left behind.</summary>
 static class HaulConfirmationPopup
 {
     public const string PageName = "IN_HAUL_CONFIRMATION";

@@ -9,7 +9,9 @@ public class HaulController : Component
     const string HAUL_CONFIRMATION_BIG5 = "haul_BF_item", HAUL_CONFIRMATION_COLLECTION = "haul_collection_item",
         HAUL_CONFIRMATION_HIGH_RARITY = "haul_high_rarity_item", HAUL_CONFIRMATION_DEFAULT = "haul_confirmation_text";
 
-    /// <summary>The reasons to ask the player before the car leaves, by importance. The first reason that applies to an item left behind is used.</summary>
+    /// <summary>
+    /// The reasons to ask the player before the car leaves, starting with the most important one. The first reason that applies to an item left behind is used.
+    /// </summary>
     static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
     [
         (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5() && IsNeededForCollection(item)),
@@ -17,7 +19,9 @@ public class HaulController : Component
         (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
     ];
 
-    /// <summary>The popups that tell the player that there is no space left. A player who has just seen one of them isn't asked again.</summary>
+    /// <summary>
+    /// The popups that tell the player that there is no space left. After one of them, the player can let the car leave without another question.
+    /// </summary>
     static readonly string[] noSpacePopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryFullPopup.PageName];
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
@@ -88,7 +92,9 @@ public class HaulController : Component
         }
     }
 
-    /// <summary>Offers a larger car. If the player was just asked what to leave behind, only highlights the buttons for more slots this time.</summary>
+    /// <summary>
+    /// Called when the player wants to load an item, but the car is full. Offers a larger car, unless the player was just asked whether items may stay behind.
+    /// </summary>
     void OfferLargerCar()
     {
         Send(new TriggerAudio(addItemFailSound));
@@ -131,7 +137,8 @@ public class HaulController : Component
     }
 
     /// <summary>
-    /// Lets the car leave. Asks first if items stay behind that could come along, unless a popup has just told the player that there is no space.
+    /// Lets the car leave. First asks for confirmation if the player could still load more or better items, unless a popup has just said that there is no
+    /// space.
     /// </summary>
     public void TryToLeaveHaul()
     {
@@ -162,7 +169,7 @@ public class HaulController : Component
     bool HasFreeSlot => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
 
     /// <summary>
-    /// True if the player could take an item off the car to make space for another one. This is an item that no collection needs, or that is on the car twice.
+    /// True if the player could take an item off the car to make space for a better one: an item that no collection needs, or that is on the car twice.
     /// </summary>
     bool CanReplaceItem => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)

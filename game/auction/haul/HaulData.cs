@@ -8,10 +8,10 @@ public class HaulData
     public RuntimePlayerHaulShopScriptable? playerHaulShopScriptable;
     public RuntimePlayerInventoryScriptable? inventoryScriptable;
 
-    /// <summary>True if the player has watched an ad to sell the other items at a better price.</summary>
+    /// <summary>True if the player has watched an ad to get a better price for the items that aren't on the car.</summary>
     public bool boughtAd;
 
-    /// <summary>True if the player has paid gems to sell the other items at a better price.</summary>
+    /// <summary>True if the player has paid gems to get a better price for the items that aren't on the car.</summary>
     public bool boughtHc;
 
     /// <summary>All items that the player has won, in the order in which they were won.</summary>
@@ -30,7 +30,7 @@ public class HaulData
 
     public bool HasSpaceOnInventory => carItems.Count < inventoryScriptable!.Data.GetEmptySpaces();
 
-    /// <summary>True if the storage has no more free slots than the car, so that a larger car wouldn't help.</summary>
+    /// <summary>True if the free slots in the storage limit how many items the player can take home, so that more slots on the car wouldn't help.</summary>
     public bool IsLimitedByStorage => inventoryScriptable!.Data.GetEmptySpaces() <= playerHaulShopScriptable!.Data.CarSelectedTotalSlots;
 
     public void AddItem(RuntimeItemData itemData) => AddItems([itemData]);
@@ -42,8 +42,8 @@ public class HaulData
     }
 
     /// <summary>
-    /// Returns the items that go home if the player can't load the car any more, as far as there are slots: first those on the car, then one of each kind that
-    /// a collection needs, then the most valuable ones.
+    /// Returns the items that the player gets if the game is closed before the car has left. These are the items on the car, then one of each kind that a
+    /// collection needs, then the most valuable ones, until the car or the storage is full.
     /// </summary>
     public IEnumerable<RuntimeItemData> GetItemsToTakeHome()
     {

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Registers the pages that follow an auction: loading the car, and selling the other items.</summary>
+/// <summary>Registers the pages that follow an auction: loading the won items on the car, and selling those that are left behind.</summary>
 public sealed class HaulFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,6 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extends the records of the player's cars with what only the client needs: the server's time, requests and models.</summary>
+/// <summary>
+/// Extension members for the data of the player's cars. They use the server's time, send requests or load models, which only the client can do.
+/// </summary>
 public static class HaulShopExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
@@ -12,7 +14,7 @@ public static class HaulShopExtensions
 
     extension(PlayerHaulShopData shop)
     {
-        /// <summary>The slots that the player's bucket adds to the car; 0 if there is none.</summary>
+        /// <summary>The slots that the player's trailer (the "bucket") adds to the car; 0 if the player has none.</summary>
         public int BucketSlots => shop.GetExtraSlots(Now);
 
         public int CarSelectedTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
@@ -21,12 +23,12 @@ public static class HaulShopExtensions
 
         public bool HasBucket => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
-        /// <summary>True if the player can get a bucket. One that is rented with an ad is only offered while there is an ad.</summary>
+        /// <summary>True if the player can buy or rent a trailer (a "bucket"). If it can only be rented by watching an ad, an ad must be available.</summary>
         public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
             && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
                 || DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
-        /// <summary>True if the player can get a larger car or a bucket.</summary>
+        /// <summary>True if the player can get a larger car or a trailer.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasBucketOffer;
 
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCar(CarData car) => HaulShopRequests.PostPurchaseHaulCar(car.haulShopCarConfigId);

@@ -65,7 +65,8 @@ public partial class HaulView : Component
         {
             if (!initilized)
                 return;
-            // removes items from the car if new items have filled the storage; the page that sells the other items checks this itself
+            // takes items off the car if new items have filled the storage. This isn't needed on the page that sells the other items, which checks the storage
+            // itself.
             if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
             UpdateStoredCount();
@@ -284,7 +285,7 @@ public partial class HaulView : Component
         UpdateCarCapacity();
     }
 
-    /// <summary>Called when the player has bought or rented a bucket.</summary>
+    /// <summary>Called when the player has bought or rented a trailer.</summary>
     public void OnBuyCarBucket(int slotsAmount)
     {
         UpdateCarBucketElements();

@@ -39,7 +39,7 @@ public class AuctionDoor : Component
 
     public void SetDoorTransitionState(bool state) => doorTransition.SetState(state);
 
-    /// <summary>Opens the door at once, without any animation.</summary>
+    /// <summary>Opens the door without an animation.</summary>
     public void OpenWithoutAnimation()
     {
         doorTransition.SetState(true);

@@ -151,7 +151,8 @@ public class AuctionInspectCameraController : Component
     }
 
     /// <summary>
-    /// Returns the distance at which the ray meets the floor. A thick ray that goes on behind that point would hit items far away from the finger.
+    /// Returns the distance from the camera to the floor along a ray. Items are only searched up to there, because behind it the search would find items far
+    /// away from the finger.
     /// </summary>
     float GetDistanceToFloor(in Ray ray) => ray.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - ray.Origin.Y) / ray.Direction.Y : float.MaxValue;
 

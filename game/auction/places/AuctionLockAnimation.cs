@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a padlock with a camera of its own while it is opened, and then opens the door.</summary>
+/// <summary>Shows the padlock from close by while it is being opened, and then opens the door.</summary>
 public class AuctionLockAnimation : Component
 {
     public AnimatorTransition doortransition = null!;

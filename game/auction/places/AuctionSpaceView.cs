@@ -53,7 +53,7 @@ public class AuctionSpaceView : Component
     public SceneObject animationCameraParent = null!;
     public SceneObject animationCamera = null!;
 
-    /// <summary>True marks the point from which the camera's position is measured, to check it.</summary>
+    /// <summary>True to show a marker at the point from which the camera's position is measured. Only used for debugging.</summary>
     public bool debugGround;
 
     public bool autoFixCameraTransform = true;
@@ -111,7 +111,7 @@ public class AuctionSpaceView : Component
         var secondsLeft = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, remaining => secondsLeft = remaining, () => HasSkipped);
         remainingDoorTime = MathF.Max(0, secondsLeft);
-        // the animation of the lock usually opens the door, but has been skipped here
+        // opens the door here if the player has skipped the animation of the lock, which would otherwise open it
         if (HasSkipped)
         {
             Door!.OpenWithoutAnimation();
@@ -121,7 +121,7 @@ public class AuctionSpaceView : Component
         HideLock();
     }
 
-    /// <summary>Opens or shuts the door without its lock. Before it shuts, the camera moves outside.</summary>
+    /// <summary>Opens or shuts the door without the animation of its lock. When the door shuts, the camera is moved outside first.</summary>
     public void SetDoorTransitionDirectly(bool doOpen)
     {
         if (Door is not { } door)
@@ -298,10 +298,12 @@ public class AuctionSpaceView : Component
         RestoreDoorCameraPose();
     }
 
-    /// <summary>Stores the position of the camera that shows the door. This camera is attached to another one, which will move.</summary>
+    /// <summary>
+    /// Remembers the position of the camera that shows the door. This camera is attached to another one, so it must be put back when the other one has moved.
+    /// </summary>
     public void StoreDoorCameraPose() => doorCameraPose = (doorCamera.Position, doorCamera.Rotation);
 
-    /// <summary>Moves the camera in front of the door. A player who has skipped the flight into the unit still sees this movement.</summary>
+    /// <summary>Moves the camera in front of the door, even if the player has skipped the earlier flight into the unit.</summary>
     void MoveCameraToDoor()
     {
         Send(new TriggerSkipAuctionCameraAnimation(false));

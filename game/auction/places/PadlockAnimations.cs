@@ -12,7 +12,7 @@ public static class PadlockAnimations
     /// <summary>Half the width of the lock's body in metres. After its fall, the lock lies on its side at this height.</summary>
     const float LockHalfWidth = 0.21f;
 
-    /// <summary>Moves the tool and its parts to a moment of their work on the lock. The progress goes from 0 to 1.</summary>
+    /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
     delegate void ToolAnimation(ModelView tool, ModelView padlock, float progress);
 
     static readonly (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work)[] openingMethods =
@@ -59,12 +59,12 @@ public static class PadlockAnimations
     };
 
     /// <summary>Creates the five animations at the position of a lock, each in an object of its own. The door plays one of them.</summary>
-    /// <param name="height">The height of the lock above the floor, in metres.</param>
-    public static List<Animator> BuildAnimators(SceneObject parent, float height, AuctionLockAnimation lockAnimation) =>
-        [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, height, lockAnimation))];
+    /// <param name="lockHeight">The height of the lock above the floor, in metres.</param>
+    public static List<Animator> BuildAnimators(SceneObject parent, float lockHeight, AuctionLockAnimation lockAnimation) =>
+        [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, lockHeight, lockAnimation))];
 
     static Animator BuildAnimators(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) method,
-        float height, AuctionLockAnimation lockAnimation)
+        float lockHeight, AuctionLockAnimation lockAnimation)
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
         ScoutAuctionTag.AddTo(padlock.Object);
@@ -80,7 +80,7 @@ public static class PadlockAnimations
             audio.lockAudio.audioClip = method.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
         // the position where the lock lies after its fall: on the floor, a little to the side
-        var (lyingHeight, lyingOffset) = (LockHalfWidth - height, 0.34f);
+        var (lyingHeight, lyingOffset) = (LockHalfWidth - lockHeight, 0.34f);
         return parent.Add<Animator>()
             .AddState(new("shut") { OnEntered = Hang })
             .AddState(new("work", WorkSeconds)

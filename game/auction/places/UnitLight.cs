@@ -29,7 +29,7 @@ public sealed class UnitLight : Component
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
-    /// <summary>The cameras inside the unit. Only they show the unit's own lighting; the others show that of the place.</summary>
+    /// <summary>The cameras inside the unit. Only these cameras show the lighting of the unit. All others show the lighting of the place.</summary>
     public IReadOnlyList<VirtualCamera> InsideCameras { get; set; } = [];
 
     protected override void OnCreated()

@@ -56,7 +56,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             })
             .Add<OnWalletUpdated>(_ =>
             {
-                // restarts the time of the power-up after a purchase in the store, so that it doesn't disappear meanwhile
+                // restarts the time after which the power-up disappears, because the player needed time for a purchase in the store
                 if (showingThisPowerUp && IsPaused && !Gameplay.isUsingPowerUp)
                     StartRoutine(HideRoutine, DelayedHide());
             });

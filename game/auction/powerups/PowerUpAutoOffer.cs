@@ -9,7 +9,7 @@ public static class PowerUpAutoOffer
     {
         var mode = DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
         var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
-        // a bundle can only contain power-ups that the player keeps in stock
+        // considers only power-ups of which the player can own a stock, because bundles contain no others
         string[] powerUpIds = [.. mode.AvailablePowerUpIds
             .Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
         if (powerUpIds.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)

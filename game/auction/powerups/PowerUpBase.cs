@@ -193,7 +193,7 @@ public abstract class PowerUpBase : AuctionActor
         }
         catch (OperationCanceledException)
         {
-            // the request has failed, and an error page has opened
+            // does nothing: the request has failed, and the player already sees an error page
         }
         finally
         {
@@ -209,7 +209,7 @@ public abstract class PowerUpBase : AuctionActor
         }
     }
 
-    /// <summary>Waits for an animation of the given length. Adds up the times of the frames, as the animation does, so that both end together.</summary>
+    /// <summary>Waits for the length of an animation. Adds up the times of the frames, as the animation does, so that both end in the same frame.</summary>
     protected async Task WaitForAnimation(float seconds)
     {
         for (var secondsLeft = seconds; secondsLeft > 0 && !IsDestroyed; secondsLeft -= World.Time.DeltaSeconds)

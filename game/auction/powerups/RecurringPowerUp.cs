@@ -24,7 +24,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     protected override void OnUnitClosed()
     {
-        // changed before the power-up is hidden, because hiding it during the bidding would start its next delay
+        // sets this before the power-up is hidden, because hiding it while the bidding is open would make it appear again later
         auctionOpened = false;
         StopRoutine(ShowLaterRoutine);
         base.OnUnitClosed();
@@ -32,7 +32,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     IEnumerator DelayedShow()
     {
-        // the power-up appears without a delay in its own tutorial, so that the player sees it before passing
+        // waits before the power-up appears, but not in its own tutorial: the player could pass before seeing it
         if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(DelaySeconds.Min, DelaySeconds.Max, World.Random.NextSingle()));
         while (IsOnCooldown || IsPaused)

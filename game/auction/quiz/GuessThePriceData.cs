@@ -56,8 +56,8 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Fills the choices above the given one (direction 1) or below it (-1) with wrong prices, each further away than the last. Choices that would get a price
-    /// below 1 are added above the highest price instead.
+    /// Creates the wrong prices above the given choice (direction 1) or below it (direction -1). Each is further away from the right price than the one before.
+    /// Instead of a price below 1, another one is added above the highest price.
     /// </summary>
     public void DecideFakePrices(int currentIndex, int direction)
     {
@@ -116,7 +116,7 @@ public class GuessThePriceData
     /// <summary>Returns the index of the next unit to guess, or -1 if there is none.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
-    /// <summary>Checks whether a different item would follow if the player skipped this one. The last item would come back immediately.</summary>
+    /// <summary>Checks whether the player would get another item after skipping this one. If only this item is left, it would come back immediately.</summary>
     public bool HasOtherUnitToGuess(int unitIndex) =>
         guessResults.Index().Any(result => result.Index != unitIndex && result.Item == GuessThePriceRoundStatus.IDLE)
         || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var firstPassed && firstPassed < unitIndex;

@@ -64,7 +64,7 @@ public class GuessThePriceGameplayController : GameplayController
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(true);
-        // the prices appear when the camera has reached the item
+        // waits until the camera has reached the item, and only then shows the prices
         while (World.Cameras.IsBlending)
             yield return null;
         // starts to listen before the buttons appear, because the player may answer in the same frame

@@ -30,7 +30,7 @@ partial class NewItemCollected
         }).uiPage;
     }
 
-    /// <summary>Builds a second page of this kind above all scenes. It presents the contents of mystery boxes.</summary>
+    /// <summary>Builds another page of this type, which presents the contents of mystery boxes. It is drawn above all scenes.</summary>
     public static void BuildForMysteryBoxes(SceneObject owner)
     {
         var page = Build(Canvas.Create("finds of boxes", PersistentSystems.RewardsOrder + 1, owner).Object);

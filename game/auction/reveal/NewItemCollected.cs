@@ -19,7 +19,7 @@ public partial class NewItemCollected : Component
     const float RivalLightAlpha = 0.25f;
     const int PhraseVariants = 3;
 
-    /// <summary>The lowest price at which a common item isn't called cheap.</summary>
+    /// <summary>Common items count as cheap below this price, and as average from this price on.</summary>
     public const int AVERAGE_COMMON_THRESHOLD = 100;
 
     public const int EXPENSIVE_COMMON_THRESHOLD = 300;
@@ -63,7 +63,7 @@ public partial class NewItemCollected : Component
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
 
-    /// <summary>The player's own portrait. Its expression comments on the box.</summary>
+    /// <summary>The player's portrait beside the comment on the opening box. Its expression fits the comment.</summary>
     public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;
@@ -190,7 +190,7 @@ public partial class NewItemCollected : Component
 
     void SetItem(RuntimeItemData item)
     {
-        // the first item of a box is already filled in, because it has risen out of the box
+        // doesn't fill the card again for the first item of a box, which is already visible because it has risen out of the box
         if (uiItemCard.runtimeItemData != item || !itemRenderTexture.IsActiveSelf)
         {
             uiItemCard.Dispose();

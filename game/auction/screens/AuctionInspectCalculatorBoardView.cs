@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the result of the calculator power-up in the middle of the screen. After a tap, the result moves to the board.</summary>
+/// <summary>Shows the result of the calculator power-up in the middle of the screen. After a tap, moves the result to the board in the corner.</summary>
 public class AuctionInspectCalculatorBoardView : Component
 {
     const float FaintBackgroundAlpha = 0.8f;
@@ -9,10 +9,10 @@ public class AuctionInspectCalculatorBoardView : Component
     public Graphic valueBG = null!;
     public float valueAnimationDurationEnter = 0.7f, valueAnimationDurationExit = 0.35f;
 
-    /// <summary>The result on the board.</summary>
+    /// <summary>The text on the small board in the corner, which keeps showing the result.</summary>
     public Text boardText = null!;
 
-    /// <summary>The large copy of the result in the middle of the screen.</summary>
+    /// <summary>The large text in the middle of the screen, which shows the result until the player taps.</summary>
     public Text valueText = null!;
 
     public void OnPageEnter() => StartRoutine(nameof(RevealResult), RevealResult());

@@ -2,10 +2,10 @@ namespace Vantor.UI;
 
 partial class AuctionInspectView
 {
-    // these sizes leave room below the board for its badges and for a rival's portrait
+    // the sizes of the board leave room for its badges and for a rival's portrait below it
     const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240;
 
-    /// <param name="parent">The object behind the pages, which gets the item cards and the boards.</param>
+    /// <param name="parent">The parent of the whole view. It is drawn behind the pages of the auction.</param>
     public static AuctionInspectView Build(SceneObject parent)
     {
         var root = parent.AddChild("inspect").FillParent();

@@ -23,7 +23,10 @@ public class AuctionResultBidderData(int bidderIndex)
     public int profitIndex = -1;
     public bool hasPositiveTag, hasDustmanTag, isBestProfiter;
 
-    /// <summary>Returns the score by which the title for car parts is given. A car frame counts more than any number of other parts.</summary>
+    /// <summary>
+    /// Returns a score for the won car parts. The bidder with the highest score gets the title "automobile star". A car frame counts more than any number of
+    /// other parts.
+    /// </summary>
     public float GetAutomobileScore() => amountOfFrameItems * 1000 + amountOfPartsItems;
 }
 

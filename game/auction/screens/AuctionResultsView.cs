@@ -40,7 +40,7 @@ public partial class AuctionResultsView : Component
         continueButton.SetActive(!isCelebrated);
         if (isCelebrated)
         {
-            // this page isn't shown, because the won item has already been presented together with its experience
+            // skips this page, because the won item was already presented together with the gained experience
             StartRoutine(DoTransitions, SkipPage());
             return;
         }

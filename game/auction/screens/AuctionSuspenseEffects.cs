@@ -20,12 +20,12 @@ public sealed class AuctionSuspenseEffects : Component
     public static AuctionSuspenseEffects Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
 
     /// <param name="hand">The object to which the hammer is attached.</param>
-    public static AuctionSuspenseEffects Build(SceneObject auctioneer, SceneObject hand, Vector2 offset, float size)
+    public static AuctionSuspenseEffects Build(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
     {
-        var hammer = hand.AddChild("hammer").PinAt(Vector2.Zero, new(size), offset);
+        var hammer = hand.AddChild("hammer").PinAt(Vector2.Zero, new(hammerSize), hammerOffset);
         hammer.Rect!.Pivot = new(0.1f, 0.1f);
         hammer.Add<TextureLayer>();
-        hammer.AddPicture(Icons.GetPortrait("auction_hammer"), size).Object.FillParent();
+        hammer.AddPicture(Icons.GetPortrait("auction_hammer"), hammerSize).Object.FillParent();
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
 

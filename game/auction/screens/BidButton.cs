@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The states of the bid button that have a style of their own.</summary>
+/// <summary>The states in which the bid button looks different.</summary>
 public enum BidButtonState
 {
     NORMAL_UNPRESSED = 0,
@@ -17,7 +17,9 @@ public class BidButton : Component
         ReleaseButtonText = "auto_bid_let_go", TooExpensiveText = "auto_bid_dear", BidText = "bid", LeadingText = "you_lead", WinningBidText = "bid_wins";
     const float StoppedSeconds = 2;
 
-    /// <summary>A press counts as a tap if it is shorter than this fraction of the time that starts automatic bidding.</summary>
+    /// <summary>
+    /// The ring appears when the player has held the button for this fraction of the time after which automatic bidding starts. Shorter presses are taps.
+    /// </summary>
     const float MinHoldFraction = 0.15f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
@@ -39,10 +41,10 @@ public class BidButton : Component
 
     bool isLocked, isAutomatic, isHeld, isTooExpensive;
 
-    /// <summary>The style of the button while it isn't pressed. Automatic bidding changes it.</summary>
+    /// <summary>The current style of the button while it isn't pressed. During automatic bidding, it is a different one.</summary>
     public BoxStyle NormalStyle { get; private set; } = new();
 
-    /// <summary>The style of the button while it is pressed. Automatic bidding changes it.</summary>
+    /// <summary>The current style of the button while it is pressed. During automatic bidding, it is a different one.</summary>
     public BoxStyle PressedStyle { get; private set; } = new();
 
     public bool IsLeading { get; private set; }
@@ -99,7 +101,7 @@ public class BidButton : Component
         button.StateChanged!(button.State);
     }
 
-    /// <summary>Applies the bid button's own style, after the usual button style has been applied.</summary>
+    /// <summary>Gives the button the style that fits the bidding. Called after each change of the button's state, which sets a general style.</summary>
     public void ApplyStyle(ControlState state)
     {
         if (state != ControlState.Disabled)

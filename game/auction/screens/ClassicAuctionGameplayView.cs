@@ -236,7 +236,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator BidAutomatically()
     {
         yield return new WaitSeconds(AutoBidDelay);
-        // the player may have stopped automatic bidding during the delay
+        // doesn't bid if the player has stopped automatic bidding during the delay
         if (autoBidding)
             MakeBid();
     }
@@ -441,7 +441,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButtonComponent?.ShowAutoBidStopped();
         }
         else
-            // the player has just released the button after starting automatic bidding; only the next tap stops it
+            // this tap only ends the long press that has started automatic bidding; the next tap stops it
             hadAutoBidOnPress = true;
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The ways in which the auctioneer speaks. Each has a speech balloon of its own.</summary>
+/// <summary>The ways in which the auctioneer speaks. Each has a different speech balloon.</summary>
 public enum ExpressionAuctioneer
 {
     NONE = -1,

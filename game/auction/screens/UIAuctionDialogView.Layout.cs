@@ -44,20 +44,20 @@ partial class UIAuctionDialogView
         soldStyle = normalStyle with { FillColour = Theme.Teal, BottomColour = Theme.TealEdge, BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
     /// <summary>Builds the speech balloon of a bidder. It grows out of the side that has the tail.</summary>
-    public static UIAuctionDialogView BuildBidder(SceneObject parent, BalloonTailSide tail, bool isPlayer = false, string name = "balloon")
+    public static UIAuctionDialogView BuildBidder(SceneObject parent, BalloonTailSide tailSide, bool isPlayer = false, string name = "balloon")
     {
-        var root = AddBalloonRoot(parent, tail, name);
+        var root = AddBalloonRoot(parent, tailSide, name);
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
             if (isPlayer)
-                view.playerDialog = AddBalloon(root, tail, bidSize, playerBidStyle, CreateCallStyle(26, Theme.GreenEdge));
+                view.playerDialog = AddBalloon(root, tailSide, bidSize, playerBidStyle, CreateCallStyle(26, Theme.GreenEdge));
             view.botsDialogs =
             [
-                AddBalloon(root, tail, commentSize, normalStyle, CreateSentenceStyle(Theme.Ink)),
-                AddBalloon(root, tail, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge)),
-                AddBalloon(root, tail, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge)),
-                AddBalloon(root, tail, bidSize, bidStyle, CreateCallStyle(26, Theme.OrangeEdge)),
+                AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.Ink)),
+                AddBalloon(root, tailSide, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge)),
+                AddBalloon(root, tailSide, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge)),
+                AddBalloon(root, tailSide, bidSize, bidStyle, CreateCallStyle(26, Theme.OrangeEdge)),
             ];
             view.HideAllBalloon();
         });

@@ -86,7 +86,7 @@ partial class UIBidderThumb
         HideDialog();
     }
 
-    /// <summary>Tells whether one of the bidders is speaking. Meanwhile, the others only change their faces.</summary>
+    /// <summary>Says whether a bidder is speaking at the moment. All other bidders then only change their faces.</summary>
     sealed class SpeakingTurn
     {
         public bool IsTaken;

@@ -23,7 +23,7 @@ public partial class UIBidderThumb : Component
     public float reactionDurationInSeconds = 1.3f, shakeDurationInSeconds = 0.4f, shakeIntensity = 8;
     public List<UpdatableValue> walletUpdatableValues = [];
 
-    /// <summary>Moves the bidder off the screen and back. If it is null, the bidder never leaves.</summary>
+    /// <summary>The transitions that move the bidder off the screen and back. If moveTransition is null, the bidder always stays visible.</summary>
     public BaseTransition? moveTransition, moveTransition2;
     public PlayAudioData leavingSound = new() { audioClip = AudioList.CHARACTER_SWIPE_VAR3 };
 
@@ -262,7 +262,7 @@ public partial class UIBidderThumb : Component
         SetReaction(e.trigger);
         if (e.doShake)
             Shake();
-        // in a Dutch auction, the face itself also shows how eager the rival is
+        // in a Dutch auction, the rival's expression also shows how eager the rival is to bid
         if (e.trigger >= BidderReactionTrigger.DUTCH_0)
             SetExpression(bidderReactions[e.trigger][0], autoHide: false);
     }

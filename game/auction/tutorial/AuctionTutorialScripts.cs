@@ -2,7 +2,9 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>The tutorials about power-ups and kinds of auctions. Each is shown when the player first meets its subject, but only one in each auction.</summary>
+/// <summary>
+/// The tutorials that explain power-ups and kinds of auctions. Each is shown when the player first needs it. There is at most one in each auction.
+/// </summary>
 public sealed class AuctionTutorialScripts : TutorialScript
 {
     const float TimeBarHeight = 60;
@@ -124,7 +126,7 @@ public sealed class AuctionTutorialScripts : TutorialScript
             StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = previousTutorials }, new WaitRequirementNewPowerUp { powerUpId = powerUpId }],
             IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
             PointingTarget = new LocalTarget { findTarget = static () => FindShownPowerUp<T>()?.references.Button },
-            // the speech balloon stands beside the button, because it would cover the rivals above it
+            // places the speech balloon beside the button, because above the button it would cover the rivals
             BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
             IsDone = () => Gameplay.powerUpsUsed.ContainsKey(powerUpId),
         });

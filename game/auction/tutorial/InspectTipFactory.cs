@@ -86,7 +86,7 @@ static class InspectTipFactory
 {
     const float IdleSeconds = 4;
 
-    /// <summary>Creates both tips. The text appears first; if the player then does nothing, a pointing hand shows items to tap.</summary>
+    /// <summary>Adds two tips for inspecting items. A text appears first. If the player still does nothing, a pointing hand shows items to tap.</summary>
     public static void AddTips(SceneObject page, SceneObject hintText)
     {
         var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hintText);

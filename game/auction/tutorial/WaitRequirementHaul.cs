@@ -1,6 +1,8 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The requirement that the player has won enough items of certain kinds, and has enough gems to sell the other items at a better price.</summary>
+/// <summary>
+/// The requirement that the player has won enough items of certain kinds, and has enough gems to get a better price for the items left behind.
+/// </summary>
 public class WaitRequirementHaul : WaitRequirementsBase
 {
     public int minItems;

@@ -16,7 +16,7 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
             ? auctionUnitModels[lastFocusedUnit].unitView : null;
         if (lastView is not null)
             yield return lastView.MoveCameraOutside();
-        // switches the new unit's camera on before the old ones off, so that one is always active
+        // switches on the camera of the new unit before switching off the others, so that one camera is always active
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index == unit.spaceIndex)
                 auctionCameras[index].SetActive(true);

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Moves an object along a path. At the path's end, it turns back, continues on a closed path, or starts again at the beginning after a pause.
+/// Moves an object along a path. On a closed path, the object goes round again and again. On an open path, it turns back at the end, or starts again at the
+/// beginning after a pause.
 /// </summary>
 sealed class PathFollower : Component
 {

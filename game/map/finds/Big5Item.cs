@@ -36,9 +36,7 @@ public readonly record struct Big5Item(GameplayPinData Pin, int AuctionNumber)
     public bool IsPlaced => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record
         && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(AuctionNumber));
 
-    /// <summary>
-    /// A text that tells the player where an item is that was won, but is neither in its collection nor in the storage. Null in all other cases.
-    /// </summary>
+    /// <summary>If the player has won the item, but it is neither in its collection nor in the storage, this text says where it is. Otherwise null.</summary>
     public string? MissingItemHint =>
         IsPlaced || !IsWon || CollectionSlot?.itemConfigId is not { } id || Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
         : StringTables.Get(TextTables.HubTasks, WeeklyContestRules.Current.IsItemExhibited(id) ? "find_in_league" : "find_away");

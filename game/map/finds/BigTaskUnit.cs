@@ -15,7 +15,7 @@ public sealed class BigTaskUnit : Component
 
     static SettingsAuctionBigTasksData Settings => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data;
 
-    /// <summary>Shows the set's task with the given number. Hides the row if the set has no such task.</summary>
+    /// <summary>Shows one task of a set. Hides the row if the set has no task with this number.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
     {
         bigTaskData = set?.GetTaskByOrder(taskOrder);

@@ -52,7 +52,7 @@ partial class BigTasksPage
         }
     }
 
-    /// <summary>Places the card of the selected item. It is beside the vault while tasks fill the right half of the page, otherwise in that half.</summary>
+    /// <summary>Places the card of the selected item: beside the vault if the right half of the page shows tasks, otherwise in the right half.</summary>
     void PlaceItemCard(bool isBesideVault)
     {
         itemCard.Object.PinAt(isBesideVault ? new(0, 1) : Vector2.One, ItemCardFactory.SmallCardSize, isBesideVault ? new(420, -138) : new(-207, -84));

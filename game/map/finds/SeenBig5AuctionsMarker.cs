@@ -2,9 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>
-/// Remembers for which Big 5 items the player has seen that the auction is unlocked. Also lists the auctions that a new player level unlocks.
-/// </summary>
+/// <summary>Remembers which unlocked auctions for Big 5 items the player has already seen. Also lists the auctions that a new player level unlocks.</summary>
 sealed class SeenBig5AuctionsMarker : ILevelUnlockSource, ISeenHintsMarker
 {
     static IEnumerable<Big5Item> NextBig5Items => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Select(Big5Item.GetNextItem);

@@ -19,7 +19,8 @@ public partial class MapController
 
     /// <summary>Updates the pins, places the camera and starts the animations of new pins. Called when the map's camera becomes the active one.</summary>
     /// <param name="hasArrived">
-    /// True if the player has just come to the map: the camera is then placed at once. False if the map was already open: the camera then moves smoothly.
+    /// True if the player has just come to the map. The camera then jumps to its position. False if the map was already open. The camera then moves there
+    /// smoothly.
     /// </param>
     public void OnStartMap(bool hasArrived = true)
     {

@@ -7,7 +7,8 @@ public partial class MapController
     const int MaxFocusOffset = 18;
 
     /// <summary>
-    /// The area of the map that the shortcut bar covers, relative to the point at which the camera looks. It is a fraction of the camera's distance.
+    /// The area of the map that the shortcut bar covers, measured from the point at which the camera looks. The unit is the distance of the camera from that
+    /// point.
     /// </summary>
     static readonly Box2 shortcutBarArea = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
 
@@ -102,7 +103,7 @@ public partial class MapController
         if (FocusedPin is not { } pin)
         {
             triggerMapPage.TriggerGlobalPageEvent();
-            // also removes a request for a pin that doesn't exist on the map
+            // forgets the requested pin, which may not exist on the map
             ResetFocus();
             return;
         }

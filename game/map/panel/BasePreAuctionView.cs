@@ -215,7 +215,7 @@ public abstract partial class BasePreAuctionView : Component
             }
             else
                 ShowCostButton(enterAuctionButtons[nextButton++], new CostData(cost), isPlayable);
-        // offers the ad for a reduced price only if no tutorial is running, so that the player then sees a single button
+        // doesn't offer an ad for a reduced price during a tutorial, so that the player sees only one button
         if (!usesAd && !GuidedTutorial.IsUnfinished && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
             && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountAdLocation, isPlayable, () =>

@@ -249,7 +249,7 @@ public partial class BaseGameplayPin
         cityPictureAsset?.Release();
     }
 
-    /// <summary>Returns the level of the list from which the pin's last unlocked auction draws its items, or 0 if no auction is unlocked.</summary>
+    /// <summary>Returns the level of the list of possible items that the pin's last unlocked auction uses, or 0 if no auction is unlocked.</summary>
     protected int GetPoolLevelAtLastAuction() =>
         gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;
 }

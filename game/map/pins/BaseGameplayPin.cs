@@ -17,7 +17,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>The pin's current scale, which gradually approaches <see cref="targetPinScale"/>.</summary>
     public float pinScale = 1;
 
-    /// <summary>The scale that the pin will have.</summary>
+    /// <summary>The scale towards which pinScale gradually moves.</summary>
     public float targetPinScale = 1;
 
     public GameplayPinData gameplayPinData = new();
@@ -95,7 +95,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>
     /// Updates whether the pin is hidden, locked or unlocked. A pin that was unlocked or upgraded stays as it was until the map plays its animation.
     /// </summary>
-    /// <param name="ignoreFeedback">True to apply the new state at once, without an animation.</param>
+    /// <param name="ignoreFeedback">True to apply the new state immediately, without an animation.</param>
     public void SetStatePin(bool ignoreFeedback)
     {
         isPlayable = Map.CanPlay(this, null, ignoreRequirements);
@@ -182,8 +182,8 @@ public partial class BaseGameplayPin : Component
     protected virtual int? GetCurrentPinCountValue() => null;
 
     /// <summary>
-    /// Returns the result of the limit for pins of collections, or nothing if it doesn't apply. Only the first collections that the player has begun get a pin
-    /// on the map.
+    /// Only the first collections that the player has begun get a pin on the map. Returns whether this pin's collection is one of them, or an empty list if
+    /// there is no such limit for the pin.
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {

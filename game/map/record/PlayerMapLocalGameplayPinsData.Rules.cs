@@ -128,7 +128,7 @@ public partial class PlayerMapLocalGameplayPinsData
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <returns>True if the collection was added and the player hasn't completed it at the moment.</returns>
+    /// <returns>True if the collection was added to the list of begun collections and isn't complete.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
         if (FindUnlockedCollection(collectionData.collectionId) is not null

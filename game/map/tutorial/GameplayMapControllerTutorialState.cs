@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Step of a tutorial that opens the panel of a pin on the map. The pin has the given type.</summary>
+/// <summary>A tutorial step that opens the panel of a map pin. It chooses a pin of the given type.</summary>
 public class GameplayMapControllerTutorialState : CommandTutorialState
 {
     public MapPinType pinType;

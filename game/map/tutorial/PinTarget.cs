@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Target for the tutorial's pointing hand that is a pin on the map.</summary>
+/// <summary>A pin on the map at which the tutorial's hand points.</summary>
 public class PinTarget : TargetObject
 {
     public TargetType targetType;

@@ -22,7 +22,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     protected abstract ReadOnlySpan<SeasonRewardCardView> RewardRooms { get; }
 
-    public virtual void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> onRoomTapped) => seasonPassMilestone = milestone;
+    public virtual void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped) => seasonPassMilestone = milestone;
 
     public void Refresh()
     {
@@ -105,10 +105,10 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
 
     protected override ReadOnlySpan<SeasonRewardCardView> RewardRooms => rewardRooms;
 
-    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> onRoomTapped)
+    public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {
-        base.Initialize(milestone, house, onRoomTapped);
-        floorImage.Picture = Icons.GetPortrait($"{house.Replace("season_", "season_floor_")}_{(milestone.level - 1) % FloorPictureCount + 1}-room");
+        base.Initialize(milestone, houseId, onRoomTapped);
+        floorImage.Picture = Icons.GetPortrait($"{houseId.Replace("season_", "season_floor_")}_{(milestone.level - 1) % FloorPictureCount + 1}-room");
         levelText.Content = $"{milestone.level}";
         rewardRooms[0].Fill(milestone, isPremium: false, onRoomTapped);
         rewardRooms[1].Fill(milestone, isPremium: true, onRoomTapped);
@@ -128,10 +128,10 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
 
     protected override ReadOnlySpan<SeasonRewardCardView> RewardRooms => rewardRooms;
 
-    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> onRoomTapped)
+    public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {
-        base.Initialize(milestone, house, onRoomTapped);
-        floorImage.Picture = Icons.GetPortrait($"{house.Replace("season_", "season_cellar_")}-room");
+        base.Initialize(milestone, houseId, onRoomTapped);
+        floorImage.Picture = Icons.GetPortrait($"{houseId.Replace("season_", "season_cellar_")}-room");
         rewardRooms[0].Fill(milestone, isPremium: true, onRoomTapped);
     }
 }

@@ -96,7 +96,7 @@ public sealed class SeasonRewardCardView : Component
             resident.Object.SetActive(false);
     }
 
-    /// <summary>Lets the cord fall, after the player has bought the pass.</summary>
+    /// <summary>Plays the animation in which the cord that closes the room falls off, after the player has bought the pass.</summary>
     /// <param name="delaySeconds">Time before the animation begins.</param>
     public void AnimateCordFall(float delaySeconds) => cordObject.TweenScale(new(1, 0.02f, 1), CordFallSeconds, Ease.QuadIn, delaySeconds).OnEnd = () =>
     {
@@ -104,7 +104,7 @@ public sealed class SeasonRewardCardView : Component
         HelperCore.TriggerAudio("season_cord");
     };
 
-    /// <summary>Removes the cord without an animation.</summary>
+    /// <summary>Removes the cord that closes the room, without an animation.</summary>
     public void RemoveCord()
     {
         World.Tweens.Kill(cordObject);
