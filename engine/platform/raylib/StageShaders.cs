@@ -28,7 +28,7 @@ static class StageShaders
     const string ColourFunctions = """
         vec3 toScreen(vec3 light) {
         #ifdef QUICK
-            // an approximation with one square root instead of three
+            // for low quality: approximates the result of the lines below with one square root instead of three
             vec3 root = sqrt(light);
             return root * (1.3882725 - 0.6032876 * root + 0.2555842 * light) - 0.0368594;
         #endif

@@ -126,7 +126,8 @@ sealed class MeshBuilder
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
         var numbers = new int[vertices.Count];
-        // Begins with the last triangles, which are mostly in front. If they are drawn first, the parts that they hide needn't be drawn.
+        // Begins with the triangles that were added last, because these are mostly in front. When they are drawn first, the graphics card can skip what they
+        // hide.
         for (var index = indices.Count - 3; index >= 0; index -= 3)
         {
             if (IsHidden(index))
