@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Base class for gradual changes of an object, such as a movement. A tween can be awaited, and ended early.</summary>
+/// <summary>Base class for gradual changes of an object, such as a movement. A method can await the end of a tween, and any code can end it early.</summary>
 public abstract class Tween : IWait
 {
     protected Tween(object target)
