@@ -91,7 +91,7 @@ public sealed class UiRenderer(Ui ui)
                 if (layer.LastComposed == oldest)
                     ofOldest += own;
             }
-        // releases only the oldest of these groups; the next one follows when the interface changes again
+        // releases only the layers that disappeared first; the next ones follow when the interface changes again
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
                 if (layer.LastComposed == oldest)
