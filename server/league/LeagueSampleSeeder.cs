@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Registers sample players for the current league week, and puts a better item than those that they show into their storage. Between two league
-/// weeks, sample players have a division but no group.</summary>
+/// <summary>Registers sample players for the current league week, and gives them an item that is better than those that they show. Between two league weeks,
+/// sample players have a division but no group.</summary>
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {
     /// <summary>How many random selections of items are tried to reach the wanted position.</summary>

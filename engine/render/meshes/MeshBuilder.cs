@@ -90,7 +90,8 @@ sealed class MeshBuilder
 
     public int IndexCount => indices.Count;
 
-    /// <summary>Registers a box as solid, so that triangles inside it can be left out. Its own triangles begin at <paramref name="firstIndex"/>.</summary>
+    /// <summary>Registers a box as solid, so that triangles of other shapes inside it can be left out. The box's own triangles begin at
+    /// <paramref name="firstIndex"/>.</summary>
     public void AddSolidBox(in BoxShape box, int firstIndex)
     {
         if (!Matrix4x4.Invert(shapeToMesh, out var fromMesh))
