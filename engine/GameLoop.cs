@@ -40,7 +40,7 @@ public sealed class GameLoop(World world, IDevice device)
         if (isSeen)
             world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
         var dueSteps = (int)((world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond + 0.5);
-        // while the window is minimised, a frame runs at most one step, or none if the game pauses then
+        // while the window is minimised, a frame runs at most one step, or none if World.PausesWhenMinimised is set
         var maxSteps = isSeen ? MaxStepsPerFrame : world.PausesWhenMinimised ? 0 : 1;
         var stepCount = Math.Clamp(dueSteps, 0, maxSteps);
         // after a long delay, the steps beyond the maximum are skipped instead of run later

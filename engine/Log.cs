@@ -39,8 +39,8 @@ public static class Log
             Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
     }
 
-    /// <summary>Writes a warning to the console if this is its first, 10th, 100th, 1000th or 10000th occurrence. All others are left out, so that
-    /// they don't hide other messages.</summary>
+    /// <summary>Writes a warning to the console when it occurs for the 1st, 10th, 100th, 1000th and 10000th time. A frequent warning would otherwise hide
+    /// other messages.</summary>
     static void WriteWarning(string text, int occurrences)
     {
         if (occurrences == 1)

@@ -11,7 +11,8 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream folderLock;
     readonly Timer backupTimer;
 
-    /// <summary>Cancelled when the server stops. The warm-up in the background then writes no backup, and ignores errors from the closed database.</summary>
+    /// <summary>Cancelled when the server stops. The work that <see cref="Start"/> continues in the background then writes no backup, and ignores errors from
+    /// the closed database.</summary>
     readonly CancellationTokenSource stopping;
 
     /// <summary>The interval between backups. If the database gets damaged, the changes since the last backup are lost.</summary>
@@ -35,7 +36,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxBodySize;
         });
-        // only the caller stops this server; the default lifetime would also stop it on Ctrl+C
+        // prevents Ctrl+C from stopping this server, as it would by default; only the caller stops it
         builder.Services.AddSingleton<IHostLifetime, ManualLifetime>();
         var web = builder.Build();
 

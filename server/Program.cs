@@ -26,7 +26,8 @@ while (words.TryDequeue(out var word))
             options = options with { NewPlayerProgress = progress };
             break;
         case "--ahead" when words.TryDequeue(out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var ahead):
-            // moves the clock forward; new players count as having started before that, so that the skipped time has passed for them too
+            // moves the server's clock forward by this time; new players count as having played for as long, so that for them, too, the skipped time has
+            // passed
             options = options with { Clock = new OffsetClock(ahead), NewPlayerAge = ahead };
             break;
         case "--guide" when words.TryDequeue(out var guide):

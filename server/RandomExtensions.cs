@@ -9,7 +9,7 @@ public static class RandomExtensions
         var seed = 2166136261u;
         foreach (var letter in seedText)
             seed = (seed ^ letter) * 16777619;
-        // mixes the bits once more; otherwise, similar texts would start with similar numbers
+        // mixes the bits once more, because similar texts would otherwise give generators that start with similar numbers
         seed = (seed ^ seed >> 15) * 0x85EBCA6B;
         return new((int)(seed ^ seed >> 13));
     }
@@ -19,8 +19,8 @@ public static class RandomExtensions
         /// <summary>Returns one of the choices; all are equally likely.</summary>
         public T Pick<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
-        /// <summary>Returns the choices in random order. If a choice is added, a generator with the same seed still returns the other choices in the same
-        /// order.</summary>
+        /// <summary>Returns the choices in random order. If a later version of the game adds a choice, the others keep their order for the same
+        /// seed.</summary>
         public T[] ShuffleStably<T>(IEnumerable<T> choices, Func<T, string> getName)
         {
             var seed = random.Next();

@@ -23,7 +23,7 @@ public sealed class Animator : Component
     /// <summary>True until the state has played once. Always true for a state that loops.</summary>
     public bool IsPlaying => currentState is { } state && (state.Loops || elapsedSeconds < state.Seconds);
 
-    /// <summary>Adds a state; the first one plays at once.</summary>
+    /// <summary>Adds a state. The first state that is added starts immediately.</summary>
     public Animator AddState(AnimationState state)
     {
         states[state.Name] = state;

@@ -16,10 +16,11 @@ public sealed class Assets
 
     public bool Exists(string? address) => address is not null && entries.ContainsKey(address);
 
-    /// <summary>The number of handles and instances that aren't released yet. If it keeps growing, something leaks.</summary>
+    /// <summary>The number of asset handles and template instances that are still in use. If it keeps growing, something is never released.</summary>
     public int UnreleasedHandleCount => entries.Values.Sum(static entry => entry.UserCount);
 
-    /// <summary>Loads an asset, or shares it if it is loaded already. If that fails, the error is logged and the handle's asset stays null.</summary>
+    /// <summary>Returns a handle to an asset, and loads the asset if it isn't in memory yet. If loading fails, the error is logged and
+    /// the handle's asset stays null.</summary>
     public AssetHandle<T> Load<T>(string address) where T : class => new(this, address, LoadShared(address));
 
     async Task<object?> LoadShared(string address)
@@ -97,8 +98,8 @@ public sealed class AssetHandle<T> where T : class
 
     public string Address { get; }
 
-    /// <summary>A task that completes when the asset is loaded. Its result is null if the asset is missing, broken, not a T, or was released
-    /// before.</summary>
+    /// <summary>A task that completes when the asset is loaded. Its result is null if the asset is missing, can't be loaded or isn't a T, or if this handle
+    /// was released meanwhile.</summary>
     public Task<T?> Task { get; }
 
     public bool IsDone => Task.IsCompleted;

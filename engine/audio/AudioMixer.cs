@@ -12,7 +12,7 @@ public sealed class AudioMixer
     /// <summary>Samples louder than this fraction of the full range are compressed smoothly, so that they aren't clipped.</summary>
     const float CompressionThreshold = 0.8f;
 
-    /// <summary>How many samples of finished sounds stay in memory. They take eight megabytes.</summary>
+    /// <summary>How many samples of finished sounds stay in memory, in case the sounds play again. They take eight megabytes.</summary>
     const int MaxRecentSamples = 4 << 20;
 
     readonly Lock mixing = new();
@@ -22,7 +22,7 @@ public sealed class AudioMixer
     readonly Dictionary<string, float> channelDecibels = [];
     readonly Dictionary<string, float> channelFactors = [];
 
-    /// <summary>True if a sound device plays the output. If false, sources are silent and only keep track of the time.</summary>
+    /// <summary>True if a sound device plays the output. Without one, audio sources make no sound, but still end after the length of their clip.</summary>
     public bool HasOutputDevice { get; set; }
 
     public float GetChannelVolume(string channel) => channelDecibels.GetValueOrDefault(channel);

@@ -16,7 +16,8 @@ public sealed class AudioSource : Component
     /// <summary>The playback speed, which also changes the pitch: 2 is twice as fast and an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>If more than <see cref="AudioMixer.MaxVoices"/> sounds play, the one with the highest number stops.</summary>
+    /// <summary>The number that decides which sound is stopped when more than <see cref="AudioMixer.MaxVoices"/> sounds play: the one whose source has the
+    /// highest number.</summary>
     public int Priority { get; set; } = NormalPriority;
 
     public bool IsLooping { get; set; }

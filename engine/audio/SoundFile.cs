@@ -9,7 +9,8 @@ public static class SoundFile
     const uint Magic = 0x716f6166;
     const int SamplesInSlice = 20, SlicesInFrame = 256, SamplesInFrame = SamplesInSlice * SlicesInFrame;
 
-    /// <summary>The eight prediction errors that three bits can store, as multiples of a scale. Each slice of 20 samples has its own scale.</summary>
+    /// <summary>The eight prediction errors that three bits can store. They are multiplied by a scale, which each slice of 20 samples has for
+    /// itself.</summary>
     static readonly float[] errorSteps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
     /// <summary>The index of the nearest value in <see cref="errorSteps"/>, for each prediction error from -8 to 8 times the scale.</summary>
@@ -56,7 +57,7 @@ public static class SoundFile
         }
     }
 
-    /// <summary>Packs up to 20 samples into 64 bits. Tries every scale, and uses the one with the smallest error.</summary>
+    /// <summary>Packs up to 20 samples into 64 bits. Tries all scales, and uses the one that changes the sound least.</summary>
     static ulong PackSlice(short[] samples, int channel, int channels, int from, int length, ref SamplePredictor guesser)
     {
         var (best, bestLoss, bestGuesser) = (0ul, long.MaxValue, guesser);

@@ -10,7 +10,8 @@ sealed class Voice(AudioSource source, AudioClip clip)
 
     public AudioSource Source => source;
 
-    /// <summary>Returns the played samples and drops the reference to them, because a source may keep its voice for a long time.</summary>
+    /// <summary>Returns the samples and removes them from this object. An audio source keeps its last voice, and would otherwise keep the samples in memory
+    /// too.</summary>
     public Wave? ReleaseWave()
     {
         var heard = wave;
@@ -32,7 +33,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
 
     bool StartsTogetherWith(AudioClip sound, float pitch) => position == 0 && !IsOver && clip == sound && source.Pitch == pitch;
 
-    /// <summary>Moves the playback forward without any sound.</summary>
+    /// <summary>Moves the playback forward without producing any sound.</summary>
     public void Skip(float seconds)
     {
         position += seconds * source.Pitch * Wave.SampleRate;

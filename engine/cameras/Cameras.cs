@@ -40,8 +40,8 @@ public sealed class Cameras
     /// <summary>The view that is drawn now: position, direction and field of view.</summary>
     public View CurrentView { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
 
-    /// <summary>The vertical field of view of the current picture, in degrees. Setting it changes the value from which a running blend starts.
-    /// Without a blend, the active camera's own value returns in the next step.</summary>
+    /// <summary>The vertical field of view of the current picture, in degrees. A value that is set here is temporary: the active camera's own value returns
+    /// in the next step or, during a blend, gradually.</summary>
     public float FieldOfView
     {
         get => CurrentView.FieldOfView;
@@ -94,7 +94,7 @@ public sealed class Cameras
         ActiveCameraChanged?.Invoke();
     }
 
-    /// <summary>Ends a blend and shows the active camera's view at once.</summary>
+    /// <summary>Ends a blend and shows the active camera's view immediately.</summary>
     public void EndBlend()
     {
         blendProgress = 1;

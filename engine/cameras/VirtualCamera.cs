@@ -33,8 +33,8 @@ public class VirtualCamera : Component
         set => blendSeconds = value;
     }
 
-    /// <summary>An object to follow. The camera looks at it from <see cref="FollowOffset"/> or, if that is
-    /// zero, along the direction of the camera's own object.</summary>
+    /// <summary>An object to follow. The camera stays at <see cref="FollowOffset"/> from it and looks at it. If the offset is zero, the camera keeps its
+    /// direction and moves so that it sees the object.</summary>
     public SceneObject? FollowedObject { get; set; }
 
     public Vector3 FollowOffset { get; set; }
@@ -45,7 +45,7 @@ public class VirtualCamera : Component
     /// <summary>Where on the screen the target appears: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 TargetScreenPosition { get; set; } = new(0.5f);
 
-    /// <summary>An offset along the camera's own axes (right, up, forward), added after everything else.</summary>
+    /// <summary>How far the finished view is moved to the right, up and forward, as seen by the camera.</summary>
     public Vector3 ViewShift { get; set; }
 
     /// <summary>Returns what this camera shows now, without its <see cref="ViewShift"/>.</summary>

@@ -58,8 +58,8 @@ public sealed class Input
         var (hasChanged, hasEdited) = (false, false);
         while (queuedEvents.TryPeek(out var next))
         {
-            // A step takes at most one press or release, so that no tap is missed. Later movements wait for the next step, so that the tap keeps its
-            // position.
+            // a step processes at most one press or release, so that no tap is missed; movements after a press wait for the next step, so that the tap keeps
+            // its position
             var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;

@@ -18,7 +18,7 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
 
     public Vector3 GetClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
-    /// <summary>Returns the axis-aligned box around this one after it was moved, rotated or scaled.</summary>
+    /// <summary>Transforms this box by a matrix. Returns the axis-aligned box that encloses the result, which may be rotated.</summary>
     public Box3 Transform(in Matrix4x4 matrix)
     {
         if (IsEmpty)

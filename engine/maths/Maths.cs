@@ -10,7 +10,7 @@ public static class Maths
 
     public static float Lerp(float from, float to, float progress) => from + (to - from) * progress;
 
-    /// <summary>Returns where a value lies between two others, from 0 to 1. Returns 0 if they are equal.</summary>
+    /// <summary>Returns how far a value is on the way from one number to another, from 0 to 1. Returns 0 if the two numbers are equal.</summary>
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 

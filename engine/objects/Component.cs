@@ -36,8 +36,8 @@ public abstract class Component : IDestroyable
     /// <summary>Components with lower numbers run their steps earlier. Equal ones run in the order in which they were enabled.</summary>
     protected internal virtual int StepOrder => 0;
 
-    /// <summary>Called once, when the object is active for the first time. If it is active already,
-    /// this runs inside the call that adds the component.</summary>
+    /// <summary>Called once, when the object is active for the first time. If a component is added to an active object, this is called before the adding
+    /// method returns.</summary>
     protected internal virtual void OnCreated() { }
 
     /// <summary>Called each time the component starts to work, because it was enabled or its object became active.</summary>

@@ -44,7 +44,7 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
         return built;
     }
 
-    /// <summary>Returns an object to the pool, at once or after some seconds.</summary>
+    /// <summary>Returns an object to the pool, immediately or after some seconds.</summary>
     public void Return(T clone, float delaySeconds = 0)
     {
         if (clone.IsDestroyed)

@@ -24,8 +24,8 @@ public sealed class Rect
     /// and scales. Given as a fraction of its own size.</summary>
     public Vector2 Pivot { get => pivot; set => SetField(ref pivot, value); }
 
-    /// <summary>The distance from the anchors to the pivot. If the anchors are apart, it starts at the
-    /// point between them that corresponds to the pivot.</summary>
+    /// <summary>The offset of the pivot from the anchors. If the two anchors differ, it is measured from a point between them: the middle for a pivot in the
+    /// middle, a corner for a pivot in that corner.</summary>
     public Vector2 AnchoredPosition { get => anchoredPosition; set => SetField(ref anchoredPosition, value, changesSize: false); }
 
     /// <summary>The size minus the distance between the two anchors. If they are the same point, this is the size.</summary>

@@ -9,7 +9,7 @@ public sealed class Scene(string name)
     public IReadOnlyList<SceneObject> Roots => RootList;
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>False switches off all objects of the scene. Each root keeps its own <see cref="SceneObject.IsActiveSelf"/>.</summary>
+    /// <summary>False to switch off all objects of the scene. This doesn't change <see cref="SceneObject.IsActiveSelf"/> of its root objects.</summary>
     public bool IsActive
     {
         get => isActive;

@@ -104,7 +104,7 @@ public sealed partial class SceneObject
     /// <summary>Marks the computed placement of this object and of all objects below it as outdated.</summary>
     internal void MarkMoved()
     {
-        // placements are computed from the root down: if this one is outdated already, so are all below it
+        // if this placement is already outdated, so are those of all objects below it, and nothing has to be marked
         if (!isWorldMatrixCurrent && Rect is not { IsMeasured: true })
             return;
         PlacementVersion++;

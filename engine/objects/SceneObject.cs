@@ -67,8 +67,8 @@ public sealed partial class SceneObject : IDestroyable
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Moves this object and all below it to another parent. If that is null, the object becomes a root of its scene. It keeps its position,
-    /// rotation and scale in the world or, if <paramref name="keepWorld"/> is false, those relative to its parent.</summary>
+    /// <summary>Moves this object and all below it to another parent. Without a parent, it becomes a root of its scene. <paramref name="keepWorld"/> says
+    /// what stays the same: its position, rotation and scale in the world (true), or those relative to the parent (false).</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (IsDestroyed || parent == Parent || parent is { IsDestroyed: true })
@@ -113,7 +113,7 @@ public sealed partial class SceneObject : IDestroyable
     /// <summary>Raised once, after this object was destroyed.</summary>
     public event Action? Destroyed;
 
-    /// <summary>Destroys this object, its components and all objects below it at once.</summary>
+    /// <summary>Destroys this object, its components and all objects below it immediately.</summary>
     public void Destroy()
     {
         if (IsDestroyed)

@@ -41,7 +41,7 @@ public sealed class Scenes
     /// <summary>The names of all registered scenes.</summary>
     public IEnumerable<string> Names => builders.Keys;
 
-    /// <summary>Returns the loaded scene with this name, the latest if there are several, or null.</summary>
+    /// <summary>Returns the loaded scene with this name, or null. If several have this name, returns the one that was loaded last.</summary>
     public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
 
     /// <summary>Starts to load a scene in the next step. Unless <paramref name="additive"/> is true, all other scenes are unloaded first.</summary>
@@ -124,8 +124,7 @@ public sealed class Scenes
         {
             yield return null;
             done.SetResult(UnloadNow(scene));
-            // Waits for another step, because freeing memory takes long. The player doesn't notice the delay, because the screen is covered while
-            // scenes change.
+            // frees memory in a separate step, because it takes long; the player doesn't notice the delay, because the screen is covered while scenes change
             yield return null;
             world.Window?.FreeMemory();
         }

@@ -100,7 +100,8 @@ public sealed partial class World : IDisposable
     /// <summary>Returns a task that completes when the next step begins.</summary>
     public Task WaitForNextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
-    /// <summary>Returns a task that completes after some seconds, counted in steps. On a slow machine it takes longer, just as all movements do.</summary>
+    /// <summary>Returns a task that completes after some seconds of game steps. If the machine is too slow for 60 steps per second, it takes
+    /// longer.</summary>
     public Task Delay(float seconds)
     {
         var alarm = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -172,8 +173,8 @@ public sealed partial class World : IDisposable
 
     public void PostToMainThread(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 
-    /// <summary>Delays <see cref="Component.OnCreated"/> of new components until the returned scope is disposed. All components that are built
-    /// together exist by then.</summary>
+    /// <summary>Begins to build several components together. <see cref="Component.OnCreated"/> is called for all of them when the returned scope is disposed,
+    /// so that it can already use the others.</summary>
     public BuildScope BeginBuild()
     {
         buildDepth++;
@@ -195,7 +196,7 @@ public sealed partial class World : IDisposable
             RefreshComponent(component);
     }
 
-    /// <summary>Starts or stops a component after its own switch or that of its object has changed.</summary>
+    /// <summary>Starts or stops a component after the component or its object was switched on or off.</summary>
     internal void UpdateActivity(Component component)
     {
         mainThread.VerifyThread();

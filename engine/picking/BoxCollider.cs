@@ -32,7 +32,7 @@ public class BoxCollider : Component
     {
         if (rayRadius > 0)
         {
-            // a thick ray hits a box where a thin ray hits the same box enlarged by the radius
+            // instead of making the ray thicker, enlarges the box by the radius of the ray
             var bounds = Bounds;
             return ray.FindDistanceTo(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
         }

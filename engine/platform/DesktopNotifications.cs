@@ -12,7 +12,8 @@ public sealed partial class DesktopNotifications
     [LibraryImport("user32.dll")]
     private static partial int FlashWindowEx(in FlashSettings flashing);
 
-    /// <summary>Shows a notification with a title, a text and the picture at a path. Returns false if the operating system can't show it.</summary>
+    /// <summary>The function that shows a notification with a title, a text and the picture at a path. It returns false if the operating system can't show
+    /// it.</summary>
     public NotificationSender ShowNotification { get; set; } = ShowWithSystem;
 
     static bool ShowWithSystem(string title, string text, string picturePath)

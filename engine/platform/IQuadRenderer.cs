@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>The part of a device that draws textures as flat rectangles. Later ones cover earlier ones.</summary>
+/// <summary>The part of a device that draws textures as flat rectangles (quads). Each quad covers those that were drawn before it.</summary>
 public interface IQuadRenderer
 {
     /// <summary>Creates an empty texture on the graphics card. The caller disposes it.</summary>

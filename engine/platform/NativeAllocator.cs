@@ -19,8 +19,8 @@ static unsafe class NativeAllocator
         setOption(MaxArenas, 2);
         // large blocks such as textures are allocated separately, so that deleting them frees their memory at once
         setOption(MapThreshold, 128 * Kilobyte);
-        // Keeps up to 256 megabytes of freed memory instead of returning it to the system. A graphics driver that draws on the processor frees many
-        // megabytes in each frame, and returning them took longer than the drawing.
+        // Keeps up to 256 megabytes of freed memory instead of returning it to the system. A graphics driver that draws on the processor frees many megabytes
+        // in each frame, and returning them would take longer than the drawing.
         setOption(TrimThreshold, 256 * Kilobyte * Kilobyte);
     }
 

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A component that shows a 3D model at the place of its object. Skin and look can change at any time.</summary>
+/// <summary>A component that shows a 3D model at the place of its object. The model's colours (skin) and condition (look, such as dirty) can change at any
+/// time.</summary>
 public class ModelView : Component
 {
     readonly List<StageItem> items = [];
@@ -113,8 +114,8 @@ public class ModelView : Component
     /// <summary>The axis-aligned box around the model in the world.</summary>
     public Box3 Bounds => Model.Bounds.Transform(Object.LocalToWorld);
 
-    /// <summary>Returns the distance at which a ray hits the model, or null if it misses or the model is invisible. Ignores that parts of the model
-    /// may have moved.</summary>
+    /// <summary>Returns the distance at which a ray hits the model, or null if it misses or the model is invisible. All parts are assumed to be in their
+    /// original places.</summary>
     public float? FindHitDistance(in Ray ray) =>
         isVisible && modelName.Length > 0 && ray.FindDistanceTo(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
             ? Model.GetMesh(state).FindHitDistance(own) / length : null;

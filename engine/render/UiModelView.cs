@@ -13,7 +13,7 @@ public sealed class UiModelView : Component
     /// <summary>The width and height of the texture in pixels.</summary>
     public int TextureSize { get; set; } = 256;
 
-    /// <summary>The angle from which the model is seen, in degrees; 0 is its front. The initial angle is that of the model's picture.</summary>
+    /// <summary>The angle from which the model is seen, in degrees; 0 is its front. At first, it is the angle from which the model's icon is drawn.</summary>
     public float TurnAngle
     {
         get;
@@ -29,7 +29,7 @@ public sealed class UiModelView : Component
     /// <summary>Degrees per second by which the model turns by itself.</summary>
     public float TurnSpeed { get; set; }
 
-    /// <summary>How many degrees the model swings to each side while it turns by itself; 0 lets it turn all the way round.</summary>
+    /// <summary>How many degrees the model swings to each side while it turns by itself. If this is 0, the model turns all the way round instead.</summary>
     public float SwingAngle { get; set; }
 
     /// <summary>The model that is shown. Its parts, skin and look are set there.</summary>
@@ -47,8 +47,8 @@ public sealed class UiModelView : Component
         (ModelView, modelObject, drawnState) = (view, view.Object, default);
     }
 
-    /// <summary>The name of the model to show. At first, it is seen from the same side as in its picture. After <see cref="ShowExisting"/>, this has
-    /// no effect: change <see cref="ModelView"/> instead.</summary>
+    /// <summary>The name of the model to show. At first, the model is seen from the same side as in its icon. After <see cref="ShowExisting"/>, set the name
+    /// in <see cref="ModelView"/> instead.</summary>
     public string ModelName
     {
         get;

@@ -15,7 +15,7 @@ public sealed class GameTime
         start = clock.GetTimestamp();
     }
 
-    /// <summary>The speed of scaled time. 1 is normal, 0 stops it.</summary>
+    /// <summary>The speed of scaled time, in which most of the game runs. 1 is normal, 0 stops it.</summary>
     public float SpeedFactor { get; set; } = 1;
 
     /// <summary>The length of a step in scaled seconds.</summary>
@@ -23,13 +23,14 @@ public sealed class GameTime
 
     public float UnscaledDeltaSeconds => StepSeconds;
 
-    /// <summary>Scaled seconds since the start of the game, up to this step.</summary>
+    /// <summary>Seconds since the start of the game, up to this step. They pass more slowly or not at all while <see cref="SpeedFactor"/> is below
+    /// 1.</summary>
     public double ScaledSeconds { get; private set; }
 
-    /// <summary>Unscaled seconds since the start of the game, up to this step.</summary>
+    /// <summary>Seconds since the start of the game, up to this step, independent of <see cref="SpeedFactor"/>.</summary>
     public double UnscaledSeconds { get; private set; }
 
-    /// <summary>Real seconds since the start of the game. They also pass during a step.</summary>
+    /// <summary>Seconds since the start of the game by the clock. Unlike the other times, this one also passes during a step.</summary>
     public double RealSeconds => clock.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>The number of steps since the start of the game.</summary>

@@ -27,7 +27,7 @@ public sealed class Routine : IWait
     public void Stop()
     {
         IsDone = true;
-        // an iterator can't be disposed while it runs: if it stops its own routine, Resume disposes it afterwards
+        // a routine that stops itself can't dispose its iterators yet, because one of them is running; Resume disposes them afterwards
         while (!isStepping && iterators.TryPop(out var steps))
             try
             {

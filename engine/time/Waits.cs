@@ -20,7 +20,7 @@ public sealed class WaitSeconds(float seconds) : IWait
     readonly GameTime time = World.Current.Time;
     readonly double end = World.Current.Time.ScaledSeconds + seconds;
 
-    // ends half a step early, because rounding errors could otherwise cost another step
+    // ends up to half a step early; otherwise, a rounding error could make the pause a whole step longer
     public bool ShouldKeepWaiting => time.ScaledSeconds < end - GameTime.StepSeconds / 2;
 }
 

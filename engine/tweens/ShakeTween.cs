@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A tween that moves a value around its original value, and sets it back at the end.</summary>
+/// <summary>A tween that shakes a value: it moves the value around the original one, and restores the original at the end.</summary>
 /// <param name="write">A function that sets the value. Its arguments are the original value and the current distance from it.</param>
 public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3> write, Func<float, Vector3> offset) : Tween(target)
 {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Base class for gradual changes of an object, such as a movement. A tween can be awaited, and ended early.</summary>
+/// <summary>Base class for gradual changes of an object, such as a movement. A method can await the end of a tween, and any code can end it early.</summary>
 public abstract class Tween : IWait
 {
     protected Tween(object target)
@@ -11,7 +11,7 @@ public abstract class Tween : IWait
         World.Current.Tweens.Add(this);
     }
 
-    /// <summary>The object that the tween changes. All tweens of an object can be completed or ended together.</summary>
+    /// <summary>The object that the tween changes. <see cref="Tweens"/> can end all tweens of an object together.</summary>
     public object Target { get; }
 
     public virtual float Seconds { get; init; }
@@ -56,7 +56,7 @@ public abstract class Tween : IWait
 
     protected virtual void Rewind() { }
 
-    /// <summary>Puts the target into its final state at once, and calls <see cref="OnEnd"/>.</summary>
+    /// <summary>Puts the target into its final state immediately, and calls <see cref="OnEnd"/>.</summary>
     public void Complete()
     {
         if (IsDone)
@@ -74,7 +74,7 @@ public abstract class Tween : IWait
         OnEnd?.Invoke();
     }
 
-    /// <summary>Lets a method await the tween until it is completed or killed.</summary>
+    /// <summary>Lets a method await the end of the tween.</summary>
     public TaskAwaiter GetAwaiter() => WaitForEnd().GetAwaiter();
 
     Task WaitForEnd()

@@ -18,7 +18,7 @@ public sealed class Tweens
 
     internal void Remove(Tween tween) => running.Remove(tween);
 
-    /// <summary>Ends all tweens of a target and leaves it as it is now.</summary>
+    /// <summary>Ends all tweens of a target, which stays as it is now.</summary>
     public void Kill(object target)
     {
         for (var index = 0; index < running.Count; index++)
@@ -26,7 +26,8 @@ public sealed class Tweens
                 running[index].Kill();
     }
 
-    /// <summary>Completes the tweens of one type that a target has, so that a new effect doesn't start in the middle of the old one.</summary>
+    /// <summary>Ends all tweens of one type that a target has, and puts the target into their final state. Call it before a new effect, which would otherwise
+    /// start in the middle of the old one.</summary>
     public void Complete<T>(object target) where T : Tween
     {
         for (var index = 0; index < running.Count; index++)
@@ -34,7 +35,7 @@ public sealed class Tweens
                 running[index].Complete();
     }
 
-    /// <summary>Completes all tweens of a target. Their end callbacks run before this returns.</summary>
+    /// <summary>Ends all tweens of a target, and puts it into their final state. Their end callbacks run before this returns.</summary>
     public void Complete(object target)
     {
         var count = running.Count;

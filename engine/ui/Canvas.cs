@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>The root of a part of the interface. It covers the whole screen, which is 1280 x 720 units large, whatever its number of pixels.</summary>
+/// <summary>The root of a part of the interface. It covers the whole screen, and divides it into 1280 x 720 units, however many pixels the screen
+/// has.</summary>
 public sealed class Canvas : Component
 {
     public static readonly Vector2 ReferenceSize = new(1280, 720);
@@ -22,7 +23,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The width and height of the screen in units. If the screen has other proportions, it is larger in one direction.</summary>
+    /// <summary>The width and height of the screen in units: 1280 x 720, or more in one direction if the screen has other proportions.</summary>
     public Vector2 SizeInUnits
     {
         get => sizeInUnits;
@@ -52,7 +53,7 @@ public sealed class Canvas : Component
 
     protected internal override void OnDisabled() => World.Ui.Remove(this);
 
-    /// <summary>Adapts the canvas to the size of the screen. A canvas inside another one keeps its own place.</summary>
+    /// <summary>Adapts the canvas to the size of the screen. Does nothing for a canvas inside another one.</summary>
     internal void FitToScreen()
     {
         if (Object?.Rect is null || Object.Parent?.Rect is not null)

@@ -4,7 +4,7 @@ namespace Engine;
 /// be moved, rotated and scaled without being painted again.</summary>
 public sealed class TextureLayer : Component
 {
-    /// <summary>True if the object keeps its own textures while a group above it fades. Objects behind it then shine through, so use this only where
-    /// it covers little.</summary>
+    /// <summary>True if the object keeps its own textures while a group above it fades, instead of being painted on the group's single picture. The objects
+    /// behind it then shine through, so use this only where it covers little.</summary>
     public bool FadesSeparately { get; set; }
 }

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "player/ad-reward/": gives the rewards of ads that players watch only for a reward, and not to pay for something.</summary>
+/// <summary>Handles requests under "player/ad-reward/": gives the rewards of ads that players watch to get a reward. Ads that replace a payment are handled
+/// by the operation that is paid.</summary>
 public sealed class AdEndpoints : FeatureEndpoints
 {
     public AdEndpoints(Settings settings)

@@ -39,7 +39,8 @@ public static class AdPaymentExtensions
                 player.PayCosts([cost]);
         }
 
-        /// <summary>Takes the payment for a shorter wait. Hard currency ends the wait at once. A watched ad shortens it by the given time.</summary>
+        /// <summary>Takes the payment for a shorter wait. Hard currency ends the wait immediately. A watched ad shortens it by
+        /// <paramref name="reductionByAd"/>.</summary>
         /// <returns>The new end of the wait.</returns>
         public DateTime PayToShortenWait(DateTime end, bool isPaidWithAd, string adLocation, TimeSpan reductionByAd, Settings settings, DateTime now)
         {

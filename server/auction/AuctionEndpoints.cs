@@ -22,7 +22,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     AuctionUnitsData EnterAuction(Player player, EnterAuctionRequest request, ApiRequest apiRequest)
     {
         var current = player.Get<CurrentAuctionRecord>();
-        // returns the same units again, if the client repeats its request for an entry that is already paid
+        // if the client repeats a request that is already paid, returns the same storage units again
         if (current.lot is { } paidLot && request.entryId.Length > 0 && request.entryId == current.entryId)
             return CreateResponse(paidLot, player);
         var auction = GetAuction(request.auctionConfigId);
@@ -61,13 +61,13 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
         var response = CreateResponse(lot, player);
-        // tells the client that the earlier paid entry has expired, because its map would otherwise still show it as paid
+        // tells the client that the entry which the player had paid earlier has expired, because the map would otherwise still show that auction as paid
         response.changedAuctionData = expiredEntry is null ? null : [expiredEntry];
         return response;
     }
 
-    /// <summary>Copies the auction's units into a new response. The changed records are added to this response later, and mustn't be saved with the
-    /// units.</summary>
+    /// <summary>Copies the auction's units into a new response. The server later adds changed records to the response, which mustn't be saved together with
+    /// the units.</summary>
     static AuctionUnitsData CreateResponse(AuctionUnitsData lot, Player player) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -144,7 +144,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var (won, paid) = ChargeForUnits(player, auction, lot, report);
         var items = won.SelectMany(static unit => unit.items).ToList();
         var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
-        // the bonus item for enough correct guesses needs no room in the car
+        // the bonus item, which the player gets for enough correct guesses, takes no space in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
             player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
@@ -255,7 +255,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         if (value <= 0)
             return;
         var haul = settings.Get<SettingsHaulScriptable>().Data;
-        // sells the items at the normal rate if the player can't pay for the better one; refusing the report would lose everything that was won
+        // if the player can't pay for the better selling rate, sells the items at the normal rate; refusing the whole report would lose everything that was
+        // won
         var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
         var profit = haul.normalProfit;
         if (report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(price)))

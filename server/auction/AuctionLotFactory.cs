@@ -18,7 +18,7 @@ public sealed class AuctionLotFactory(Settings settings)
     {
         var rivals = bidderNames.ToArray();
         random.Shuffle(rivals);
-        // limits the number of rivals; Guess the Price has none
+        // removes the rivals beyond the allowed number; in Guess the Price there are none
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : bidSettings.rivals);
         var itemPicker = new LotItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
         return new()

@@ -7,11 +7,11 @@ public sealed class CurrentAuctionRecord
     public string auctionId = "";
     public string pinId = "";
 
-    /// <summary>The id of the entry that the player has paid for. If the client repeats its request with the same id, it gets the same units again.</summary>
+    /// <summary>The id of the last paid entry into an auction. If the client repeats its request with the same id, it gets the same units again.</summary>
     public string entryId = "";
 
-    /// <summary>True when the player has returned to an auction that was paid earlier, after entering another one. If the player leaves it again, the paid
-    /// entry expires.</summary>
+    /// <summary>True when the player has paid for this auction, entered another one, and then returned to this one, which now has new units. If the player
+    /// enters another auction once more, the payment for this one expires.</summary>
     public bool isDrawnAnew;
 
     /// <summary>The auction's units and items; null after the auction is settled.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Draws the item types for one auction. Avoids types that were already drawn or that the player had recently. In Guess the Price, also avoids equal
-/// prices.</summary>
+/// <summary>Chooses the item types for one auction at random. Avoids types that it has already chosen, and those from the player's recent auctions. In Guess
+/// the Price, also avoids equal prices.</summary>
 /// <param name="recentItems">The item types from the player's earlier auctions. The latest are last.</param>
 /// <param name="getWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
 sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScriptable itemDatabase, SettingsAuctionData auction,
@@ -43,8 +43,8 @@ sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsSc
 
     int? GetPrice(string itemConfigId) => itemDatabase.GetItemById(itemConfigId)?.Data.price;
 
-    /// <summary>Returns the half of the items that the player hasn't had for the longest time. If more than half of the items are completely new to the player,
-    /// returns all new ones.</summary>
+    /// <summary>Returns the half of the items that haven't appeared in the player's auctions for the longest time. If more than half have never appeared,
+    /// returns all of these.</summary>
     List<SettingsItemProbabilityData> GetLeastRecent(List<SettingsItemProbabilityData> items)
     {
         int[] lastIndexes = [.. items.Select(item => lastAuctionIndexes.GetValueOrDefault(item.itemConfigId, -1)).Order()];

@@ -6,7 +6,7 @@ public sealed class RivalBidSettings
     public int rivals;
     public LimitRange[] highestLimits = [];
 
-    /// <summary>The ranges for auction types that don't use <see cref="highestLimits"/>.</summary>
+    /// <summary>The ranges for the highest limit in auctions of certain types. All other types use <see cref="highestLimits"/>.</summary>
     public Dictionary<GameplayType, LimitRange[]> highestLimitsOf = [];
 
     /// <summary>The range for the limits of all other rivals, as factors of the highest limit.</summary>

@@ -7,7 +7,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// <summary>A construction can be completed this long before its end, because the client counts in whole seconds.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
 
-    /// <summary>The client may show income that is this old. The price of a bonus depends on the income, and shouldn't rise while the player decides.</summary>
+    /// <summary>The price of a bonus depends on the income, which grows while the player decides. The server therefore accepts the amount that the client has
+    /// shown, if it is at most this old.</summary>
     static readonly TimeSpan priceValidity = TimeSpan.FromMinutes(1);
 
     readonly Settings settings;
@@ -91,7 +92,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         player.City.AddNewBuildingSaveData(building);
         var isGift = player.IsNextPaymentFree &= path.buildingType == BuildingType.RENT_HOUSE;
         StartConstruction(player, building, data, now);
-        // finishes the tutorial's free house at once
+        // the house that the tutorial gives for free is finished immediately
         if (isGift && !player.IsNextPaymentFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, data, now);
         player.ReportEvent(new BuildingBoughtEvent(path.id, path.buildingType));
@@ -296,7 +297,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return 0;
     }
 
-    /// <summary>Starts the construction of a new or broken building. Opens it at once if it needs neither time nor a final payment.</summary>
+    /// <summary>Starts the construction of a new or broken building. If it needs neither time nor a final payment, the building opens immediately.</summary>
     void StartConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
     {
         ThrowUnlessRequirementsAreMet(player, data);

@@ -60,13 +60,13 @@ public sealed class CityVisitFactory(Settings settings)
         if (reachedLevels.Length == 0)
             return;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reachedLevels[^1].level);
-        // calculates which fraction of the minor levels is still missing; it gets smaller over the years
+        // calculates which fraction of the minor levels the building hasn't reached yet; the fraction gets smaller over the years
         var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYearsSinceFirstDay(now) / 2);
         building.minorLevel = (int)((reachedLevels[^1].minorLevel?.amount ?? 0) * (1 - missingPart));
     }
 
-    /// <summary>Adds lots and buildings that fit the owner's progress; some lots stay empty. The random choice for one lot doesn't depend on the other
-    /// lots.</summary>
+    /// <summary>Adds lots and buildings that fit the owner's progress; some lots stay empty. The choice for each lot has its own random numbers, so that a
+    /// new lot doesn't change the others.</summary>
     void AddLotsAndBuildings(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
     {
         var buildingPaths = Buildings.Containers.Select(static path => path.Data)
@@ -80,7 +80,7 @@ public sealed class CityVisitFactory(Settings settings)
             if (city.CheckLotIsInUse(lot.Data.id))
                 continue;
             var random = bot.GetRandom(lot.Data.id);
-            // chooses from the buildings that players can buy at most 3 levels after the lot
+            // chooses from the buildings whose required player level is at most 3 above that of the lot
             var path = random.Pick(Array.FindAll(buildingPaths, candidate => GetRequiredPlayerLevel(candidate.buildingsData[0]) <= requiredLevel + 3));
             var count = countByPath.GetValueOrDefault(path.id);
             countByPath[path.id] = count + 1;

@@ -17,7 +17,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
 
     CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
 
-    /// <summary>Starts a collection when the player receives the first of its items.</summary>
+    /// <summary>When the player receives an item, starts the collections that it belongs to.</summary>
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         if (playerEvent is ItemReceivedEvent received)

@@ -32,7 +32,7 @@ public sealed class GameDatabase : IDisposable
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
         rollBack = new(connection, "ROLLBACK", 0);
-        // reads a record's list entries in the order in which they were added: a row keeps its rowid when it is updated
+        // sorts by rowid to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
         readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
         readSharedRecords = new(connection,
             $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);

@@ -6,7 +6,8 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
 {
     const int DaysPerWeek = 7;
 
-    /// <summary>The longest possible pause of a player who plays every day: from early on one day until late on the next.</summary>
+    /// <summary>A player who opens the game every day can stay away for this long: from the early morning of one day until the late evening of the
+    /// next.</summary>
     static readonly TimeSpan maxBreakOfDailyPlayer = TimeSpan.FromHours(40);
 
     readonly Settings settings;
@@ -46,8 +47,8 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
 
     int CalculateDay(PlayerDailyReward week, DateTime now) => Math.Clamp((GetLastReset(now) - week.weekStartedAt).Days + 1, 1, DaysPerWeek);
 
-    /// <summary>Updates the current day of the week. If a player who plays every day has passed two daily resets since the last request, only one of them
-    /// counts, so that the player misses no gift.</summary>
+    /// <summary>Updates the current day of the week. A player who plays every day can still pass two daily resets between two requests. Only one of them
+    /// counts then, so that the player misses no gift.</summary>
     void UpdateCurrentDay(Player player, PlayerDailyReward week, DateTime now)
     {
         var lastRequest = player.Get<LastGiftRequestRecord>();

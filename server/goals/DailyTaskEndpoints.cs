@@ -46,8 +46,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         return new();
     }
 
-    /// <summary>On a new day, gives the uncollected rewards of the old day and draws new tasks. This happens before the operation, so that it counts towards
-    /// the new tasks.</summary>
+    /// <summary>On a new day, gives the uncollected rewards of the old day and chooses new tasks at random. The operation that follows then already counts
+    /// towards the new tasks.</summary>
     public override void BeforeOperation(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + WorkingBuildingExtensions.ClockTolerance < end)
@@ -94,7 +94,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
             });
         var random = player.GetRandom("daily tasks");
         var tasks = DrawRegularTasks(random.ShuffleStably(open[TaskGroup.Regular], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
-        // draws the type of the extra task first; otherwise, the many ad locations would make ad tasks too frequent
+        // chooses the type of the extra task first, and then a task of this type; otherwise, ad tasks would be too frequent, because there is one for each of
+        // the many ad locations
         if (open[TaskGroup.Extra].GroupBy(static task => task.type).ToArray() is { Length: > 0 } extras)
             tasks.Add(random.Pick(random.Pick(extras).ToArray()));
         today.tasks = [.. open[TaskGroup.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
@@ -116,7 +117,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         today.validUntil = settings.GetNextDayStart(now);
     }
 
-    /// <summary>Draws the tasks of a day. At least one is about auctions, and at least one has a type that the day before didn't have.</summary>
+    /// <summary>Chooses the tasks of a day. At least one is about auctions, and at least one has a type that the day before didn't have.</summary>
     static List<SettingsDailyTask> DrawRegularTasks(SettingsDailyTask[] available, HashSet<DailyTaskType> previousTypes)
     {
         var tasks = available.OrderByDescending(task => task == Array.Find(available, IsAboutAuctions)).ToList();

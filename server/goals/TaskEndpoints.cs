@@ -64,13 +64,13 @@ public sealed class TaskEndpoints : FeatureEndpoints
         return new() { newTask = task };
     }
 
-    /// <summary>On a new day, gives the uncollected rewards of the old day and draws new tasks. This happens before the operation, so that it counts towards
-    /// the new tasks.</summary>
+    /// <summary>On a new day, gives the uncollected rewards of the old day and chooses new tasks at random. The operation that follows then already counts
+    /// towards the new tasks.</summary>
     public override void BeforeOperation(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + WorkingBuildingExtensions.ClockTolerance < end)
             return;
-        // gives the rewards at the last moment of the old day, because the points belong to the season of that day
+        // dates the rewards at the last moment of the old day, so that their points count for the season of that day
         var last = end.AddTicks(-1);
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
             CompleteTask(player, task, last);
@@ -113,8 +113,8 @@ public sealed class TaskEndpoints : FeatureEndpoints
         season.validUntil = settings.GetNextDayStart(now);
     }
 
-    /// <summary>Draws a new task of a type that the excluded tasks don't have, and for which the player can already do something. Returns null if there is
-    /// none.</summary>
+    /// <summary>Chooses a new task at random. Its type differs from those of the excluded tasks, and the player can already make progress with it. Returns
+    /// null if there is none.</summary>
     TaskSaveData? DrawTask(Player player, Difficult difficulty, HashSet<string> excludedTaskIds, DateTime now)
     {
         var excludedTypes = excludedTaskIds.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();

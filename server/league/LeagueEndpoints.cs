@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// Late and repeated requests only return the current state.</summary>
 public sealed class LeagueEndpoints : FeatureEndpoints
 {
-    /// <summary>For this time after a registration, the client receives the status that the registration is still running.</summary>
+    /// <summary>How long the client is told that a registration is still running, although it is already complete.</summary>
     static readonly TimeSpan registrationDuration = TimeSpan.FromSeconds(3);
 
     readonly Settings settings;
@@ -53,8 +53,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         };
     }
 
-    /// <summary>Returns the player's group, and closes it if its week is over. Returns null if the player has no group, or if the group's week hasn't started
-    /// because the system clock was ahead when the player joined.</summary>
+    /// <summary>Returns the player's group, and closes it if its week is over. Returns null if the player has no group. Also returns null if the group's week
+    /// hasn't started, because the player joined it while the system clock was ahead.</summary>
     static LeagueGroupRecord? FindGroup(Player player, DateTime now)
     {
         var league = player.Get<LeagueRecord>();
@@ -66,7 +66,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             group.CloseIfOver(now);
             return now < group.StartTime ? null : group;
         }
-        // returns the shown items, because the group no longer contains the player; this can happen if the player's state was restored from a backup
+        // The group no longer contains the player, for example because the player's state was restored from a backup. The shown items return to the storage.
         ReturnShownItems(player, markAsUsed: false);
         league.groupId = "";
         return null;
@@ -148,8 +148,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(request.leagueId == week.Id && now - OfferGracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
             "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
-        // takes the entry price. If the player is already in a group of a later week, which can happen when the system clock was ahead, the price is paid, and
-        // the player moves from that group to this one.
+        // Takes the entry price. A player who still has a group joined it while the system clock was ahead: this player has already paid, and only moves from
+        // that group to the current one.
         if (league.groupId.Length == 0)
             player.PayCosts([division.GetRegisterCost()]);
         else

@@ -24,7 +24,8 @@ public sealed class LeagueGroupRecord
         : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
             .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
 
-    /// <summary>Returns all members with their shown items and scores, the highest score first. If scores are equal, the earlier member comes first.</summary>
+    /// <summary>Returns all members with their shown items and scores, the highest score first. Members with equal scores stay in the order in which they are
+    /// stored. In a closed group, the final positions determine the order.</summary>
     public List<(Member Member, List<ShownItem> Shown, int Score)> GetRanking(DateTime now) =>
         [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now)))
             .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))

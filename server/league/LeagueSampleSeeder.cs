@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Registers sample players for the current league week, and puts a better item than those that they show into their storage. Between two league
-/// weeks, sample players have a division but no group.</summary>
+/// <summary>Registers sample players for the current league week, and gives them an item that is better than those that they show. Between two league weeks,
+/// sample players have a division but no group.</summary>
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {
     /// <summary>How many random selections of items are tried to reach the wanted position.</summary>
@@ -41,7 +41,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         var (bestSelection, bestScore) = (Array.Empty<RuntimeItemData>(), 0);
         for (var tries = 0; tries < MaxTries; tries++)
         {
-            // draws the items from a random part of the sorted list, so that high and low total scores are possible
+            // takes the items from a random part of the list, which is sorted by score, so that high and low total scores are possible
             var start = player.Random.Next(items.Length - itemCount);
             var selection = items[start..player.Random.Next(start + itemCount, items.Length)];
             player.Random.Shuffle(selection);
@@ -49,7 +49,8 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
             if (scoreCalculator.GetScore(selection) is var score && score > bestScore && score <= scores[position - 2])
                 (bestSelection, bestScore) = (selection, score);
         }
-        // uses the cheapest items if no selection is low enough, as on the first day of a week, when the scores of the others are still low
+        // If no selection has a score low enough for the wanted position, uses the cheapest items. This happens on the first day of a week, when the scores
+        // of the others are still low.
         if (bestSelection.Length == 0)
             bestSelection = items[..itemCount];
         var shownSlots = player.Get<LeagueRecord>().shown =

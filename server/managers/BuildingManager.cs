@@ -31,8 +31,8 @@ public abstract class BuildingManager
             AppendPreviousTerm(FindManager(player)!, now);
     }
 
-    /// <summary>Adds the rest of the manager's previous term to the current one. It was lost because the system clock was ahead when the manager was hired
-    /// again.</summary>
+    /// <summary>Adds the rest of the manager's previous term to the current one. This is needed if the system clock was ahead when the manager was hired
+    /// again, so that the previous term seemed to be over.</summary>
     static void AppendPreviousTerm(BaseManagerSaveData manager, DateTime now)
     {
         manager.expirationDate += manager.lastEnd - now;

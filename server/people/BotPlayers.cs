@@ -45,7 +45,7 @@ public sealed class BotPlayers
     {
         var id = $"person_{number + 1}";
         var random = RandomExtensions.CreateSeededRandom(id);
-        // combines each first name with every surname before a full name repeats
+        // a full name repeats only after all combinations of first names and surnames were used
         var (group, nameNumber) = (number % 2 == 0 ? data.women : data.men, number / 2);
         var firstName = nameNumber % group.names.Length;
         var surname = (nameNumber / group.names.Length + firstName * 13) % data.surnames.Length;

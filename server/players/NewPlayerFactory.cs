@@ -105,7 +105,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
     /// <summary>Returns a new random id, which can't be guessed.</summary>
     public static string CreateId()
     {
-        // creates the random bytes for many ids at once, because a system call for each id would be slow
+        // creates random bytes for many ids together, because a system call for each id would be slow
         var randomBytes = unusedRandomBytes ??= new byte[IdLength * 256];
         if (nextRandomByte == 0)
             RandomNumberGenerator.Fill(randomBytes);

@@ -42,7 +42,7 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
             }
             catch (ApiException refusal)
             {
-                // a refusal isn't saved as the response, because the same request may be allowed later
+                // discards the changes, and doesn't save the refusal as the response to this request id, because the same request may be allowed later
                 player.DiscardChanges();
                 return ApiResponse.CreateFrom(refusal);
             }
@@ -84,7 +84,7 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
         }
         player.MarkSaved(changes);
         sharedRecords.MarkSaved(sharedChanges);
-        // backs up a new player at once, because the next regular backup may be minutes away
+        // writes a backup immediately when a player is new, because the next regular one may be minutes away
         if (isNew)
             Task.Run(database.WriteBackup);
         return result;

@@ -96,7 +96,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         var futureTimes = Get<FutureTimesRecord>();
         if (now > lastSave)
         {
-            // stores all known future times, because the system clock may just have been set forward, and may be set back later
+            // Stores all known future times now. If it turns out later that the system clock was ahead from this moment on, these times are known to be
+            // correct.
             futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(FutureTimesRecord)), lastSave);
             lastNotedSaveTime = lastSave;
             return;
@@ -113,7 +114,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// <summary>The time of the save after which <see cref="FutureTimesRecord"/> was last updated.</summary>
     DateTime? lastNotedSaveTime;
 
-    /// <summary>Smaller changes of the system clock are ignored, because clocks are often corrected by a few seconds.</summary>
+    /// <summary>The smallest change of the system clock that is corrected. Changes of a few seconds are normal.</summary>
     static readonly TimeSpan minClockChange = TimeSpan.FromMinutes(1);
 
     /// <summary>Reports an event, which all features then handle.</summary>

@@ -66,7 +66,7 @@ public sealed class SharedRecords(GameDatabase database)
     internal List<(string Key, Row Row)> FindChangedRows() =>
         [.. usedRecords.SelectMany(used => recordsByType[used.Kind][used.Key].FindChangedRows().Select(row => (used.Key, row)))];
 
-    /// <summary>Updates the last saved rows, after these changes were written to the database.</summary>
+    /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
     internal void MarkSaved(List<(string Key, Row Row)> changes)
     {
         var byKey = changes.ToLookup(static change => (change.Row.Block, change.Key), static change => change.Row);

@@ -74,7 +74,7 @@ sealed class TrackedRecord
         }
     }
 
-    /// <summary>Updates the last saved rows, after these changes were written to the database.</summary>
+    /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
     public void MarkSaved(IEnumerable<Row> changes)
     {
         foreach (var row in changes)

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Opens mystery boxes at once and gives their contents to the player. The response lists the contents, so that the client can show them.</summary>
+/// <summary>Opens a mystery box as soon as the player gets it, and gives its contents to the player. The response lists the contents, so that the client can
+/// show them.</summary>
 public sealed class MysteryBoxRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;
@@ -17,7 +18,7 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
         }
     }
 
-    /// <summary>Draws the random contents of one box.</summary>
+    /// <summary>Chooses the contents of one box at random.</summary>
     public static RewardValueDataWithString[] DrawContents(MysteryBoxContent box, Settings settings, Random random)
     {
         List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString

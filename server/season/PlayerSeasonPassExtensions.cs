@@ -26,8 +26,8 @@ public static class PlayerSeasonPassExtensions
             var previousRecord = player.Get<PreviousSeasonRecord>();
             if (oldSeason?.startDate > currentSeason.startDate)
             {
-                // returns to the earlier season, if the system clock was ahead and has been set back. A time just before the season's start changes nothing: it
-                // is used for rewards that are counted late.
+                // If the system clock was ahead and has been set back, returns to the earlier season. A time just before the start of the current season
+                // changes nothing, because callers use it to count rewards for the old season late.
                 if (previousRecord.pass.id == currentSeason.id && oldSeason.startDate - now > maxIgnoredClockChange)
                 {
                     player.Set(previousRecord.pass);
@@ -40,7 +40,7 @@ public static class PlayerSeasonPassExtensions
             newPass.oldSeason = pass.oldSeason;
             if (oldSeason is not null)
             {
-                // counts relics that were found in time, even if the player hasn't collected their points
+                // adds the points of relics that the player found before the season ended, even if the player didn't collect these points
                 AddRelicPoints(pass, oldSeason, player.Catalog.kinds.ContainsKey);
                 if (FindUncollectedRewards(pass, oldSeason) is { } uncollectedRewards)
                 {

@@ -32,7 +32,8 @@ public sealed class PracticeCard(Settings settings)
     PaymentText CreateMoneyText(string key, CardAccountRecord account) =>
         new() { key = key, values = [account.money, Math.Min(cardSettings.Value.weekly, cardSettings.Value.most - account.money)] };
 
-    /// <summary>Returns a text that says after how many Mondays the player will have enough money, or that this will be too late for the product.</summary>
+    /// <summary>Returns a text for a player who can't pay the price. It says after how many Mondays there will be enough money, or that the sale ends before
+    /// that.</summary>
     PaymentText CreateMissingMoneyText(string storeProductId, int price, CardAccountRecord account, DateTime now)
     {
         var weekly = cardSettings.Value.weekly;
@@ -90,7 +91,7 @@ public sealed class PracticeCard(Settings settings)
         return account;
     }
 
-    /// <summary>Settings: the amounts of play money that players get, and the prices of products.</summary>
+    /// <summary>The amounts of play money that players get, and the prices of products.</summary>
     public sealed class CardSettings
     {
         public int atFirst, weekly, most;

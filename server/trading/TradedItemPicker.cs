@@ -5,7 +5,7 @@ namespace Vantor.Server;
 /// <summary>Chooses items that made-up characters buy or sell. These are items from the normal auctions on the map, in normal condition.</summary>
 public sealed class TradedItemPicker(Settings settings)
 {
-    /// <summary>How many item types are considered that are nearest to the wanted price. One of them is drawn.</summary>
+    /// <summary>One of this many item types is chosen at random: those whose prices are nearest to the wanted price.</summary>
     const int CandidateCount = 3;
 
     readonly ConcurrentDictionary<int, ItemData[]> itemTypesByLevel = [];

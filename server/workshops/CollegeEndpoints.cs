@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "college/". The college appraises whether an item is authentic. The result is drawn at random when the player brings the
-/// item.</summary>
+/// <summary>Handles requests under "college/". The college appraises whether an item is authentic. The result is chosen at random as soon as the player
+/// brings the item.</summary>
 public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, CollegeState, CollegeSlotData>
 {
     /// <summary>How often the player can have a replica appraised again.</summary>

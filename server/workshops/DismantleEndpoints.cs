@@ -74,7 +74,7 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return Rules.itemTab.GetTimeByItemData(item);
     });
 
-    /// <summary>Draws how many tools and bricks the player gets for an item. Together, they are always the given amount.</summary>
+    /// <summary>Divides an amount of materials at random into tools and bricks, which the player gets for an item.</summary>
     RewardMaterialData[] DrawRewards(Random random, int amount)
     {
         var ratio = Rules.itemTab.dismantleMaterialRatio;
@@ -123,8 +123,8 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         player.ReportEvent(new ItemDismantledEvent(frame));
     }
 
-    /// <summary>Draws the parts that the crane takes off, and when each one is ready. A vehicle gives one part of each type, and a frame gives some random
-    /// parts.</summary>
+    /// <summary>Chooses at random which parts the crane takes off, and calculates when each one is ready. A vehicle gives one part of each type, and a frame
+    /// gives some of its parts.</summary>
     static PartSalvaged[] DrawRewards(Random random, ItemData itemData, DismantleFrameSlot slot)
     {
         var assemblyData = itemData.assemblyItemData!;

@@ -42,7 +42,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         }),
     };
 
-    /// <summary>Returns the result of a finished repair. The first request draws the result at random. A player's first repair always succeeds.</summary>
+    /// <summary>Returns the result of a finished repair. The first request chooses the result at random. A player's first repair always succeeds.</summary>
     ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
@@ -95,6 +95,6 @@ public sealed class RepairShopState : WorkshopState<RepairSlotState>;
 /// <summary>A slot of the repair shop, with data that isn't sent to the client.</summary>
 public sealed class RepairSlotState : RepairShopSlotData
 {
-    /// <summary>True once the result of the repair has been drawn.</summary>
+    /// <summary>True once it is decided whether the repair has succeeded.</summary>
     public bool hasResult;
 }

@@ -25,7 +25,7 @@ public sealed class WorkshopGoalTracker : GoalTracker
         CountEvents<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], static (_, _) => 1, IsAssemblingVehicle);
     }
 
-    /// <summary>Returns a condition that is true if the player has the workshop, and can win enough items in auctions that need it.</summary>
+    /// <summary>Returns a condition that is true if the player has the workshop and can find enough items for it in auctions.</summary>
     static Func<Goal, bool> HasWorkshopAndItems(BuildingType workshop, ItemState state) =>
         goal => HasBuilding(workshop)(goal) && goal.CanFindItems(state, GoalAuctionExtensions.OnePerTwoAuctions);
 

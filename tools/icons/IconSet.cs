@@ -5,7 +5,7 @@ using System.Reflection.PortableExecutable;
 
 namespace Tools.Icons;
 
-/// <summary>Reads drawings from a library of icons. Each icon is a class whose constructor contains the drawing as an SVG text. The text is read from
+/// <summary>Reads drawings from a .NET library of icons. Each icon is a class whose constructor contains the drawing as an SVG text. This text is read from
 /// the compiled code, without running it.</summary>
 sealed class IconSet : IDisposable
 {

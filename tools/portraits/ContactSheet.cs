@@ -1,4 +1,4 @@
-/// <summary>A single picture that shows many others side by side.</summary>
+/// <summary>Combines many pictures into a single one, which shows them side by side.</summary>
 static class ContactSheet
 {
     public static Picture Draw(Picture[] pictures, int size)

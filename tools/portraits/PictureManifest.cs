@@ -2,11 +2,10 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 
-/// <summary>Remembers the state of the models from which the pictures in a folder were drawn, so that only pictures of changed models are drawn
-/// again.</summary>
+/// <summary>Stores from which version of the models the pictures in a folder were drawn, so that only pictures of changed models are drawn again.</summary>
 sealed partial class PictureManifest
 {
-    // A model that is drawn at each start. If its picture has changed, the drawing code has changed, and all pictures are outdated.
+    // A model that is drawn at each start, to notice changes of the drawing code. If its picture differs from last time, all pictures are drawn again.
     const string Sample = """
         model sample
           colours roof=E2574C glass=8CCBE8/shiny lamp=FFE9A6/glow

@@ -35,8 +35,8 @@ sealed record Instrument(string Name)
     /// <summary>The frequency for which the decay times of the overtones are given.</summary>
     public float ReferenceFrequency { get; set; } = 523;
 
-    /// <summary>Returns the factor by which a note rings longer than one at <see cref="ReferenceFrequency"/>. It is below 1 for higher notes, because
-    /// they fade sooner.</summary>
+    /// <summary>Returns how much longer a note rings than one at <see cref="ReferenceFrequency"/>. The factor is below 1 for higher notes, because they fade
+    /// sooner.</summary>
     public float GetRingFactor(float frequency) => MathF.Pow(ReferenceFrequency / frequency, 0.4f);
 
     /// <summary>Seconds that a note at <see cref="ReferenceFrequency"/> rings; 0 if it lasts as long as it is held.</summary>

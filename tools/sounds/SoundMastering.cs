@@ -3,7 +3,7 @@ namespace Tools.Sounds;
 /// <summary>Finishes a sound after its notes were played: adds the echo of a room, removes rumble, and makes it as loud as all others.</summary>
 static class SoundMastering
 {
-    /// <summary>The average level that the loudest moment of a sound or of music gets, in decibels; 0 is the full range.</summary>
+    /// <summary>The average level that the loudest moment of each sound or piece of music gets, in decibels. 0 is the highest possible level.</summary>
     public const float SoundDecibels = -17, MusicDecibels = -21;
 
     const float MaxPeak = 0.85f;
@@ -13,7 +13,8 @@ static class SoundMastering
 
     static readonly int[] wallDelays = [1423, 1777, 2137, 2539], cornerDelays = [229, 613];
 
-    /// <summary>Passes all samples through a filter. In a loop, the filter first gets the end, so that the echo of the end is heard at the beginning.</summary>
+    /// <summary>Passes all samples through a filter. If the sound is a loop, its end passes through the filter first, so that the echo of the end is heard at
+    /// the beginning.</summary>
     static void ApplyFilter(float[] channel, bool isLoop, Func<float, float> filter)
     {
         if (isLoop)

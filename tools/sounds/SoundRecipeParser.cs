@@ -160,7 +160,7 @@ sealed class SoundRecipeParser
         }
     }
 
-    /// <summary>Moves a tone by whole octaves to the lowest key that isn't below another one. This keeps the notes of a chord close together.</summary>
+    /// <summary>Moves a tone by whole octaves until it is at or just above the lowest allowed key. This keeps the notes of a chord close together.</summary>
     static int RaiseAbove(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
 
     static (string[] Words, Dictionary<string, string> Settings) SplitOptions(string[] words)

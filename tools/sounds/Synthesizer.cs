@@ -5,7 +5,8 @@ sealed class Synthesizer(int length, bool isLoop)
 {
     const int PieceLength = 64;
 
-    /// <summary>A function that writes the next samples of a note, which start this many seconds after its beginning.</summary>
+    /// <summary>A function that writes a piece of a note's samples. <paramref name="seconds"/> is the time from the beginning of the note to the start of
+    /// this piece.</summary>
     delegate void SampleWriter(Span<float> piece, float seconds);
 
     public float[] LeftChannel { get; } = new float[length];
@@ -60,7 +61,7 @@ sealed class Synthesizer(int length, bool isLoop)
         {
             var frequency = GetFrequency(note, seconds) * ratio;
             var warp = MathF.Tan(MathF.PI * Math.Min(frequency / Wave.SampleRate, 0.4f));
-            // a band of low frequencies contains little of the noise, so it is made louder
+            // low frequencies make up only a small part of the noise, so a band of them is made louder
             var gain = MathF.Sqrt(damping * 2000 / frequency);
             var open = 1 / (1 + warp * (damping + warp));
             foreach (ref var sample in piece)

@@ -46,7 +46,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public void SetClip(Box2? area) => clip = area;
 
-    /// <summary>Draws into a texture at once. What is drawn to the screen is recorded for <see cref="Capture"/>.</summary>
+    /// <summary>Draws a stage. With a target texture, it is drawn immediately. Without one, it is recorded until <see cref="Capture"/> makes a picture of the
+    /// screen.</summary>
     public void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         if (target is MemoryTexture texture)

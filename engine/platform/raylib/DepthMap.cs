@@ -1,7 +1,7 @@
 namespace Engine.Platform;
 
-/// <summary>A texture that stores the distance to the nearest surface, as seen from one direction. Seen from the sun, it determines the shadows. Seen
-/// from above, it darkens corners.</summary>
+/// <summary>A texture that stores the distance to the nearest surface, as seen from one direction. The one from the direction of the sun determines the
+/// shadows. The one from above determines which corners are darker.</summary>
 sealed unsafe class DepthMap
 {
     readonly int framebuffer;
@@ -36,7 +36,7 @@ sealed unsafe class DepthMap
         GlObjects.ProtectBorder(Size);
     }
 
-    /// <summary>Copies a part to the same place in another map of the same size.</summary>
+    /// <summary>Copies a part of this map to the same place in another map of the same size.</summary>
     public void CopyTo(DepthMap other, int left, int bottom, int right, int top)
     {
         Gl.BindFramebuffer(Gl.ReadFramebuffer, framebuffer);

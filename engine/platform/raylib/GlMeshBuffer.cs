@@ -44,11 +44,11 @@ sealed unsafe class GlMeshBuffer
                 Append(mesh, locations[mesh] = new MeshLocation { LastSeen = DrawCount });
     }
 
-    /// <summary>Removes all meshes that aren't visible any more.</summary>
+    /// <summary>Removes all meshes that weren't visible when a stage was last drawn.</summary>
     public void RemoveUnseen() => RebuildBuffers(0, 0, maxUnseenDraws: 1);
 
-    /// <summary>Removes meshes that weren't visible for a long time. Then replaces the buffers by new ones, which are a quarter larger than the
-    /// remaining and the new meshes need.</summary>
+    /// <summary>Removes meshes that haven't been visible for a long time, and moves all others to new buffers. These have enough space for the new meshes,
+    /// and a quarter more.</summary>
     void RebuildBuffers(int newVertices, int newIndices, int maxUnseenDraws = MaxUnseenDraws)
     {
         foreach (var (mesh, entry) in locations)

@@ -25,8 +25,8 @@ static unsafe class GlObjects
         return framebuffer;
     }
 
-    /// <summary>Prevents drawing on the outermost pixels of a square texture. They keep the value that shaders get when they read outside the
-    /// texture.</summary>
+    /// <summary>Prevents drawing on the outermost pixels of a square texture. When a shader reads outside the texture, it gets the value of these
+    /// pixels.</summary>
     public static void ProtectBorder(int size)
     {
         Gl.Enable(Gl.ScissorTest);

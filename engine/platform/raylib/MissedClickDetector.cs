@@ -6,7 +6,7 @@ abstract class MissedClickDetector
 {
     public const int WheelUpButton = 3, WheelDownButton = 4;
 
-    // a click that the system has counted is missed if the window library doesn't report it within this many checks
+    // if the window library hasn't reported a click after this many checks of the mouse, the click counts as missed
     const int MaxChecksLate = 3;
 
     // for each button, the number of clicks that the system has counted
@@ -15,7 +15,7 @@ abstract class MissedClickDetector
     // for each button, the number of clicks that the game has received
     readonly int[] receivedClicks = new int[5];
 
-    // for each button, the number of checks since the system has counted a click that the window library hasn't reported
+    // for each button, how many checks of the mouse have passed since the system counted a click that the window library hasn't reported yet
     readonly int[] checksWaited = new int[5];
     readonly Vector2[] clickPositions = new Vector2[5];
 

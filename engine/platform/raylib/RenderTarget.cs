@@ -22,7 +22,7 @@ sealed unsafe class RenderTarget
     /// <summary>Copies the picture to another framebuffer, scaled to its size.</summary>
     public void CopyTo(int targetFramebuffer, int targetWidth, int targetHeight)
     {
-        // merges the samples in a texture first, because some drivers can't merge them directly into the window
+        // merges the samples of each pixel in a texture first, because some drivers can't do this while copying to the window
         if (samples > 1)
             CopyFramebuffer(FramebufferId, mergedTexture!.FramebufferId, width, height);
         CopyFramebuffer(mergedTexture!.FramebufferId, targetFramebuffer, targetWidth, targetHeight);

@@ -5,7 +5,7 @@ sealed unsafe class StageRenderer
 {
     const int InstanceAttribute = 3, Samples = 4;
 
-    /// <summary>The number of triangle corners after which the graphics driver is told to start drawing.</summary>
+    /// <summary>The number of triangle corners that are collected before the graphics driver is told to start drawing them.</summary>
     const int CornersPerFlush = 50_000;
 
     readonly GlMeshBuffer meshes = new();
@@ -35,7 +35,7 @@ sealed unsafe class StageRenderer
         (vertexArray, emptyArray, instances) = (array, empty, buffer);
     }
 
-    /// <summary>Removes all meshes that aren't visible any more from the graphics card.</summary>
+    /// <summary>Removes all meshes from the graphics card that aren't visible any more.</summary>
     public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
 
     /// <summary>Draws a stage into a framebuffer of this size. Framebuffer 0 is the window.</summary>
@@ -100,8 +100,8 @@ sealed unsafe class StageRenderer
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
-    /// <summary>Returns the shadow maps for a stage. The world has its own. All stages without a sky share one set, because they are only small
-    /// pictures.</summary>
+    /// <summary>Returns the shadow maps for a stage. The stage of the world has its own maps. All stages without a sky share one set of maps, because they
+    /// are only small pictures.</summary>
     StageShadows GetShadows(Stage stage, Quality quality)
     {
         ref var shadows = ref stage.HasSky ? ref worldShadows : ref smallShadows;
@@ -247,7 +247,8 @@ sealed unsafe class StageRenderer
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
-            // Starts drawing after each portion. A graphics driver that draws on the processor would otherwise wait for the end of the list.
+            // Tells the graphics driver to start drawing after each portion of the list. A driver that draws on the processor would otherwise wait for the
+            // whole list.
             if ((cornersSinceFlush += mesh.IndexCount * range.Count) < CornersPerFlush)
                 continue;
             Gl.Flush();

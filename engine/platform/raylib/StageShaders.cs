@@ -28,7 +28,7 @@ static class StageShaders
     const string ColourFunctions = """
         vec3 toScreen(vec3 light) {
         #ifdef QUICK
-            // an approximation with one square root instead of three
+            // for low quality: approximates the result of the lines below with one square root instead of three
             vec3 root = sqrt(light);
             return root * (1.3882725 - 0.6032876 * root + 0.2555842 * light) - 0.0368594;
         #endif
@@ -45,7 +45,8 @@ static class StageShaders
     /// <summary>The number of vectors in the uniform "scene".</summary>
     public const int SceneVectorCount = 11;
 
-    /// <summary>The difference between the alpha values that stand for two consecutive values of <see cref="Finish"/> in a palette's colours.</summary>
+    /// <summary>A palette stores the <see cref="Finish"/> of each colour as its alpha value. This is the difference between the alpha values of two
+    /// consecutive finishes.</summary>
     public const int FinishAlphaStep = 48;
 
     /// <summary>Creates the shader for the surfaces of objects. <see cref="StageRenderer"/> fills its uniforms "scene" and "lamps".</summary>

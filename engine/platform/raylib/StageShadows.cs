@@ -56,8 +56,8 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
         var reach = MaxCoveredLength;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
-            // If the town is larger than the shadow map, the map covers the part that the camera looks at. It moves in large steps, because it is
-            // drawn anew after each.
+            // If the town is larger than the shadow map, the map covers only the part that the camera looks at. The covered part moves in large steps,
+            // because the map must be drawn anew after each step.
             var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
             reach = GetCoveredLength(distance);
             var focus = view.Position + view.Direction * distance;
@@ -72,7 +72,8 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
             (version, centre, coveredLength, sun) = (stage.ShadowVersion, middle, reach, stage.SunDirection);
             coveredBox = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
             DrawStillShadows(stage, coveredBox);
-            // draws the height map one frame later, so that no frame takes long; only the first frame needs both maps
+            // the height map is drawn one frame after the shadow map, so that no frame takes long; if there is no height map yet, both are drawn in this
+            // frame
             areHeightsStale = HeightMapRegion != default;
             if (!areHeightsStale)
                 DrawHeights(stage, coveredBox);

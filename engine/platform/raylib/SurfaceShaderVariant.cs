@@ -8,7 +8,7 @@ readonly record struct SurfaceShaderVariant(Quality Quality, SurfaceKind Kind, i
 {
     public static SurfaceShaderVariant ForStage(Stage stage, SurfaceKind kind, Quality quality)
     {
-        // rounds up to an even number, so that fewer shaders are needed; an unused lamp costs almost nothing
+        // rounds the number of lamps up to an even number, so that fewer shaders are needed; an unused lamp costs almost nothing
         var lamps = Math.Min((stage.Lamps.Count + 1) / 2 * 2, StageShaders.MaxLamps);
         return new(quality, kind, lamps, HasGloom: lamps > 0 || stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 },
             HasClouds: stage.Lighting.CloudStrength > 0);

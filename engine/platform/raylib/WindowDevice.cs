@@ -42,7 +42,7 @@ public sealed unsafe class WindowDevice : IDevice
         try
         {
             Raylib.SetTraceLogLevel(TraceLogLevel.None);
-            // AlwaysRunWindow lets the game run while it is minimised; otherwise it couldn't even be closed then
+            // AlwaysRunWindow keeps the game running while its window is minimised; without it, a minimised game wouldn't even react to being closed
             Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
             Raylib.InitWindow(width, height, title);
             DisplayCheck.Disconnect();
@@ -181,7 +181,7 @@ public sealed unsafe class WindowDevice : IDevice
         timer.End();
         if (IsSoftwareRendered)
             WaitForDrawing();
-        // on some systems, this call would block while the window is minimised
+        // doesn't show the frame while the window is minimised, because on some systems this call would then wait until it is restored
         if (!IsMinimised)
             Raylib.SwapScreenBuffer();
         input.PollEvents(Height);

@@ -56,7 +56,7 @@ sealed class WindowInput
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, position, ScrollNotches: wheel));
-        // the library reports at most one notch of the wheel for each check, so the others are added here
+        // adds the notches of the wheel that the library has missed, because it reports at most one for each check
         if (clickDetector?.FindMissedClick(MissedClickDetector.WheelUpButton, wheel.Y > 0, isForGame, position) is { } upAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, ScrollNotches: Vector2.UnitY));
         if (clickDetector?.FindMissedClick(MissedClickDetector.WheelDownButton, wheel.Y < 0, isForGame, position) is { } downAt)
@@ -117,8 +117,8 @@ sealed class WindowInput
     /// <summary>How far the mouse has moved since the last press of a button, in the window's units.</summary>
     static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    /// <summary>True if the mouse has moved since its button was released. In this case, the library measures the drag from the corner of the window,
-    /// so that it equals the mouse position.</summary>
+    /// <summary>True if the mouse has moved since its button was released. The library then measures the drag from the corner of the window, so that
+    /// <see cref="DragSincePress"/> equals the mouse position.</summary>
     bool HasMovedSinceRelease => Vector2.Distance(DragSincePress, mousePosition) < 1;
 
     static Key ToEngineKey(KeyboardKey key) => key switch

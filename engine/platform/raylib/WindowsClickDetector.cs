@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Detects missed clicks on Windows. It counts the mouse messages that the window's thread receives. A tap with a finger sends press and
-/// release at once, so the window library misses it.</summary>
+/// <summary>Detects missed clicks on Windows. It counts the mouse messages that the window's thread receives. A tap with a finger sends press and release at
+/// the same moment, so the window library misses it.</summary>
 sealed unsafe partial class WindowsClickDetector : MissedClickDetector
 {
     // WH_GETMESSAGE and PM_REMOVE of the Windows API

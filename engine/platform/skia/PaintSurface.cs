@@ -5,7 +5,7 @@ namespace Engine.Platform;
 /// <summary>A bitmap in memory on which interface graphics are painted. Pixels count from the upper left corner.</summary>
 sealed class PaintSurface : IDisposable
 {
-    /// <summary>The number of pixels from which an area is divided into strips, so that all processor cores paint it together.</summary>
+    /// <summary>An area with at least this many pixels is divided into strips, so that all processor cores paint it together.</summary>
     const int MinParallelPixels = 256 * 256;
     const int StripHeight = 32;
 

@@ -66,7 +66,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         var radius = MathF.Min(style.CornerRadius, MathF.Min(area.Width, area.Height) / 2);
         var (upper, lower) = (style.RoundsBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius),
             style.RoundsTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
-        // the lower corners come first, because the canvas is upside down
+        // the lower corners come first, because y points up on this canvas
         round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
         return round;
     }
@@ -132,7 +132,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.Restore();
     }
 
-    /// <summary>Returns the filter that scales a picture. One that shrinks to less than half its size needs a better filter, which is several times
+    /// <summary>Returns the filter for drawing a picture at this scale. Below half of its size, a picture needs a better filter, which is several times
     /// slower.</summary>
     SKSamplingOptions ChooseSampling(float pictureScale)
     {
@@ -227,7 +227,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
                 paint.Style = SKPaintStyle.StrokeAndFill;
                 paint.StrokeWidth = width * 2;
                 paint.StrokeJoin = SKStrokeJoin.Round;
-                // letters that a text tag colours dark get a white outline, because a dark one would make them unreadable
+                // letters with a dark colour from a text tag get a white outline, because they couldn't be read with a dark one
                 var line = down == 0 && run.Colour != text.Style.Colour && IsDark(run.Colour) ? Colour.White : colour;
                 paint.Color = (tint * line).ToSkia();
                 Canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);

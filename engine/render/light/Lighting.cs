@@ -59,7 +59,8 @@ public sealed record Lighting
     /// <summary>The distance in metres at which haze hides objects completely.</summary>
     public float HazeEnd { get; init; } = 850;
 
-    /// <summary>Returns the same light for a viewer who has walked this many degrees around the object.</summary>
+    /// <summary>Returns this light with the sun turned by some degrees about the vertical axis. For a viewer who has walked around an object by this angle,
+    /// the object is then lit from the same side as before.</summary>
     public Lighting Rotate(float degrees) => this with { SunDirection = Rotate(SunDirection, degrees) };
 
     internal static Vector3 Rotate(Vector3 direction, float degrees) =>

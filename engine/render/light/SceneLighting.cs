@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Sets the lighting of the world while it is enabled. If there are several, the one that was enabled last counts.</summary>
+/// <summary>Sets the lighting of the world while it is enabled. If several components do so, the one that was enabled last counts.</summary>
 public sealed class SceneLighting : Component
 {
     Lighting lighting = Lighting.Daylight;

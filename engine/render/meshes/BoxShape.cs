@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A box that stands on its origin, with rounded edges. Its top can be narrower (taper) or moved aside (lean), which makes roofs and ramps.</summary>
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
-    // a box that is wider than this multiple of the mesh's tolerance needs only its broad faces when it is seen from far away
+    // a coarse mesh leaves out the narrow faces of a box only if the box is wider than this multiple of the mesh's tolerance
     const float MinBroadWidth = 3;
 
     public void AddTo(MeshBuilder mesh)
@@ -26,7 +26,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         var bevel = mesh.IsSimplified ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
         Span<Vector3> corners = stackalloc Vector3[24];
         Span<int> added = stackalloc int[24];
-        // from far away, only the broad faces of a board, a sign or a window are visible
+        // leaves out the narrow faces of a board, a sign or a window, because they can't be seen from far away
         var width = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
         var leastEdge = mesh.IsSimplified && width > MinBroadWidth * mesh.MaxShapeDeviation ? mesh.MaxShapeDeviation : 0;
         for (var face = 0; face < 6; face++)

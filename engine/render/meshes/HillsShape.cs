@@ -30,8 +30,8 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
             Vector3.Cross(points[column, row + 1] - points[column, row - 1], points[column + 1, row] - points[column - 1, row]));
     }
 
-    /// <summary>Returns the column or row before a position, minus one. The slope at the edge of the land is calculated from this additional
-    /// row.</summary>
+    /// <summary>Returns the number of the column or row before a position, minus one. This additional row is needed to calculate the slope at the edge of the
+    /// land.</summary>
     int GetFirstIndex(float position) => (int)MathF.Floor(position / GridStep) - 1;
 
     /// <summary>Returns a corner of the surface. It is moved a little out of its row, so that no pattern is visible.</summary>

@@ -90,7 +90,8 @@ sealed class MeshBuilder
 
     public int IndexCount => indices.Count;
 
-    /// <summary>Registers a box as solid, so that triangles inside it can be left out. Its own triangles begin at <paramref name="firstIndex"/>.</summary>
+    /// <summary>Registers a box as solid, so that triangles of other shapes inside it can be left out. The box's own triangles begin at
+    /// <paramref name="firstIndex"/>.</summary>
     public void AddSolidBox(in BoxShape box, int firstIndex)
     {
         if (!Matrix4x4.Invert(shapeToMesh, out var fromMesh))
@@ -126,7 +127,8 @@ sealed class MeshBuilder
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
         var numbers = new int[vertices.Count];
-        // Begins with the last triangles, which are mostly in front. If they are drawn first, the parts that they hide needn't be drawn.
+        // Begins with the triangles that were added last, because these are mostly in front. When they are drawn first, the graphics card can skip what they
+        // hide.
         for (var index = indices.Count - 3; index >= 0; index -= 3)
         {
             if (IsHidden(index))

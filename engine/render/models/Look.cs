@@ -21,7 +21,7 @@ public static class LookExtensions
     static readonly Colour silhouette = Colour.FromHex("2A3350"), mud = Colour.FromHex("7A6850"),
         dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 
-    /// <summary>Returns the state that a model has in this condition; "" for the usual one.</summary>
+    /// <summary>Returns the name of the model state that belongs to this condition; "" for the model's usual state.</summary>
     public static string GetModelState(this Look look) => look switch
     {
         Look.Dirty => "dirty",

@@ -149,7 +149,7 @@ sealed class ModelBuilder
                 AddLines(line.Children, setting with { Matrix = place });
                 break;
             case "joint":
-                // a joint without options continues the existing joint of the same name
+                // a "joint" line without options adds shapes to the existing joint of the same name
                 if (line.Options.Length > 0 || !joints.TryGetValue(line.Name, out var joint))
                     joint = joints[line.Name] = new ModelJoint(place, setting.Joint);
                 AddLines(line.Children, setting with { Matrix = Matrix4x4.Identity, Joint = joint });

@@ -14,7 +14,7 @@ public sealed class ModelLibrary
 
     const int MaxInheritanceDepth = 4;
 
-    /// <summary>A model is released if nothing has requested it while this many scenes have ended.</summary>
+    /// <summary>A model is released when more than this many scenes have ended since it was last requested.</summary>
     const int MaxUnusedScenes = 3;
 
     readonly Dictionary<string, ModelSource> sources = [];

@@ -135,8 +135,8 @@ static class ModelShapes
         new TubeShape(path, radius, (int)line.GetOptionNumber("sides", 8), isClosed).AddTo(mesh);
     }
 
-    /// <summary>Moves a shape down by half its height if it is marked "mid", so that its middle is at its position. All other shapes stand on their
-    /// position.</summary>
+    /// <summary>Usually, a shape stands on its position. If it is marked "mid", moves it down by half its height, so that its middle is there
+    /// instead.</summary>
     static void LowerToMiddle(MeshBuilder mesh, ModelLine line, float height)
     {
         if (line.HasOption("mid"))

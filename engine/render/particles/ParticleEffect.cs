@@ -23,9 +23,8 @@ public sealed class ParticleEffect : Component
     /// <summary>The number of visible particles.</summary>
     public int ParticleCount => particleCount;
 
-    /// <summary>Starts the effect. <see cref="ParticleStyle.BurstCount"/> particles appear at once,
-    /// and <see cref="ParticleStyle.ParticlesPerSecond"/> more in each
-    /// second.</summary>
+    /// <summary>Starts the effect. <see cref="ParticleStyle.BurstCount"/> particles appear immediately, and <see cref="ParticleStyle.ParticlesPerSecond"/>
+    /// more in each second.</summary>
     public void Play()
     {
         IsPlaying = true;

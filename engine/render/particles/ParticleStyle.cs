@@ -6,7 +6,7 @@ public sealed record ParticleStyle
     /// <summary>The model of a particle. If it has skins, the particles use them in turn.</summary>
     public required string ModelName { get; init; }
 
-    /// <summary>The number of particles that appear at once when the effect starts.</summary>
+    /// <summary>The number of particles that appear together when the effect starts.</summary>
     public int BurstCount { get; init; }
 
     /// <summary>The number of particles that appear per second while the effect plays.</summary>

@@ -68,8 +68,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
     }
 
-    /// <summary>Returns the box around all objects that cast a shadow, except very large ones such as land: with
-    /// these, the shadow map would be too coarse for the rest.</summary>
+    /// <summary>Returns the box around all objects that cast a shadow. Leaves out very large ones such as land, because the shadow map would become too
+    /// coarse for the others.</summary>
     static Box3 FindShadowBounds(ReadOnlySpan<PlacedMesh> meshes)
     {
         var (all, small) = (Box3.Empty, Box3.Empty);
@@ -328,8 +328,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         return light / 9f;
     }
 
-    /// <summary>Returns how much of the sky's light reaches a point, from 0 to 1. Objects close by that stand out from the
-    /// surface take some of it away, so that corners and joints are darker.</summary>
+    /// <summary>Returns how much of the sky's light reaches a point, from 0 to 1. Nearby objects in front of the surface take away some of this light, so
+    /// that corners and joints are darker.</summary>
     float GetSkyExposure(in ProjectedTriangle face, Vector2 at, in RenderedScene scene)
     {
         if (!scene.HasNoPerspective)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>All 3D objects that can be seen together, and their light. In each frame it selects those that a view shows.</summary>
 public sealed class Stage
 {
-    // an object that is smaller than this on the screen is drawn with fewer triangles
+    // objects that are smaller than this on the screen are drawn with fewer triangles, or with the fewest
     const float CoarseBelowPixels = 90, LeastBelowPixels = 18;
 
     // how many metres outside the picture a moving object can be and still cast a shadow into it

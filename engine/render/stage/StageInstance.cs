@@ -56,7 +56,7 @@ public sealed class StageInstanceList
         }
     }
 
-    /// <summary>Combines all instances that were added since the last call into a range. They share this mesh.</summary>
+    /// <summary>Ends a range of instances that share a mesh. It contains all instances that were added since the last call.</summary>
     internal void EndRange(MeshData mesh)
     {
         if (Count > rangeStart && mesh.Indices.Length > 0)

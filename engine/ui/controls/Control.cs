@@ -19,7 +19,7 @@ public abstract class Control : Component, IPressable, IHoverable
         }
     }
 
-    /// <summary>True if the control reacts now, and no group above it prevents that.</summary>
+    /// <summary>True if the control reacts to the player now: it is switched on, and so are the controls of all groups above it.</summary>
     public bool CanBeUsed => interactable && IsActiveAndEnabled && UiInput.IsInteractable(Object);
 
     public ControlState State => state;

@@ -124,7 +124,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
     bool IWheelReceiver.OnWheel(float notches)
     {
         var axis = ScrollsVertically ? 1 : 0;
-        // at its end, the view leaves the mouse wheel to the page around it
+        // if the view can't scroll further in this direction, the mouse wheel scrolls the page around it instead
         var isAtEnd = notches > 0 ? ScrollOffset[axis] <= 0 : ScrollOffset[axis] >= HiddenSize[axis];
         if (!(ScrollsHorizontally || ScrollsVertically) || isAtEnd)
             return false;

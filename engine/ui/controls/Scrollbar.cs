@@ -77,7 +77,7 @@ public sealed class Scrollbar : Control, IDraggable
         var length = MathF.Max(visibleFraction, MinHandleFraction);
         var from = scrollPosition * (1 - length);
         var at = GetPositionAt(pointer);
-        // after a tap beside the handle, its middle moves to the finger
+        // if the finger isn't on the handle, the middle of the handle jumps to the finger
         grabOffset = at >= from && at <= from + length ? at - from : length / 2;
         FollowPointer(pointer);
     }

@@ -13,7 +13,8 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     float hiddenWidth;
     double caretShownSince, lastTap = double.NegativeInfinity;
 
-    /// <summary>The text in the field. Its parent must have a mask, and determines how much of the text is visible.</summary>
+    /// <summary>The graphic that shows the text. Its parent determines how much of the text is visible, and must have a <see cref="Mask"/> to cut off the
+    /// rest.</summary>
     public Text ContentGraphic { get; set; } = null!;
 
     /// <summary>A text that is shown while the field is empty.</summary>
@@ -28,7 +29,8 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     /// <summary>The largest number of letters; 0 for any number.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>True if Escape keeps the text, as Enter does. Use it on pages where Escape doesn't undo the player's other changes either.</summary>
+    /// <summary>True if Escape keeps the changed text, as Enter does, instead of restoring the old one. Use it on pages that also keep all other changes when
+    /// the player leaves them with Escape.</summary>
     public bool EscapeKeepsText { get; set; }
 
     /// <summary>Called with the text after each change by the player.</summary>

@@ -7,7 +7,7 @@ public sealed class Toggle : Control, IClickable
 
     public CallbackList<bool> Changed { get; } = new();
 
-    /// <summary>The switches of which only one can be on; null if this one is independent.</summary>
+    /// <summary>All switches of the group that this one belongs to. Only one of them can be on. Null if the switch is independent.</summary>
     public List<Toggle>? Group { get; set; }
 
     public bool IsOn

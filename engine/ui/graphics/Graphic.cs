@@ -21,7 +21,7 @@ public abstract class Graphic : Component
     /// <summary>The position of a band of light that runs over the graphic, from 0 (left edge) to 1 (right edge); null for none.</summary>
     public float? ShinePosition { get; set => SetAndRedraw(ref field, value); }
 
-    /// <summary>False if masks in the same layer don't cut off the graphic.</summary>
+    /// <summary>False if the graphic stays visible outside the masks of its layer.</summary>
     public bool IsMaskable { get; set => SetAndRedraw(ref field, value); } = true;
 
     /// <summary>A number that increases each time the graphic must be painted again.</summary>

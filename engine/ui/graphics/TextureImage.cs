@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A graphic that shows a texture drawn by other code, such as a 3D model in a card. Each frame shows its current content.</summary>
+/// <summary>A graphic that shows a texture which other code draws, such as a 3D model in a card. Changes of the texture are visible in the next
+/// frame.</summary>
 public sealed class TextureImage : Graphic
 {
     ITexture? texture;

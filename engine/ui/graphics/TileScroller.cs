@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A picture of repeated tiles that scrolls endlessly without being painted again. It is one tile
-/// larger than the visible area, and jumps back after each tile.</summary>
+/// <summary>Lets a picture of repeated tiles scroll endlessly without painting it again. The picture is one tile larger than the visible area, and jumps back
+/// when it has moved by one tile.</summary>
 public sealed class TileScroller
 {
     readonly Rect rect;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The size that a layout should give to its object. -1 leaves a value to the content of the object.</summary>
+/// <summary>The size that layouts should give to its object. Each value that is -1 is calculated from the content of the object instead.</summary>
 public sealed class LayoutElement : Component
 {
     bool ignoresLayout;

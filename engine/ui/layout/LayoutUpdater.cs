@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Calculates all layouts: first the widths, then the heights, which can depend on the widths. For each, the needed sizes are added up from
-/// the innermost objects to the canvas. Then the available space is distributed from the canvas inwards.</summary>
+/// <summary>Calculates all layouts: first the widths, then the heights, which can depend on the widths. Each of these two runs first adds up the sizes that
+/// objects need, from the innermost ones to the canvas. Then it distributes the available space, from the canvas inwards.</summary>
 public sealed class LayoutUpdater
 {
     const int MaxRounds = 3;
@@ -20,7 +20,7 @@ public sealed class LayoutUpdater
         settledChangeCount = ui.LayoutChangeCount;
     }
 
-    /// <summary>Updates the layouts of an object, and of everything below it, at once.</summary>
+    /// <summary>Immediately updates the layouts of an object and of everything below it.</summary>
     public static void UpdateBranch(SceneObject branch)
     {
         for (var axis = 0; axis < 2; axis++)

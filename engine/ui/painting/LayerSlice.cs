@@ -8,7 +8,7 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     // empty pixels around the graphics, which give a scaled texture clean edges
     const int Border = 1;
 
-    // from this number of pixels, a box of a single colour is drawn as one stretched pixel
+    // a box of a single colour that covers more pixels than this is drawn as one stretched pixel
     const float MinStretchedPixels = 256 * 256;
 
     List<PaintedGraphic> lastEntries = [];

@@ -5,11 +5,11 @@ public sealed class UiRenderer(Ui ui)
 {
     const int MaxUnseenChanges = 600;
 
-    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. Beyond this, those that disappeared first are
+    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. If there are more, the layers that disappeared first are
     /// released.</summary>
     const long MaxUnseenBytes = 12 << 20;
 
-    /// <summary>How many bytes of textures outside the view are painted in one frame. The rest waits for the next one.</summary>
+    /// <summary>How many bytes of textures outside the view are painted in one frame. More textures have to wait for the next frames.</summary>
     const long MaxBytesAhead = 256 << 10;
 
     /// <summary>How far outside the view textures are painted in advance, in multiples of the view's size. A single swipe can scroll that far.</summary>
@@ -91,7 +91,7 @@ public sealed class UiRenderer(Ui ui)
                 if (layer.LastComposed == oldest)
                     ofOldest += own;
             }
-        // releases only the oldest of these groups; the next one follows when the interface changes again
+        // releases only the layers that disappeared first; the next ones follow when the interface changes again
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
                 if (layer.LastComposed == oldest)
@@ -112,8 +112,8 @@ public sealed class UiRenderer(Ui ui)
         return alpha;
     }
 
-    /// <summary>Returns true if an object gets textures of its own. In a fading layer it only does so if it
-    /// fades too; otherwise it is painted on the layer's picture.</summary>
+    /// <summary>Returns true if an object gets textures of its own. While a layer fades, only groups that fade themselves get them, and objects with
+    /// <see cref="TextureLayer.FadesSeparately"/>. All others are painted on the layer's picture.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0
         : branch.Get<TextureLayer>() is { Enabled: true } own && (!layer.IsFading || own.FadesSeparately);
@@ -203,7 +203,7 @@ public sealed class UiRenderer(Ui ui)
         var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintOverhang), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
             return;
-        // leaves out an object that is far away by mistake, because the texture would become huge
+        // leaves out objects very far from the middle of the layer: they are there because of a mistake, and would make the texture huge
         var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
         if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < MaxDistance && far.Y < MaxDistance))
             return;
@@ -241,8 +241,8 @@ public sealed class UiRenderer(Ui ui)
         AddQuad(new Quad(texture, slice.TextureArea, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
     }
 
-    /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few are painted in each frame, because all at
-    /// once would take too long.</summary>
+    /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few slices are painted in each frame, because painting
+    /// all of them would take too long.</summary>
     void PaintAhead(LayerSlice slice, float density, bool isNear)
     {
         if (isNear && bytesPaintedAhead < MaxBytesAhead && !slice.IsPainted(density))

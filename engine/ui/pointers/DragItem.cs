@@ -30,7 +30,8 @@ public sealed class DragItem : Component, IDraggable
     public Vector3 DragScale { get; set; } = new(1.3f);
     public bool IsDragged { get; private set; }
 
-    /// <summary>True if the last drag was interrupted, and not ended by the player. The item then belongs where it was.</summary>
+    /// <summary>True if the last drag was interrupted, for example by the Escape key. The item must then return to the place from which it was
+    /// taken.</summary>
     public bool IsCancelled { get; private set; }
 
     /// <summary>Called before the item is dragged. If it returns false, the item stays where it is.</summary>
@@ -51,7 +52,8 @@ public sealed class DragItem : Component, IDraggable
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
-    /// <summary>Returns true if the finger is above a horizontal list, so that it can't be scrolling it.</summary>
+    /// <summary>Returns true if the finger has left a horizontal list at the top. It then drags the item, because it can't be scrolling the list any
+    /// more.</summary>
     bool IsAboveRow(Pointer pointer) =>
         Object.GetInParents<ScrollView>() is { ScrollsVertically: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
 

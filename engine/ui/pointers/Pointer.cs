@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The finger or the mouse that touches the interface. The same object serves all touches.</summary>
+/// <summary>The finger or the mouse that touches the interface. There is only one such object, which is reused for each touch.</summary>
 public sealed class Pointer
 {
     public Vector2 Position { get; internal set; }
@@ -23,7 +23,7 @@ public sealed class Pointer
     /// <summary>The topmost element under the pointer now, or null.</summary>
     public SceneObject? HoveredObject { get; internal set; }
 
-    /// <summary>True if the touch was interrupted, and not ended by the player. The dragged element isn't dropped then.</summary>
+    /// <summary>True if the touch was interrupted, for example because the window has lost the focus. The dragged element isn't dropped then.</summary>
     public bool IsCancelled { get; internal set; }
 }
 
@@ -61,7 +61,8 @@ public interface IKeyReceiver
     void OnKeys(Input input);
 }
 
-/// <summary>A component that can be dragged. If <see cref="OnDragBegin"/> returns false, the drag goes to the next such component above it.</summary>
+/// <summary>A component that can be dragged. If <see cref="OnDragBegin"/> returns false, the nearest draggable component on an object above it is asked
+/// next.</summary>
 public interface IDraggable
 {
     /// <summary>Returns true while it is too early to decide which component gets the drag. The decision is then put off to the next step.</summary>
@@ -91,7 +92,8 @@ public interface IDropTarget
     void OnDrop(Pointer pointer);
 }
 
-/// <summary>A component that uses the mouse wheel. If <see cref="OnWheel"/> returns false, the next such component above it gets the wheel.</summary>
+/// <summary>A component that uses the mouse wheel. If <see cref="OnWheel"/> returns false, the nearest such component on an object above it gets the wheel
+/// instead.</summary>
 public interface IWheelReceiver
 {
     bool OnWheel(float notches);

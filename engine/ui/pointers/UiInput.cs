@@ -217,7 +217,7 @@ public sealed class UiInput
             }
     }
 
-    /// <summary>Passes the drag from one element to the one that was touched first, if that wants to take over. Returns true in that case.</summary>
+    /// <summary>Passes the drag to the element that was touched first, if that element wants to take it over. Returns true if it does.</summary>
     bool TakeOver(SceneObject dragged)
     {
         if (FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()) is not { } first || first == dragged

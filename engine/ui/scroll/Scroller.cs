@@ -14,7 +14,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     float position, draggedPosition, speed, springSpeed;
     bool isDragged;
 
-    // the automatic scroll that ScrollTo has started
+    // the automatic scroll that ScrollTo has started: first and last position, duration and elapsed time
     float from, to, seconds, elapsed;
     Ease ease;
     Action? onArrived;
@@ -152,7 +152,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
 
     bool IWheelReceiver.OnWheel(float notches)
     {
-        // at its end, the list leaves the mouse wheel to the page around it
+        // if the list can't scroll further in this direction, the mouse wheel scrolls the page around it instead
         var isAtEnd = MovementType != MovementType.Unrestricted && (notches > 0 ? position <= 0 : position >= LastItem);
         if (!Draggable || isAtEnd)
             return false;

@@ -33,7 +33,7 @@ public sealed class TextLayout
     /// <summary>The factor by which the text was shrunk to fit; 1 if it wasn't.</summary>
     public float ShrinkFactor { get; }
 
-    /// <summary>Lays out a text in an area of this size. If it is null, the text takes as much space as it needs.</summary>
+    /// <summary>Lays out a text in an area of this size. Without a size, the text takes as much space as it needs.</summary>
     public static TextLayout Create(string text, TextStyle style, Vector2? availableSize = null)
     {
         var width = availableSize?.X ?? float.PositiveInfinity;
@@ -91,7 +91,7 @@ public sealed class TextLayout
             var (line, glyph) = (lines[^1], glyphs[index]);
             if (glyph.CodePoint == SoftHyphen)
             {
-                // a word is only hyphenated if the line has no other place to break; otherwise it moves to the next line as a whole
+                // hyphenates a word only if the line has no other place to break; otherwise, the whole word moves to the next line
                 var dash = glyph with { CodePoint = '-' };
                 if ((breakAt == 0 || hyphen is not null)
                     && new PlacedGlyph(dash, MeasureGlyph(dash, style, scale)) is var placed && used + placed.Width <= width)

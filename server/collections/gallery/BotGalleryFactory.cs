@@ -57,7 +57,7 @@ public sealed class BotGalleryFactory(Settings settings)
             .Where(static itemType => !itemType.IsFrame() && !itemType.IsFramePart() && !itemType.excludeFromCatalog).ToArray();
         random.Shuffle(itemTypes);
         itemTypes = Array.FindAll(itemTypes, itemType => itemType.rarity <= highestRarity);
-        // moves rare items towards the front, without sorting the list completely
+        // moves rare items towards the front, but keeps some of the random order
         return [.. itemTypes.Index().OrderByDescending(one => (int)one.Item.rarity * itemTypes.Length / 6 - one.Index).Select(static one => one.Item)];
     }
 

@@ -6,10 +6,12 @@ public sealed class FleaMarketOffers(Settings settings)
     /// <summary>The usual price of an item at a stall, as a factor of the profit of an average auction.</summary>
     const double ItemPriceFactor = 0.5;
 
-    /// <summary>The part of the price that the player must pay with what the stall owner asked for, to get a bonus.</summary>
+    /// <summary>The stall owner asks for a certain kind of goods. If the player pays at least this fraction of the price with it, the player gets a
+    /// bonus.</summary>
     const float RequiredRequestPart = 0.5f;
 
-    /// <summary>The possible offers of each stall, of which one is drawn at random. An offer for an item doesn't say yet which item it is.</summary>
+    /// <summary>The possible offers of each stall, from which one is chosen at random. If an offer is an item, the type of the item is chosen
+    /// later.</summary>
     readonly FleaMarketBagainOfferData[][] possibleOffers = settings.ReadServerData<FleaMarketBagainOfferData[][]>("stalls");
     readonly TradedItemPicker itemPicker = new(settings);
 

@@ -217,7 +217,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
            where deal.negotiationId == dealId && deal.IsActive(now - OfferGracePeriod.Duration)
            select deal).FirstOrDefault();
 
-    /// <summary>Deletes the marks of accepted deals that are some days old. These deals are no longer shown.</summary>
+    /// <summary>Deletes the records that mark deals as accepted, once the deals are no longer shown.</summary>
     static void DeleteOldMarks(Player player, DateTime now)
     {
         foreach (var id in player.SharedRecords.GetAll<AcceptedDealRecord>()

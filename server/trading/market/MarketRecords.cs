@@ -7,7 +7,7 @@ public sealed class MarketDealRecord
 {
     public NegotiationSaveData deal = new();
 
-    /// <summary>The server has decided up to this time whether a made-up player accepts the deal.</summary>
+    /// <summary>For each hour up to this time, the server has already decided whether a made-up player accepts the deal.</summary>
     public DateTime seenUntil;
 }
 
@@ -15,7 +15,7 @@ public sealed class MarketDealRecord
 [WorldRecord("MarketDealTaken")]
 public sealed class AcceptedDealRecord
 {
-    /// <summary>The time from which this mark can be deleted, because the deal is no longer shown.</summary>
+    /// <summary>The time from which this record can be deleted, because the deal is no longer shown.</summary>
     public DateTime until;
 }
 
