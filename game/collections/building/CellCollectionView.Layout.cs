@@ -69,7 +69,7 @@ partial class CellCollectionView
         var numberText = number.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         numberText.Object.FillParent();
         var right = new Vector2(size.X - pictureSize - 32, 0);
-        // on a large card, the texts move towards the middle of the picture
+        // the height by which a large card exceeds a normal one; the texts are moved from the card's edges towards its middle
         var spareHeight = (size.Y - NormalCellSize.Y + CellGap) / 2;
         var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spareHeight * 0.85f));

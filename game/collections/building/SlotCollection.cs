@@ -15,7 +15,7 @@ public partial class SlotCollection : Component
     public Colour enableColor = Colour.White, disableColor = new(0.5f, 0.5f, 0.5f);
     public SceneObject addItemObj = null!, floatingPosition = null!;
 
-    /// <summary>The speech bubble that says what is missing.</summary>
+    /// <summary>The question mark above the slot, which is hidden while the player holds an item over the slot.</summary>
     public GroupTransition balloonGroup = null!;
 
     static readonly PictureStyle disabledMaterial = PictureStyle.Fit with { Greyness = 1 };

@@ -19,7 +19,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     public SceneObject totalItemsCompletedViewText = null!, nextMilestoneCompletedText = null!;
     public Image rewardToCollectImage = null!;
 
-    /// <summary>The number of boxes that can be collected. Hidden while there is none.</summary>
+    /// <summary>Shows how many boxes the player can collect. Hidden while this number is 0.</summary>
     public Text amountBoxesToCollect = null!;
 
     readonly Listeners listeners = new();
@@ -157,7 +157,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     static void CheckButtonCategoryNotification(ButtonCategory button)
     {
         var category = button.GetCategory();
-        // reads the list once, because a category may have hundreds of items
+        // reads the list of seen items before the search, because the search uses it for each of the category's items, often hundreds
         var seen = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
         button.ResetNotify();
         if (Catalog.GetAmountCategoryItem(category) == Items.GetAmountCategoryItem(category))

@@ -37,7 +37,7 @@ public static class GalleryExtensions
                 session.RemoveLike();
         }
 
-        /// <summary>Checks whether an item in the storage would raise the gallery's net worth.</summary>
+        /// <summary>Returns true if an item in the storage would raise the gallery's net worth.</summary>
         /// <param name="itemName">The id of the first such item, or an empty string.</param>
         /// <param name="seen">The ids of items that are ignored.</param>
         public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? seen = null)
@@ -54,7 +54,7 @@ public static class GalleryExtensions
             return betterItem is not null;
         }
 
-        /// <summary>Makes later checks ignore all items that are in the storage now.</summary>
+        /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all items that are in the storage now.</summary>
         public void DismissItemWithMoreNetworth(PlayerInventoryData inventory) =>
             PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS,
                 [.. inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId)]);

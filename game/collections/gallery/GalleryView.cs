@@ -114,7 +114,9 @@ public class GalleryView : Component
             scrollRooms?.Previous();
     }
 
-    /// <summary>Returns false if the room was changed too recently. Otherwise it returns true and restarts the waiting time.</summary>
+    /// <summary>
+    /// Returns true if the player may change the room now, and starts the waiting time until the next change. Returns false during this time.
+    /// </summary>
     public bool CheckAndUpdateCooldown()
     {
         if (changingRoomCooldown > 0)

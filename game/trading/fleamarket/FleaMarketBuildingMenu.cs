@@ -55,7 +55,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
             .Concat(FleaMarketVisitors.ModelNames).ToArray();
-        // prepares the models in the background, so that no frame has to wait for them
+        // builds the models in the background, so that the picture doesn't stop for a moment
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, ""))));
     }
 
@@ -185,7 +185,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
     }
 
-    /// <summary>Loads the new offers when the countdown ends, but not before the player has closed the answer to the last offer.</summary>
+    /// <summary>
+    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, waits until the player has closed this answer.
+    /// </summary>
     public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
 
     async Task LoadNewOffers()

@@ -45,7 +45,7 @@ public partial class FleaMarketSlot : Component
     static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
     /// <summary>
-    /// While this view is open, updates the highest possible amounts each time the wallet changes, for example after a purchase in the store.
+    /// While this view is open, updates the highest amounts that the player can offer each time the wallet changes, for example after a purchase in the store.
     /// </summary>
     protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ =>
     {

@@ -61,7 +61,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
             .Where(static slot => slot.HasItem && ModelLibrary.Shared.Exists(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
-        // prepares the models in the background, so that no frame has to wait for them
+        // builds the models in the background, so that the picture doesn't stop for a moment
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
     }
 
@@ -105,7 +105,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public override SlotDropItem? GetEmptySlot() =>
         slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
 
-    /// <summary>Updates the waiting times and all slots. This is needed again when the building is upgraded while the page is open.</summary>
+    /// <summary>Updates the waiting times and all slots. Also called when the player upgrades the building while the page is open.</summary>
     public override void Refresh()
     {
         var building = GetBuilding(BuildingType.PAWNSHOP);
@@ -184,7 +184,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- requests
 
-    /// <summary>Pauses all countdowns and stores the pawnshop from the response. Returns null if the request failed or the page has been closed.</summary>
+    /// <summary>
+    /// Waits for the response to a request, and stores the pawnshop's data that it contains. Meanwhile, all countdowns are paused. Returns null if the request
+    /// has failed or the page has been closed.
+    /// </summary>
     async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
     {
         PauseAllSlotTimers();

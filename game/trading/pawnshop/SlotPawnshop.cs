@@ -5,7 +5,7 @@ public partial class SlotPawnshop : SlotDropItem
 {
     const string LOCALIZATION_CHARACTER_DIALOG = "pawnshop_character_offer_dialog{0}";
 
-    /// <summary>The time at the end of a countdown in which the buttons are hidden and the steps of the next buyer are heard.</summary>
+    /// <summary>The number of seconds before the end of a countdown at which the buttons disappear and the next buyer's steps can be heard.</summary>
     const double LastSeconds = 3;
 
     public GroupTransition slotTransition = null!, characterGroup = null!, waitingButtons = null!, offerButtons = null!;

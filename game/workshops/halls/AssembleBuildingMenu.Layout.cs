@@ -12,7 +12,7 @@ partial class AssembleBuildingMenu
         return root.Add<AssembleBuildingMenu>(menu =>
         {
             menu.hallRoom = hall;
-            // builds the parts in the order in which they are drawn: the header is above the bays, but below the popups of the later sub-pages
+            // builds these two sub-pages before the header, and the others after it: objects that are built later are drawn in front
             var (slots, frames) = (AssembleSlotSelectionMenu.Build(root, menu), AssembleSelectFramesMenu.Build(root, menu));
             // the manager's icon is drawn below the texts of the sub-pages
             var managerLayer = root.AddChild("people").FillParent();

@@ -134,7 +134,7 @@ public abstract class WorkshopMachine : Component
         if (item is null)
             return;
         var modelName = item.itemConfigId;
-        // prepares the model in the background, so that no frame has to wait for it
+        // builds the model in the background, so that the picture doesn't stop for a moment
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(ItemModelStates.Select(state => (modelName, state))));
         if (IsDestroyed || shownItemId != id)
             return;

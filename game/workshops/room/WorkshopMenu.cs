@@ -135,7 +135,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return true;
     }
 
-    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the metadata that was stored about the item.</summary>
+    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the analytics notes about the work on this item.</summary>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, Func<Task<bool>> request)
     {
         if (!await SendRequest(request))

@@ -24,7 +24,7 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>The free operation that finishes the first item of the tutorial at once; null if there is none.</summary>
+    /// <summary>The free operation that immediately finishes the first item of the tutorial; null if this workshop has none.</summary>
     protected virtual FreeTutorialOperation? FreeTutorialUse => null;
 
     protected virtual string HurryUpText => StringTables.Get(TextTables.Base, "hurry_up");
@@ -103,7 +103,7 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Called each time the controls are updated while the machine isn't working.</summary>
     protected virtual void OnNotWorking() { }
 
-    /// <summary>Finishes the first item of the tutorial at once and for free.</summary>
+    /// <summary>Immediately finishes the first item of the tutorial for free, if this wasn't done before.</summary>
     protected void FinishTutorialItem()
     {
         if (FreeTutorialUse is { IsAvailable: true })

@@ -93,7 +93,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         var selectedTab = World.GetSingleton<LastOpenTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
         scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
-        // disables the tabs until the camera has arrived
+        // disables the page until the camera has moved to the machines of the selected tab
         interactableCanvas.IsInteractable = false;
         CallLater(ScrapyardRoom.CameraSeconds, () => interactableCanvas.IsInteractable = true);
     }

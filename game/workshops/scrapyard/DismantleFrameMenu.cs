@@ -245,7 +245,7 @@ public partial class DismantleFrameMenu : Component
     Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd,
         withAd ? AdLocationIds.HurryFrameDismantling : "", SlotNumber));
 
-    /// <summary>Sends a request and shows its result. Does nothing while another request is running.</summary>
+    /// <summary>Sends a request, then updates the page. Does nothing while another request is running.</summary>
     async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool showsResult = true) where T : GetDismantleInfoResponse
     {
         T? response = null;

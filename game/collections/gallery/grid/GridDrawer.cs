@@ -31,7 +31,7 @@ public class GridDrawer : Component
         SpawnDashedGrid(range, height + OutlineHeight);
     }
 
-    /// <summary>Draws a dashed line around a space.</summary>
+    /// <summary>Draws a dashed line around a shelf, platform or floor on which items can stand.</summary>
     void SpawnDashedGrid(in GridRange range, float height)
     {
         var (middle, size) = (new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2),
@@ -91,7 +91,7 @@ public class GridDrawer : Component
 
     public void DeleteItem(ItemGridObject item) => UpdateGrid(item, null, deletedItem: true, deselectedItem: false);
 
-    /// <summary>Adds a cell, and all other cells that are covered by the items on it.</summary>
+    /// <summary>Adds a cell to the set. If items cover this cell, also adds all other cells that these items cover.</summary>
     public void AddRelatedCells(HashSet<GridCell> cells, GridCell cell)
     {
         cells.Add(cell);

@@ -5,7 +5,7 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
 {
     public readonly BoxCollider collider = collider;
 
-    /// <summary>The object that is moved.</summary>
+    /// <summary>The scene object whose position is changed when the item or the space is moved.</summary>
     public SceneObject transform { get; protected init; } = transform;
 
     /// <summary>The object of the room. Positions on the grid are relative to it.</summary>

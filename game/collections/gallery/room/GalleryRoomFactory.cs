@@ -87,7 +87,7 @@ static class GalleryRoomFactory
         (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
     ];
 
-    /// <summary>Builds the component that applies skins to a room, with a pin at each part for which there are skins.</summary>
+    /// <summary>Builds the component that applies skins to a room, with a button at each part of the room for which there are skins.</summary>
     static GallerySkinSpawner AddSkinSpawner(SceneObject parent)
     {
         var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;

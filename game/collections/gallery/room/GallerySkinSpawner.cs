@@ -34,7 +34,7 @@ public class GallerySkinSpawner : Component
         var path = ConvertToPath(subType, type);
         if (skins[subType]?.Name == path)
             return;
-        // prepares the model in the background, so that no frame has to wait for it
+        // builds the model in the background, so that the picture doesn't stop for a moment
         if (ModelLibrary.Shared.Exists(path))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The deal of another player for a cell of the list, with the method to call when the player taps the cell.</summary>
+/// <summary>The data of a cell in the list: another player's deal, and the method to call when the player taps the cell.</summary>
 public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSaveData, Action<GlobalMarketNegotiationCellData> callbackOpenNegotiationCell);
 
 /// <summary>The list of other players' deals: the items that they sell, or the items that they ask for.</summary>
