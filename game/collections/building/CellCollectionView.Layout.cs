@@ -26,7 +26,7 @@ partial class CellCollectionView
     static readonly BoxStyle[] cardStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => Theme.Card with { BorderWidth = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
 
-    /// <summary>The card of a collection whose reward can be collected. It is the brightest one in the grid.</summary>
+    /// <summary>The card of a collection whose reward can be collected. It is brighter than all other cards in the grid.</summary>
     static readonly BoxStyle rewardCard = Theme.Card with
     {
         FillColour = Colour.FromHex("FFF3B8"), BottomColour = Colour.FromHex("FFC53D"), BorderWidth = 4,

@@ -149,7 +149,7 @@ public partial class CollectionItemSelectedMenu : Component
             goCityCallback();
         }
         else if (save.CurrentTimeHasCompleted())
-            // returns to the room, whose page shows the reward when it opens
+            // closes this page, because the page of the collection's room then opens and shows the reward
             Close();
         else
         {

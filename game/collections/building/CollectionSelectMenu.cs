@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The list of collections, one tab at a time, with the player's total progress and net worth.</summary>
+/// <summary>The page that lists the collections on several tabs, and shows the player's total progress and net worth.</summary>
 public partial class CollectionSelectMenu : Component
 {
     const string COMPLETED_KEY = "completed_collections_text";

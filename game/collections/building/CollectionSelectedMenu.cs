@@ -99,7 +99,7 @@ public partial class CollectionSelectedMenu : Component
             OnClickAddItem(pin);
     }
 
-    /// <summary>Remembers a slot. The player's item is placed there as soon as the room has opened again.</summary>
+    /// <summary>Remembers a slot of the collection. As soon as the room has opened again, the player's item is placed in this slot.</summary>
     public void PlaceItemWhenRoomOpens(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
@@ -221,7 +221,7 @@ public partial class CollectionSelectedMenu : Component
             if (fall is not null)
                 yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
-            // a complete collection is celebrated before the camera moves to the item
+            // celebrates a complete collection before the camera moves to the item
             if (isLast)
             {
                 shownSince = World.Time.ScaledSeconds;
@@ -271,7 +271,7 @@ public partial class CollectionSelectedMenu : Component
         HideExit(true);
         if (collectionData.collectionType == CollectionType.BIG_5)
         {
-            // only a message is shown here, because the reward is collected at the monument in the city
+            // shows only a message for a Big Five collection, because the player collects its reward at the monument in the city
             collectionCompletedView.Fill(collectionData, completedCollection, () =>
             {
                 openedCollectionReward = null;

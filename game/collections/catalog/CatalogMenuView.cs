@@ -61,7 +61,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
-    /// <summary>Updates the album if an item was found while it is open, for example in a box. The current page stays open.</summary>
+    /// <summary>Updates the open album after the player has found an item, for example in a box. The album's current page stays open.</summary>
     void UpdateAfterNewItem()
     {
         if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
@@ -93,7 +93,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         UpdateCategoryNotification();
     }
 
-    /// <summary>Opens one category.</summary>
+    /// <summary>Opens a category of the album, which shows its items.</summary>
     public void SetCategory(string category)
     {
         Catalog.SetSelectedCategory(category);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The client's operations on a gallery: likes, the comparison with the storage, saving and loading.</summary>
+/// <summary>The client's operations on a gallery: sets likes, finds more valuable items in the storage, saves a room and loads the gallery's scene.</summary>
 public static class GalleryExtensions
 {
     const string GALLERY_NOTIFICATION_DISMISSED_ITEMS = "gallery_notification_dismissed_items";

@@ -30,7 +30,7 @@ public static class GalleryRequests
         return request.Request<OthersGalleryInfoResponse>();
     }
 
-    /// <summary>Fills a gallery with the items of another one. For staff only.</summary>
+    /// <summary>Replaces the items of a gallery with the given items of another gallery. Only staff may use this request.</summary>
     public static Task<WebResult<GameResponseBase>> CloneGallery(string playerBuildingId, List<GalleryItemData> galleryItems) =>
         new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = CreateBody(playerBuildingId, galleryItems, 0) }
             .Request<GameResponseBase>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Controls one visit to a gallery: loads its rooms, changes between them, and gives access to the current one.</summary>
+/// <summary>Controls an open gallery: loads its rooms, moves from room to room, and gives access to the current room.</summary>
 public class GalleryView : Component
 {
     const string GALLERY_BUILDING_ID = "gallery_path";

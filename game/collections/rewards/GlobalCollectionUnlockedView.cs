@@ -13,7 +13,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>The seconds for which no other window may be open before new collections are presented.</summary>
     const float QuietSeconds = 0.3f;
 
-    /// <summary>The number of presentations that close only by a button. All later ones close at any tap.</summary>
+    /// <summary>The number of presentations that the player can close only with a button. All later presentations close at any tap.</summary>
     const int FullPresentations = 3;
     const string ShownCountKey = "new_collections_shown";
 
@@ -120,7 +120,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             Continue();
     }
 
-    /// <summary>Shows the button that continues, and the one that skips if more collections follow.</summary>
+    /// <summary>Shows the button that continues. If more collections follow, also shows the button that skips them.</summary>
     public void UpdateButtons()
     {
         continueButton.SetActive(true);

@@ -26,7 +26,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
 
-    /// <summary>The stall that the player is looking at, or the last one if the whole lane is shown.</summary>
+    /// <summary>The offer of the stall that the camera shows. While it shows the whole lane, the offer of the stall that it showed last.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;

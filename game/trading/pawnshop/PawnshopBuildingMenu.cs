@@ -260,7 +260,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
         if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId)) is not { } response)
             return;
-        // the item isn't sold if the server has replaced this offer with a newer one in the meantime
+        // the item is still in a slot, and thus not sold, if the server had already replaced this offer with a newer one
         var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {

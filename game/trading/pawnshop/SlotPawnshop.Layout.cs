@@ -93,7 +93,7 @@ partial class SlotPawnshop
         rentedSlotText.Object.PinAt(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
 
-    /// <summary>Centres the timer beside the buttons, which take one or two rows.</summary>
+    /// <summary>Places the timer at half the height of the buttons beside it. These are in one row for an offer, otherwise in two rows.</summary>
     void PositionTimer(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? ButtonHeight : TwoButtonsHeight) - TimerHeight) / 2);
 
     void BuildOfferControls(SceneObject slot)

@@ -48,7 +48,7 @@ public static class CollegeDataExtensions
                 if (response.itemCatalog is { } catalogEntry)
                     DataContainers.Get<RuntimeCatalogScriptable>().Data
                         .GetCatalogSaveDataByItemConfigId(catalogEntry.itemConfigId)?.numLore = catalogEntry.numLore;
-                // reloads the collections, because the appraised item may now fit into one
+                // reloads the collections, because the item may belong to a collection now that it is appraised
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());
             }

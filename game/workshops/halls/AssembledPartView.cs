@@ -16,7 +16,7 @@ public class AssembledPartView : Component
     /// <summary>The scale that makes a part invisible, because a single part of a model can't be disabled.</summary>
     public static readonly Vector3 HiddenScale = new(0.0001f);
 
-    /// <summary>Ids of the items that fit here. All four wheels of a car have the same id.</summary>
+    /// <summary>Ids of the items that can be mounted as this part. All four wheels of a car have the same id.</summary>
     public List<string> partsValidForFeedback = [];
 
     /// <summary>The object that shakes when the part is mounted.</summary>

@@ -43,7 +43,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         base.FillMenu();
         Refresh();
-        // returns to the row of machines, if the page was built anew while the camera showed a single machine
+        // returns to the row of machines, if the page has been rebuilt while the camera showed a single machine
         if (room.IsShowingMachine)
             ReturnToRow();
         slotRow.scroll.ScrollPosition = new(0, 1);
@@ -156,7 +156,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (machine is not null)
             controls.DoTween(false);
         else if (wasShowingMachine)
-            // shows the controls after the camera has returned, because only then they are above their machines
+            // shows the controls only after the camera has returned, because the controls don't match the positions of the machines before
             CallLater(WorkshopMachine.HoodTrembleSeconds, () =>
             {
                 if (!room.IsShowingMachine)

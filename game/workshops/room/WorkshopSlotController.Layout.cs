@@ -23,7 +23,7 @@ partial class WorkshopSlotController
             controls.readyButton = root.AddActionButton(ButtonStyle.Accent, readyText, width: controlsSize.X - Theme.SpacingL, name: "result");
             controls.readyButton.SetAction(controls.OpenResult);
             controls.readyButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, 54), new(0, 22));
-            // the button for gems is above the one for an ad, as on all pages
+            // places the button that costs gems above the button that plays an ad, as on all pages
             controls.hcCostButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, 54), new(0, 70));
             controls.adWatchButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, Theme.MinTouchSize), new(0, 20));
             controls.readyButton.Object.Add<AutoScale>(static breath =>

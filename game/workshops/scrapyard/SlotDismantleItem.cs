@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The controls of one press in the scrapyard. The player collects its materials one kind after the other.</summary>
+/// <summary>The controls of one press in the scrapyard. The player collects the materials from the press, one kind after the other.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
     public static readonly FreeTutorialOperation FreeTutorialHurryUp = new(TutorialStageType.Dismantle,

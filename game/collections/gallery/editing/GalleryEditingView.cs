@@ -278,10 +278,12 @@ public class GalleryEditingView : Component
 
     // --- between storage and room
 
-    /// <summary>Adds an item from the storage to the room. Handles one at a time, because two at once could exceed the room's limit.</summary>
+    /// <summary>
+    /// Adds an item from the storage to the room. Adds only one item at a time, because two simultaneous calls could exceed the room's limit.
+    /// </summary>
     Task AddFromInventory(RuntimeItemData item) => addRunner.Run(async () =>
     {
-        // the same touch may already have dragged this item into the room
+        // does nothing if the same touch has already dragged this item into the room
         if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
             return;
         if (Room is not { HasSpace: true })
@@ -300,7 +302,7 @@ public class GalleryEditingView : Component
             return;
         }
         StartEditingItem(view, isNew: true);
-        // the finger may have been lifted while the item was loaded
+        // lets the player drag the new item only if the finger is still on the screen after the item was loaded
         draggingItem = World.Input.Touches.Count > 0;
         initialTouchDiff = Vector2.Zero;
         HandleDrag();

@@ -113,7 +113,10 @@ public class GridDrawer : Component
         return cells;
     }
 
-    /// <summary>Returns true if items overlap on the cell and the player has moved one of them. Overlaps in a saved room are accepted.</summary>
+    /// <summary>
+    /// Returns true if several items cover the cell and the player has moved at least one of them. Items that already overlapped in the saved room are
+    /// accepted.
+    /// </summary>
     public static bool CheckCellCollision(GridCell cell) => cell.items.Count > 1 && cell.items.Exists(static item => item.hasChanges);
 
     public GridCell? GetCellAtPosition(SpaceGridObject space, Vector3 worldPosition)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of a gallery: the player's own, which can be edited from here, or another player's.</summary>
+/// <summary>The page that shows a gallery. From the page of the player's own gallery, the player can start to edit it.</summary>
 public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 {
     public bool showCardItemWhenClickedItem = true;

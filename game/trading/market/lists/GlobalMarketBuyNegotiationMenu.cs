@@ -84,7 +84,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         {
             item = face.AddItemCard();
             item.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize, new(0, -4));
-            // uses the price text of the item card for the price of the deal, so that the card doesn't write the item's own price there
+            // shows the deal's price in the price text of the item card; txtPrice is cleared, so that the card can't write the item's usual price there
             value = item.txtPrice!;
             item.txtPrice = null;
             owner = PlayerLabel.Build(face, CellSize.X - 16);
