@@ -43,5 +43,5 @@ public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificati
     public override bool CheckActiveNotification() =>
         DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery
             && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _,
-                seen: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
+                ignoredItemIds: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
 }

@@ -287,12 +287,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
     }
 
-    public async Task DoHurryUp(SlotPawnshop slot, bool boughtAD)
+    public async Task DoHurryUp(SlotPawnshop slot, bool paysWithAd)
     {
         var item = slot.pawnshopSlotData.item!;
-        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), boughtAD)) is null)
+        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), paysWithAd)) is null)
             return;
-        SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+        SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlots();
     }
 

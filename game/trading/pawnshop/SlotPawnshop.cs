@@ -241,12 +241,12 @@ public partial class SlotPawnshop : SlotDropItem
     /// <returns>A task that ends when the next buyer has come.</returns>
     public Task HurryUp(CostData[] costs)
     {
-        var nextOfferTask = pawnshopBuilding.DoHurryUp(this, boughtAD: false);
+        var nextOfferTask = pawnshopBuilding.DoHurryUp(this, paysWithAd: false);
         Send(new OnHurryUpPaid(costs, GameFeature.PAWN_SHOP));
         return nextOfferTask;
     }
 
-    public Task DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, boughtAD: true);
+    public Task DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, paysWithAd: true);
 
     public void AcceptOffer(PawnshopOfferData offer) => pawnshopBuilding.AcceptOffer(this, offer).Forget();
 

@@ -28,8 +28,8 @@ public static class CollegeDataExtensions
             return result;
         }
 
-        public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool boughtHC, bool boughtAD) =>
-            college.ApplySlotResponse(await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, boughtHC, boughtAD));
+        public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd) =>
+            college.ApplySlotResponse(await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, paysWithGems, paysWithAd));
 
         public async Task<WebResult<ResponseRetryCollegeItem>> Retry(int slotNumber) =>
             college.ApplySlotResponse(await CollegeRequests.PostCollegeRetry(college.playerBuildingId, slotNumber));

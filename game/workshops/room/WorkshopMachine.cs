@@ -89,13 +89,13 @@ public abstract class WorkshopMachine : Component
     Vector3 GetModelPoint(string point) => machineModel.Model.FindPoint(point)!.ToPart.Translation;
 
     /// <summary>Updates the machine to show the state of its slot.</summary>
-    /// <param name="total">The time from the beginning to the end of the current work.</param>
-    public void ShowSlot(WorkshopSlotData? slot, TimeSpan total)
+    /// <param name="totalTime">The time from the beginning to the end of the current work.</param>
+    public void ShowSlot(WorkshopSlotData? slot, TimeSpan totalTime)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
         var (newState, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Finished
             : MachineState.Working, item?.playerItemId ?? "");
-        (workEndTime, this.totalWorkTime) = (slot?.endTime, total);
+        (workEndTime, this.totalWorkTime) = (slot?.endTime, totalTime);
         if (newState == State && id == shownItemId)
             return;
         var isFinished = State == MachineState.Working && newState == MachineState.Finished && id == shownItemId;

@@ -38,7 +38,7 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Returns whether the machine accepts an item that was dropped on it. If so, starts the work.</summary>
     protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
 
-    protected abstract Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD);
+    protected abstract Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd);
 
     protected abstract void OpenResult();
 
@@ -110,14 +110,14 @@ public abstract partial class WorkshopSlotController : Component
             HurryUp(true, false).Forget();
     }
 
-    async Task HurryUp(bool boughtHC, bool boughtAD)
+    async Task HurryUp(bool paysWithGems, bool paysWithAd)
     {
         var item = SlotData?.item;
-        if (boughtHC && FreeTutorialUse is { IsAvailable: true } freeOperation)
+        if (paysWithGems && FreeTutorialUse is { IsAvailable: true } freeOperation)
             freeOperation.MakeNextRequestFree();
-        if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
+        if (await RequestHurryUp(paysWithGems, paysWithAd) && item is not null)
             DataContainers.Get<RuntimeSlotsMetadata>().Data
-                .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+                .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlotState();
     }
 }

@@ -120,9 +120,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         return true;
     }
 
-    public Task<bool> HurryUp(int slotNumber, bool boughtAD, string adLocation) =>
+    public Task<bool> HurryUp(int slotNumber, bool paysWithAd, string adLocation) =>
         SendRequest(async () => await DismantleContainer.Data
-            .SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
+            .SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, paysWithAd, adLocation, slotNumber)) is not null);
 
     public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
     {

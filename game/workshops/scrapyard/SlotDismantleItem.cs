@@ -34,8 +34,8 @@ public class SlotDismantleItem : WorkshopSlotController
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, "scrap_materials"),
             DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
-    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        dismantleBuildingMenu.HurryUp(slotNumber, boughtAD, adWatchButton.GetAdLocation());
+    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
+        dismantleBuildingMenu.HurryUp(slotNumber, paysWithAd, adWatchButton.GetAdLocation());
 
     protected override void TimeIsUp()
     {
