@@ -6,7 +6,7 @@ partial class CellCollectionView
 
     const float StarSize = 26;
 
-    /// <summary>The size of a normal cell, including the gap to its neighbours.</summary>
+    /// <summary>The size of the cell of a normal collection in the grid, including the gap to the neighbouring cells.</summary>
     public static readonly Vector2 NormalCellSize = new(386, 150);
 
     /// <summary>The size of a cell for a Big Five collection, including the gap to its neighbours.</summary>

@@ -86,7 +86,7 @@ public partial class CollectionSelectedMenu : Component
         var update = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update);
-        // offers the scout when only one item is missing
+        // offers a search by the scout when the collection lacks only one item
         if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
             scoutButton.SchedulerCollectorPopup();
         await collection3DController.SetRunningCollection();

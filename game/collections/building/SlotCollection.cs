@@ -5,10 +5,10 @@ public partial class SlotCollection : Component
 {
     const string NETWORTH_FORMAT = "<sprite=5> {0}";
 
-    /// <summary>The cell that is shown while the slot is empty.</summary>
+    /// <summary>The item's grey cell, which is shown until the player has placed the item in the slot.</summary>
     public ItemCell itemCellEmpty = null!;
 
-    /// <summary>The cell that is shown while the slot is filled.</summary>
+    /// <summary>The item's coloured cell, which is shown after the player has placed the item in the slot.</summary>
     public ItemCell itemCellAdded = null!;
     public Text itemNetworth = null!;
     public Image itemIcon = null!;

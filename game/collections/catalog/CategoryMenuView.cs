@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>The header of the album's open category.</summary>
+/// <summary>The header of the album's page. It shows the name and the progress of the open category.</summary>
 public class CategoryMenuView : Component
 {
     const string COMPLETED_KEY = "completed_amount_category";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The requests about galleries.</summary>
+/// <summary>Sends the requests of the gallery pages to the server.</summary>
 public static class GalleryRequests
 {
     public static Task<WebResult<GalleryResponse>> GetGallery(string playerBuildingId, bool canFail)
@@ -13,7 +13,7 @@ public static class GalleryRequests
         return request.Request<GalleryResponse>();
     }
 
-    /// <summary>Saves the items of a room.</summary>
+    /// <summary>Saves the items of a gallery room on the server.</summary>
     public static Task<WebResult<GalleryResponse>> UpdateGallery(string playerBuildingId, List<GalleryItemData> galleryItems, int roomNumber) =>
         new PutAPIWebRequest(EndpointType.PutGallery) { Body = CreateBody(playerBuildingId, galleryItems, roomNumber) }.Request<GalleryResponse>();
 

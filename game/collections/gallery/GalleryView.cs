@@ -20,7 +20,7 @@ public class GalleryView : Component
     public CallbackList OnLoadGallery { get; } = new();
     public CallbackList<GalleryRoomView> OnRoomChanged { get; } = new();
 
-    /// <summary>The rooms; null until they are loaded.</summary>
+    /// <summary>The row of gallery rooms; null until the rooms are loaded.</summary>
     public GalleryRoomScrollObjects? scrollRooms { get; private set; }
 
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
@@ -206,7 +206,7 @@ public class GalleryView : Component
             && scrollRooms.GetCells().Count > 1;
     }
 
-    /// <summary>Reports a tap on an item. The end of a swipe doesn't count.</summary>
+    /// <summary>Tells the other parts of the gallery which item the player has tapped. The end of a swipe doesn't count as a tap.</summary>
     void OnTap(OnTap tap)
     {
         var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;

@@ -88,7 +88,7 @@ public partial class CollectionRewardsView : RewardsView
         },
     };
 
-    /// <summary>Opens the box. Further taps are ignored.</summary>
+    /// <summary>Opens the reward box. Further taps are ignored.</summary>
     public void CollectRewards()
     {
         if (isOpening)

@@ -105,7 +105,7 @@ public class Collection3DController : Component
         }
         var loadNumber = ++loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
-        // builds the models in the background, so that the picture doesn't stop for a moment
+        // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared
             .BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();

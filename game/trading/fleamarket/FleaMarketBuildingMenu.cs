@@ -55,7 +55,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
             .Concat(FleaMarketVisitors.ModelNames).ToArray();
-        // builds the models in the background, so that the picture doesn't stop for a moment
+        // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, ""))));
     }
 

@@ -61,7 +61,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
             .Where(static slot => slot.HasItem && ModelLibrary.Shared.Exists(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
-        // builds the models in the background, so that the picture doesn't stop for a moment
+        // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
     }
 

@@ -23,10 +23,10 @@ public class AssembledPartView : Component
     public SceneObject frameRoot = null!;
     public SceneObject partVisual = null!;
 
-    /// <summary>The place of the mounted part.</summary>
+    /// <summary>The object that marks the place of the mounted part on the vehicle.</summary>
     public SceneObject partPivot = null!;
 
-    /// <summary>The place from which the part flies to the vehicle.</summary>
+    /// <summary>The object that marks the place from which the part flies to the vehicle.</summary>
     public SceneObject displacedPartRef = null!;
 
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>

@@ -48,7 +48,7 @@ partial class WorkshopSlotController
         extraInfoText.Object.FillParent(2);
     }
 
-    /// <summary>Builds the slot. Its frame is visible only while the machine is empty.</summary>
+    /// <summary>Builds the slot into which the player drops an item. Its frame is visible only while the machine is empty.</summary>
     void BuildSlot(SceneObject parent, NewInventory inventory, SceneObject draggingParent)
     {
         slotDropItem = parent.AddItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
@@ -63,7 +63,7 @@ partial class WorkshopSlotController
             group.CatchesTouches = false;
         });
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
-        // a tap on a finished machine does the same as its button
+        // an invisible area over a finished machine; a tap on it opens the result, as the button does
         readyTapArea = parent.AddChild("ready machine").PinAt(new(0.5f), new(controlsSize.X, 200), new(0, 8));
         readyTapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         readyTapArea.Add<Button>().AddClickSound().Clicked.Add(OpenResult);

@@ -12,7 +12,7 @@ public abstract partial class WorkshopSlotController : Component
     public AdButton adWatchButton = null!;
     public CostButtonUI hcCostButton = null!;
 
-    /// <summary>The button that opens the result after the work is finished.</summary>
+    /// <summary>The button that shows the finished item.</summary>
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
     public SceneObject readyTapArea = null!;
@@ -29,7 +29,7 @@ public abstract partial class WorkshopSlotController : Component
 
     protected virtual string HurryUpText => StringTables.Get(TextTables.Base, "hurry_up");
 
-    /// <summary>A text for players who may pay to shorten the work; empty for none.</summary>
+    /// <summary>A text about the work in progress, such as the chance of success of a repair; empty for none.</summary>
     protected virtual string ExtraInfo => "";
 
     /// <summary>Returns the time from the beginning to the end of the current work.</summary>
@@ -42,7 +42,7 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract void OpenResult();
 
-    /// <summary>Shows the slot with this number.</summary>
+    /// <summary>Connects the controls with the workshop's slot of this number, and shows its state.</summary>
     public void Fill(int slotNumber)
     {
         this.slotNumber = slotNumber;
@@ -94,7 +94,7 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The object that the player taps to see or collect the result.</summary>
     public virtual SceneObject ResultTarget => readyButton.Object.IsActiveSelf ? readyButton.Object : readyTapArea;
 
-    /// <summary>Shows or hides the button that opens the result.</summary>
+    /// <summary>Shows or hides the button that shows the finished item.</summary>
     protected virtual void ShowReadyButton(bool isReady) => readyButton.Object.SetActive(isReady);
 
     /// <summary>Called when the work is finished.</summary>

@@ -50,7 +50,7 @@ partial class GalleryEditMenu
         var page = root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
-            // the page stays open whether an item is selected or not
+            // keeps this page open both while an item is selected and while none is
             page.showOn = [GalleryPages.RoomEditing, GalleryPages.ItemEditing];
         });
         page.onEnterPage.Add(menu.OnEnterPage);

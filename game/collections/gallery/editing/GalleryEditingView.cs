@@ -27,7 +27,7 @@ public class GalleryEditingView : Component
     BoxCollider? currentSpaceCollider;
     Vector2 initialTouchDiff;
 
-    /// <summary>The selected item; null for none.</summary>
+    /// <summary>The item that the player has selected in the room; null for none.</summary>
     public ItemView? currentItem { get; private set; }
 
     static GalleryRoomData? Room => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();

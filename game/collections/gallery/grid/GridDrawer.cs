@@ -8,7 +8,7 @@ public class GridDrawer : Component
     const string ValidTile = "grid_valid", InvalidTile = "grid_invalid", Dash = "grid_dash";
     const float OutlineHeight = 0.01f;
 
-    /// <summary>The parent of all cells and outlines.</summary>
+    /// <summary>The parent of all cells and dashed lines of the placement grid.</summary>
     public SceneObject gridHolder = null!;
 
     readonly Dictionary<ItemGridObject, List<GridCell>> itemCells = [];

@@ -16,7 +16,7 @@ public partial class GallerySpecialistInfo : Component
     /// <summary>The list of the factors by which the gallery multiplies the net worth of items.</summary>
     public SceneObject infoHolder = null!;
 
-    /// <summary>The button that opens the panel.</summary>
+    /// <summary>The button that opens the specialist's panel.</summary>
     public SceneObject infoButton = null!;
 
     readonly Listeners listeners = new();
