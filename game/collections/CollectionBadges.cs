@@ -27,7 +27,7 @@ public sealed class GalleryBadge : BuildingBadge
     }
 }
 
-/// <summary>Shows a badge on the gallery of a visited city until the player has entered it.</summary>
+/// <summary>Shows a badge on the gallery of a visited city until the player has entered this gallery.</summary>
 public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
@@ -43,5 +43,5 @@ public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificati
     public override bool CheckActiveNotification() =>
         DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery
             && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _,
-                seen: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
+                ignoredItemIds: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
 }

@@ -30,7 +30,7 @@ public sealed class CollectionPageRoutes : IPageRoutes
     {
         await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
-        // opens the tab of this item's collection, because the page may have opened on another one
+        // opens the tab of this item's collection, because the page may have opened on another tab
         menu.JumpTo(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId)!);
         menu.GetCollectionView(collectionId)!.GetCollectionButton().Click();
         await Wait.Seconds(2);

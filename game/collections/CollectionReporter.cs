@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Reports collections, the album and visits to galleries to analytics.</summary>
+/// <summary>Sends analytics events about collections, the album and visits to galleries.</summary>
 public sealed class CollectionReporter : AnalyticsReporter
 {
     protected override void SubscribeToEvents()

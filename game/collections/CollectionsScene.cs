@@ -68,7 +68,7 @@ static class CollectionsScene
         return result = pin.Add<PinCollection>(view => view.addGroup = group);
     }
 
-    /// <summary>Holds the controller of the current scene, so that the page can find it.</summary>
+    /// <summary>Holds the controller of the 3D rooms, so that the page, which is built later, can find it.</summary>
     sealed class SceneState
     {
         public Collection3DController? RoomController;

@@ -21,9 +21,9 @@ public static class PawnshopRequests
         Post<ResponsePostRemoveItemPawnshop>(EndpointType.PostPawnshopRemoveItem,
             new RemovePawnshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, currencySubType = currencySubType });
 
-    public static Task<WebResult<ResponsePostHurryUpPawnshop>> PostHurryUpItemPawnshop(string playerBuildingId, int slotNumber, bool boughtAD) =>
+    public static Task<WebResult<ResponsePostHurryUpPawnshop>> PostHurryUpItemPawnshop(string playerBuildingId, int slotNumber, bool paysWithAd) =>
         Post<ResponsePostHurryUpPawnshop>(EndpointType.PostPawnshopHurryUpOffer,
-            new HurryUpPawnshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD });
+            new HurryUpPawnshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = paysWithAd });
 
     public static Task<WebResult<ResponsePostAcceptOfferPawnshop>> PostAcceptOfferPawnshop(string playerBuildingId, int slotNumber, string offerId) =>
         Post<ResponsePostAcceptOfferPawnshop>(EndpointType.PostPawnshopAcceptOffer,

@@ -6,7 +6,7 @@ partial class CellCollectionView
 
     const float StarSize = 26;
 
-    /// <summary>The size of a normal cell, including the gap to its neighbours.</summary>
+    /// <summary>The size of the cell of a normal collection in the grid, including the gap to the neighbouring cells.</summary>
     public static readonly Vector2 NormalCellSize = new(386, 150);
 
     /// <summary>The size of a cell for a Big Five collection, including the gap to its neighbours.</summary>
@@ -26,7 +26,7 @@ partial class CellCollectionView
     static readonly BoxStyle[] cardStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => Theme.Card with { BorderWidth = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
 
-    /// <summary>The card of a collection whose reward can be collected. It is the brightest one in the grid.</summary>
+    /// <summary>The card of a collection whose reward can be collected. It is brighter than all other cards in the grid.</summary>
     static readonly BoxStyle rewardCard = Theme.Card with
     {
         FillColour = Colour.FromHex("FFF3B8"), BottomColour = Colour.FromHex("FFC53D"), BorderWidth = 4,
@@ -69,7 +69,7 @@ partial class CellCollectionView
         var numberText = number.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         numberText.Object.FillParent();
         var right = new Vector2(size.X - pictureSize - 32, 0);
-        // on a large card, the texts move towards the middle of the picture
+        // the height by which a large card exceeds a normal one; the texts are moved from the card's edges towards its middle
         var spareHeight = (size.Y - NormalCellSize.Y + CellGap) / 2;
         var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spareHeight * 0.85f));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A cell in the grid of collections. It shows the progress, and whether an item from the storage can be placed.</summary>
+/// <summary>A cell in the grid of collections. It shows the collection's progress, and whether it lacks an item that the storage contains.</summary>
 public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, CollectionContext>, IPooled
 {
     public Text collectionName = null!, collectionNumber = null!, stateText = null!;
@@ -55,7 +55,9 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     bool ShowsCollection(CollectionSaveData save) => collectionItemData?.collectionData.collectionId == save.collectionId;
 
-    /// <summary>Replaces the placeholder record with the one from the server, if there is one.</summary>
+    /// <summary>
+    /// Updates the cell's progress data from the data that the server has sent. Keeps the old data if the server has sent none for this collection.
+    /// </summary>
     void UseServerRecord() => collectionItemData!.collectionSaveData =
         Collections.GetCollectionSaveByCollectionId(collectionItemData.collectionData.collectionId) ?? collectionItemData.collectionSaveData;
 
@@ -117,7 +119,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
         var (placedCount, slotCount) = (save.GetFilledSlotCount(), save.slotsData.Length);
-        // a Big Five collection says that its items are placed, because the map shows another number: how many of them were found
+        // writes "placed" beside the numbers of a Big Five collection, because the map shows how many of its items were found, which can be more
         var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(
             isBigFive ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount)
@@ -144,7 +146,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     void UpdateNotification() => notification.SetActive(collectionItemData?.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
         && save.HasItemToPlaceInCollection(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data));
 
-    /// <summary>Opens the collection's room. Outside the collections building, it goes to the building first.</summary>
+    /// <summary>Opens the collection's room. If the player isn't in the collections building, enters the building first.</summary>
     public void OpenCollectionPopup()
     {
         if (collectionItemData is null || collectionState == CollectionState.INACTIVE)

@@ -21,7 +21,7 @@ partial class CollectionItemSelectedMenu
             menu.tabGroupTransition = tabs.AddFade();
             var continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
             continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
-            // while this button is visible, the back key presses it, because the exit button is hidden
+            // lets the back key press the "continue" button, because the exit button is hidden while "continue" is visible
             continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
             menu.goCityButtonTransition = continueButton.Object.AddFade();
             menu.placeButton = root.AddActionButton(ButtonStyle.Primary,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of one item in a collection, seen from close by: its card, its stories and tabs for the other items.</summary>
+/// <summary>The page that shows one item of a collection: its model from close by, its card, its stories, and tabs for the other items.</summary>
 public partial class CollectionItemSelectedMenu : Component
 {
     const string UnknownText = "???";
@@ -15,7 +15,7 @@ public partial class CollectionItemSelectedMenu : Component
     public TabGroup tabGroup = null!;
     public CanvasGroupTransition exitButtonTransition = null!, tabGroupTransition = null!, goCityButtonTransition = null!;
 
-    /// <summary>Places the player's own item in the slot that is shown.</summary>
+    /// <summary>The button that places an item from the player's storage in the slot that the page shows.</summary>
     public ButtonUI placeButton = null!;
 
     /// <summary>Called with the number of the slot whose item the player wants to place.</summary>
@@ -24,7 +24,7 @@ public partial class CollectionItemSelectedMenu : Component
     Action goCityCallback = static () => { };
     bool isFilling;
 
-    /// <summary>True if an item was placed since the page was last filled.</summary>
+    /// <summary>True if the player has placed an item in the collection since the page was last filled.</summary>
     public bool addedItem { private get; set; }
 
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -40,7 +40,7 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>Fills the page when it opens.</summary>
     public void Fill() => FillMenu(false);
 
-    /// <summary>Returns true if the item's details stay hidden because it was never placed here.</summary>
+    /// <summary>Returns true if the details of a slot's item must stay hidden, because the player has never placed this item in the collection.</summary>
     static bool CheckHideInfos(CollectionItemData collection, CollectionSlotData slot) => collection.collectionSaveData is not { } save
         || RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber) && !RuntimeCollectionsScriptable.CheckCompleteAgain(save);
 
@@ -72,7 +72,8 @@ public partial class CollectionItemSelectedMenu : Component
     }
 
     /// <summary>
-    /// Returns why the player's own item can't be placed now, such as that it must be cleaned first. Null if there is no such reason, or on a visit.
+    /// Returns a text that says why an item can't be placed now, such as that it must be cleaned first. Null if nothing prevents it, or in another player's
+    /// city.
     /// </summary>
     static string? GetPlacingHint(string itemConfigId)
     {
@@ -140,7 +141,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
             return;
-        // goes to the monument in the city, which shows the placed Big Five items and gives the reward for the complete collection
+        // for a Big Five collection, leads to its monument in the city, where the player collects the reward for the complete collection
         if (collection.collectionData.collectionType == CollectionType.BIG_5)
         {
             if (save.CurrentTimeHasCompleted())
@@ -148,7 +149,7 @@ public partial class CollectionItemSelectedMenu : Component
             goCityCallback();
         }
         else if (save.CurrentTimeHasCompleted())
-            // returns to the room, whose page shows the reward when it opens
+            // closes this page, because the page of the collection's room then opens and shows the reward
             Close();
         else
         {

@@ -4,7 +4,7 @@ public static class CollectionScoutExtensions
 {
     extension(RuntimeCollectionScriptableData collections)
     {
-        /// <summary>Chooses the auction that is most likely to contain an item which the scout's collection lacks.</summary>
+        /// <summary>Chooses the auction that is most likely to contain a missing item of the collection for which the scout is searching.</summary>
         public void UpdateScoutChosenGameplay(PlayerData playerData)
         {
             collections.ScoutChosenGameplayId = null;

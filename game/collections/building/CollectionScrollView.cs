@@ -5,7 +5,7 @@ public class CollectionContext : FancyGridViewContext
 {
     public int SelectedIndex { get; set; } = -1;
 
-    /// <summary>The cell that showed each collection last. It may show another one by now, because cells are reused.</summary>
+    /// <summary>For each collection, the cell that showed it last. The cell may show another collection now, because cells are reused.</summary>
     public Dictionary<CollectionItemData, CellCollectionView> cellCollections = [];
     public CollectionScrollView? collectionScrollView;
 }

@@ -1,19 +1,23 @@
 namespace Vantor.UI;
 
-/// <summary>The list of collections, one tab at a time, with the player's total progress and net worth.</summary>
+/// <summary>The page that lists the collections on several tabs, and shows the player's total progress and net worth.</summary>
 public partial class CollectionSelectMenu : Component
 {
     const string COMPLETED_KEY = "completed_collections_text";
 
     public CollectionSelectedMenu collectionSelectedMenu = null!;
 
-    /// <summary>The tabs. The id of each is a collection type, or a sub type of the normal collections.</summary>
+    /// <summary>The tabs of the list. The id of a tab is a collection type, or a sub type of the normal collections.</summary>
     public TabGroup tabGroup = null!;
 
-    /// <summary>The badges on tabs where an item can be placed, by collection type and sub type, such as "NORMAL_".</summary>
+    /// <summary>
+    /// The badges on tabs with a collection in which an item can be placed. The key is "TYPE_SUBTYPE" of the collections, or "TYPE_" without a sub type.
+    /// </summary>
     public Dictionary<string, SceneObject> collectionTabNotices = [];
 
-    /// <summary>The badges on tabs where a reward can be collected, by collection type and sub type.</summary>
+    /// <summary>
+    /// The badges on tabs with a collection whose reward can be collected. The key is "TYPE_SUBTYPE" of the collections, or "TYPE_" without a sub type.
+    /// </summary>
     public Dictionary<string, SceneObject> collectionTabRewards = [];
     public CollectionScrollView scrollView = null!, big5crollView = null!;
     public Text completedCollectionsText = null!;

@@ -13,10 +13,10 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>The seconds in which the last missing item of a collection falls onto its stand.</summary>
     const float LastFallSeconds = 1.1f;
 
-    /// <summary>The seconds between two lamps that flash when a collection is complete.</summary>
+    /// <summary>The seconds from the flash of one pedestal to the flash of the next one, when a collection is complete.</summary>
     const float LampSeconds = 0.22f;
 
-    /// <summary>The amount by which the pitch of the sound rises with each lamp.</summary>
+    /// <summary>The amount by which the pitch of the sound rises from one pedestal's flash to the next.</summary>
     const float PitchStep = 0.12f;
 
     public Text collectionName = null!, rarityText = null!;
@@ -25,7 +25,7 @@ public partial class CollectionSelectedMenu : Component
     public ValueBar[] networthValue = [];
     public FillBar colectionStatusBar = null!;
 
-    /// <summary>The number of items that are placed for the next statue.</summary>
+    /// <summary>The text that says how many items of the collection are placed.</summary>
     public Text placedText = null!;
     public CanvasGroupTransition exitButton = null!, buttonShowAllItems = null!,
         buttonResetShowAllItems = null!, initialTransition = null!, storyButton = null!;
@@ -40,7 +40,7 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>The seconds for which the whole room is shown after the last missing item was placed.</summary>
     public float timeLastItemFeedback = 3;
 
-    /// <summary>Offers a scout, who finds auctions with missing items.</summary>
+    /// <summary>The button that offers a search by the scout, who finds auctions with missing items.</summary>
     public ScoutButtonController scoutButton = null!;
 
     readonly Listeners listeners = new();
@@ -86,7 +86,7 @@ public partial class CollectionSelectedMenu : Component
         var update = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update);
-        // offers the scout when only one item is missing
+        // offers a search by the scout when the collection lacks only one item
         if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
             scoutButton.SchedulerCollectorPopup();
         await collection3DController.SetRunningCollection();
@@ -99,7 +99,7 @@ public partial class CollectionSelectedMenu : Component
             OnClickAddItem(pin);
     }
 
-    /// <summary>Remembers a slot. The player's item is placed there as soon as the room has opened again.</summary>
+    /// <summary>Remembers a slot of the collection. As soon as the room has opened again, the player's item is placed in this slot.</summary>
     public void PlaceItemWhenRoomOpens(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
@@ -221,7 +221,7 @@ public partial class CollectionSelectedMenu : Component
             if (fall is not null)
                 yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
-            // a complete collection is celebrated before the camera moves to the item
+            // celebrates a complete collection before the camera moves to the item
             if (isLast)
             {
                 shownSince = World.Time.ScaledSeconds;
@@ -240,7 +240,7 @@ public partial class CollectionSelectedMenu : Component
         }
     }
 
-    /// <summary>Lights the lamps one after another, each with a higher sound, then starts the room's animations.</summary>
+    /// <summary>Lets the items on the pedestals flash one after another, each with a higher sound, then starts the room's animations.</summary>
     IEnumerator CelebrateCompletion()
     {
         if (collection3DController.CollectionRoom is not { } room)
@@ -263,7 +263,7 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Opens the reward of a complete collection. Called by the cells of the grid and by the room.</summary>
     public void OpenCompletedCollectionView(CollectionData collectionData, CollectionSaveData completedCollection)
     {
-        // ignores a second call, because both the button and the return to the room call this method
+        // does nothing if the reward is already open, because a tap and the return to the room can both open it
         if (openedCollectionReward is not null || !completedCollection.CanReceiveReward())
             return;
         openedCollectionReward = completedCollection;
@@ -271,7 +271,7 @@ public partial class CollectionSelectedMenu : Component
         HideExit(true);
         if (collectionData.collectionType == CollectionType.BIG_5)
         {
-            // only a message is shown here, because the reward is collected at the monument in the city
+            // shows only a message for a Big Five collection, because the player collects its reward at the monument in the city
             collectionCompletedView.Fill(collectionData, completedCollection, () =>
             {
                 openedCollectionReward = null;
@@ -290,7 +290,7 @@ public partial class CollectionSelectedMenu : Component
             item.callbackCompleteCollection?.Invoke(item.collectionData, save);
     }
 
-    /// <summary>Collects the reward from the server once the box has opened.</summary>
+    /// <summary>Collects the reward from the server when the animation of the reward box has ended.</summary>
     void EndBoxAnimation() => CollectReward().Forget();
 
     async Task CollectReward()

@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>The state of a collection, as the grid shows it.</summary>
 public enum CollectionState
 {
-    /// <summary>The collection can't be opened yet.</summary>
+    /// <summary>The player can't open the collection's room yet.</summary>
     INACTIVE = 0,
     ACTIVE = 1,
 

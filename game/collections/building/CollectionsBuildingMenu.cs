@@ -34,7 +34,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.onPlaceItem = collectionSelectedMenu.PlaceItemWhenRoomOpens;
-        // listens here, because the sub-page of the item may not exist yet when the item is placed
+        // this page listens in place of the item's sub-page, which may not have been created yet when the player places an item
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
 
@@ -80,7 +80,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         SetUnload(CollectionPages.SceneName);
         initialBg.DoTween(false);
         collectionSelectedMenu.ClearRoom();
-        // shows rewards that are still held back, because the page may have been rebuilt while a reward popup was open
+        // applies the delayed changes of the player's data, because this page may have been rebuilt before a reward popup could apply them
         Send(new TriggerCheckAndUpdate());
         Send(new TriggerChangeSubPage(CollectionPages.CollectionList));
     }
@@ -97,7 +97,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     {
         if (Pages.currentPage == StorePages.Store)
             return;
-        // shows the rewards that were held back when a Big Five item was placed
+        // applies the changes of the player's data that were delayed when the player placed a Big Five item
         Send(new TriggerCheckAndUpdate());
         Exit();
         base.LeaveBuilding();

@@ -5,17 +5,17 @@ public partial class SlotCollection : Component
 {
     const string NETWORTH_FORMAT = "<sprite=5> {0}";
 
-    /// <summary>The cell that is shown while the slot is empty.</summary>
+    /// <summary>The item's grey cell, which is shown until the player has placed the item in the slot.</summary>
     public ItemCell itemCellEmpty = null!;
 
-    /// <summary>The cell that is shown while the slot is filled.</summary>
+    /// <summary>The item's coloured cell, which is shown after the player has placed the item in the slot.</summary>
     public ItemCell itemCellAdded = null!;
     public Text itemNetworth = null!;
     public Image itemIcon = null!;
     public Colour enableColor = Colour.White, disableColor = new(0.5f, 0.5f, 0.5f);
     public SceneObject addItemObj = null!, floatingPosition = null!;
 
-    /// <summary>The speech bubble that says what is missing.</summary>
+    /// <summary>The question mark above the slot, which is hidden while the player holds an item over the slot.</summary>
     public GroupTransition balloonGroup = null!;
 
     static readonly PictureStyle disabledMaterial = PictureStyle.Fit with { Greyness = 1 };
@@ -78,7 +78,7 @@ public partial class SlotCollection : Component
     public void SetItemActive(bool enable) =>
         (itemIcon.Tint, itemIcon.Style) = (enable ? enableColor : disableColor, enable ? PictureStyle.Fit : disabledMaterial);
 
-    /// <summary>Shows the item in colour while the player holds it over the slot.</summary>
+    /// <summary>Called while the player holds the missing item over the slot. Shows the slot's icon in colour.</summary>
     public void OnCandidateAddItem() => SetCandidate(true);
 
     public void OnCancelAddItem() => SetCandidate(false);

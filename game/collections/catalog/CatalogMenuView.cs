@@ -19,7 +19,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     public SceneObject totalItemsCompletedViewText = null!, nextMilestoneCompletedText = null!;
     public Image rewardToCollectImage = null!;
 
-    /// <summary>The number of boxes that can be collected. Hidden while there is none.</summary>
+    /// <summary>Shows how many boxes the player can collect. Hidden while this number is 0.</summary>
     public Text amountBoxesToCollect = null!;
 
     readonly Listeners listeners = new();
@@ -61,7 +61,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
-    /// <summary>Updates the album if an item was found while it is open, for example in a box. The current page stays open.</summary>
+    /// <summary>Updates the open album after the player has found an item, for example in a box. The album's current page stays open.</summary>
     void UpdateAfterNewItem()
     {
         if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
@@ -93,7 +93,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         UpdateCategoryNotification();
     }
 
-    /// <summary>Opens one category.</summary>
+    /// <summary>Opens a category of the album, which shows its items.</summary>
     public void SetCategory(string category)
     {
         Catalog.SetSelectedCategory(category);
@@ -157,7 +157,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     static void CheckButtonCategoryNotification(ButtonCategory button)
     {
         var category = button.GetCategory();
-        // reads the list once, because a category may have hundreds of items
+        // reads the list of seen items before the search, because the search uses it for each of the category's items, often hundreds
         var seen = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
         button.ResetNotify();
         if (Catalog.GetAmountCategoryItem(category) == Items.GetAmountCategoryItem(category))

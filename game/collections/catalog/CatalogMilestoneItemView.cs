@@ -11,10 +11,12 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
     public Image collectedRewardImage = null!, toCollectRewardImage = null!;
 
-    /// <summary>The progress bar that leads to the next milestone.</summary>
+    /// <summary>The progress bar between this milestone and the next one.</summary>
     public FillBar nextStatusBar = null!;
 
-    /// <summary>The progress bar that leads to this milestone. Only the first milestone shows it.</summary>
+    /// <summary>
+    /// The progress bar before this milestone. Only the first milestone shows it, because the others have the bar of the previous milestone there.
+    /// </summary>
     public FillBar beforeStatusBar = null!;
 
     CatalogMilestoneData? milestoneData;

@@ -26,7 +26,7 @@ partial class CatalogMilestonesMenu
 
         SceneObject Arrow(string icon, float side)
         {
-            // this button is at the height of the "collect" buttons, where it covers no text, and has the same label
+            // the button that scrolls to a box beyond the edge; it has the height and the label of the "collect" buttons, and covers no text there
             var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"),
                 () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
             var arrow = button.Object.AddIcon(icon);

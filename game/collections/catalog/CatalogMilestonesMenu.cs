@@ -28,7 +28,7 @@ public partial class CatalogMilestonesMenu : Component
         GoToCurrentMilestone(Catalog.GetTotalAmount());
     }
 
-    /// <summary>Updates the list to the current number of found items.</summary>
+    /// <summary>Updates the milestones after the number of items that the player has found has changed.</summary>
     public void UpdateProgress()
     {
         SetCompletedAmountText(Catalog.GetTotalAmount());
@@ -50,7 +50,7 @@ public partial class CatalogMilestonesMenu : Component
             milestoneScrollView.GoToStart();
     }
 
-    /// <summary>Shows an arrow at each edge beyond which a box can be collected.</summary>
+    /// <summary>Shows an arrow at the left or right edge of the list if the player can collect a box that is hidden beyond this edge.</summary>
     public void UpdateArrows()
     {
         notificationArrowRight.SetActive(FindHiddenBox(isRight: true) is not null);

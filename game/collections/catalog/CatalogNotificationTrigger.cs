@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The badge on the album's button. It shows the number of boxes to collect, and the portrait of a person whose mission needs the album.</summary>
+/// <summary>The badge on the album's button. It shows the number of boxes to collect, and the portrait of a character whose mission needs the album.</summary>
 public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     const float PortraitSize = 46;

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>The header of the album's open category.</summary>
+/// <summary>The header of the album's page. It shows the name and the progress of the open category.</summary>
 public class CategoryMenuView : Component
 {
     const string COMPLETED_KEY = "completed_amount_category";
@@ -11,7 +11,7 @@ public class CategoryMenuView : Component
     public Text categoryName = null!, fillBarTxt = null!;
     public FillBar fillBarImage = null!;
 
-    /// <summary>Offers a scout for items of this category that were never found.</summary>
+    /// <summary>The button that offers a search by the scout for items of this category that the player has never found.</summary>
     public ScoutButtonController scoutButton = null!;
 
     public void FillMenu(string category)

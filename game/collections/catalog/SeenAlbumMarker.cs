@@ -2,9 +2,11 @@ using Vantor.App;
 
 namespace Vantor.UI;
 
-/// <summary>Marks all items in the album as seen if a player with an advanced game comes to a new device. Only later items have a badge then.</summary>
+/// <summary>
+/// Marks all items in the album as seen when an existing player starts the game on a new device. Only items that are found later then have a badge.
+/// </summary>
 sealed class SeenAlbumMarker : ISeenHintsMarker
 {
-    // waits for the city, because the album is loaded together with it
+    // waits until the city is loaded, because the album's data is loaded together with it
     public void MarkHintsSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => CatalogMenuView.MarkAllSeen());
 }

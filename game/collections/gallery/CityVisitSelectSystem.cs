@@ -33,7 +33,7 @@ public sealed class CityVisitSelectSystem : Component
             return;
         }
         visit.hasVisitedGallery = true;
-        // hides all buttons, because the player could still return home before the loading screen appears
+        // hides all buttons, because the player could otherwise start the way home before the loading screen appears
         Send(new TriggerChangePage(CityPages.Transition));
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
         Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));

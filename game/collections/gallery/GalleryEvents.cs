@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Sent when the items of a gallery room were saved. Other players can see them from then on.</summary>
+/// <summary>Sent when the items of a gallery room have been saved. Other players can now see them.</summary>
 public record OnGallerySaved : GameEvent;
 
 public record OnGalleryFinished(GallerySessionData gallerySessionData) : GameEvent;

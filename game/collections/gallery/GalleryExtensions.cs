@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The client's operations on a gallery: likes, the comparison with the storage, saving and loading.</summary>
+/// <summary>The client's operations on a gallery: sets likes, finds more valuable items in the storage, saves a room and loads the gallery's scene.</summary>
 public static class GalleryExtensions
 {
     const string GALLERY_NOTIFICATION_DISMISSED_ITEMS = "gallery_notification_dismissed_items";
@@ -37,10 +37,10 @@ public static class GalleryExtensions
                 session.RemoveLike();
         }
 
-        /// <summary>Checks whether an item in the storage would raise the gallery's net worth.</summary>
+        /// <summary>Returns true if an item in the storage would raise the gallery's net worth.</summary>
         /// <param name="itemName">The id of the first such item, or an empty string.</param>
-        /// <param name="seen">The ids of items that are ignored.</param>
-        public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? seen = null)
+        /// <param name="ignoredItemIds">The ids of items that the search ignores.</param>
+        public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? ignoredItemIds = null)
         {
             itemName = "";
             var dismissed = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
@@ -48,13 +48,13 @@ public static class GalleryExtensions
             var minNetworth = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
                 : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
             var betterItem = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Kind.itemType == ItemType.NORMAL
-                && !dismissed.Contains(item.playerItemId) && seen?.Contains(item.playerItemId) != true
+                && !dismissed.Contains(item.playerItemId) && ignoredItemIds?.Contains(item.playerItemId) != true
                 && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
             itemName = betterItem?.playerItemId ?? "";
             return betterItem is not null;
         }
 
-        /// <summary>Makes later checks ignore all items that are in the storage now.</summary>
+        /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all items that are in the storage now.</summary>
         public void DismissItemWithMoreNetworth(PlayerInventoryData inventory) =>
             PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS,
                 [.. inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId)]);

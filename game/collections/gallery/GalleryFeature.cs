@@ -11,7 +11,7 @@ public sealed class GalleryFeature : IFeature
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), static canvas =>
         {
             var page = RoomRegistry.AddEntrancePage(canvas, GalleryPages.SceneName, "");
-            // the scene opens its first page itself, once the rooms are loaded
+            // opens no page here, because the gallery's scene opens its first page itself when the rooms are loaded
             page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
             page.Object.Add<LoadGalleryPlayer>();
             return page;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The requests about galleries.</summary>
+/// <summary>Sends the requests of the gallery pages to the server.</summary>
 public static class GalleryRequests
 {
     public static Task<WebResult<GalleryResponse>> GetGallery(string playerBuildingId, bool canFail)
@@ -13,7 +13,7 @@ public static class GalleryRequests
         return request.Request<GalleryResponse>();
     }
 
-    /// <summary>Saves the items of a room.</summary>
+    /// <summary>Saves the items of a gallery room on the server.</summary>
     public static Task<WebResult<GalleryResponse>> UpdateGallery(string playerBuildingId, List<GalleryItemData> galleryItems, int roomNumber) =>
         new PutAPIWebRequest(EndpointType.PutGallery) { Body = CreateBody(playerBuildingId, galleryItems, roomNumber) }.Request<GalleryResponse>();
 
@@ -30,7 +30,7 @@ public static class GalleryRequests
         return request.Request<OthersGalleryInfoResponse>();
     }
 
-    /// <summary>Fills a gallery with the items of another one. For staff only.</summary>
+    /// <summary>Replaces the items of a gallery with the given items of another gallery. Only staff may use this request.</summary>
     public static Task<WebResult<GameResponseBase>> CloneGallery(string playerBuildingId, List<GalleryItemData> galleryItems) =>
         new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = CreateBody(playerBuildingId, galleryItems, 0) }
             .Request<GameResponseBase>();

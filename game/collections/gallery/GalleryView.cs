@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Controls one visit to a gallery: loads its rooms, changes between them, and gives access to the current one.</summary>
+/// <summary>Controls an open gallery: loads its rooms, moves from room to room, and gives access to the current room.</summary>
 public class GalleryView : Component
 {
     const string GALLERY_BUILDING_ID = "gallery_path";
@@ -20,7 +20,7 @@ public class GalleryView : Component
     public CallbackList OnLoadGallery { get; } = new();
     public CallbackList<GalleryRoomView> OnRoomChanged { get; } = new();
 
-    /// <summary>The rooms; null until they are loaded.</summary>
+    /// <summary>The row of gallery rooms; null until the rooms are loaded.</summary>
     public GalleryRoomScrollObjects? scrollRooms { get; private set; }
 
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
@@ -114,7 +114,9 @@ public class GalleryView : Component
             scrollRooms?.Previous();
     }
 
-    /// <summary>Returns false if the room was changed too recently. Otherwise it returns true and restarts the waiting time.</summary>
+    /// <summary>
+    /// Returns true if the player may change the room now, and starts the waiting time until the next change. Returns false during this time.
+    /// </summary>
     public bool CheckAndUpdateCooldown()
     {
         if (changingRoomCooldown > 0)
@@ -204,7 +206,7 @@ public class GalleryView : Component
             && scrollRooms.GetCells().Count > 1;
     }
 
-    /// <summary>Reports a tap on an item. The end of a swipe doesn't count.</summary>
+    /// <summary>Tells the other parts of the gallery which item the player has tapped. The end of a swipe doesn't count as a tap.</summary>
     void OnTap(OnTap tap)
     {
         var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;

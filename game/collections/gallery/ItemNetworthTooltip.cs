@@ -31,7 +31,7 @@ public class ItemNetworthTooltip : Component
 
     public static void ClearActiveTooltips() => activeTooltipsPerRoom.Clear();
 
-    /// <summary>Shows or hides the labels of one room.</summary>
+    /// <summary>Shows or hides the net worth labels of all items in a room.</summary>
     public static void ShowRoomLabels(int roomNumber, bool isShown)
     {
         if (activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))

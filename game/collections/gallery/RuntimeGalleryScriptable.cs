@@ -82,7 +82,7 @@ public class RuntimeGalleryData
         gallery.currentRoomNumber = room ?? gallery.currentRoomNumber;
     }
 
-    /// <summary>Takes over the server's net worth if it differs from the client's.</summary>
+    /// <summary>Replaces the net worth that the client has calculated with the server's value if the two differ.</summary>
     public static void AdjustNetworthValue(GalleryData gallery, PlayerStatusData status)
     {
         if (Math.Abs(status.galleryNetWorth - gallery.lastCalculatedTotalNetworth) < MaxRoundingError)
@@ -91,7 +91,7 @@ public class RuntimeGalleryData
         gallery.lastCalculatedTotalNetworth = status.galleryNetWorth;
     }
 
-    /// <summary>Buys the room that is shown.</summary>
+    /// <summary>Buys the gallery room that the page shows.</summary>
     public async Task<WebResult<GalleryResponse>> BuyRoom(BuildingSaveData building)
     {
         var room = (playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded")).currentRoomNumber;

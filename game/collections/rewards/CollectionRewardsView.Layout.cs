@@ -68,7 +68,7 @@ partial class CollectionRewardsView
                 text.Object.PinAt(new(level / 3f, 0), new(100, 22), new(FromMark(100), 4));
                 return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
 
-                // centres the label below its mark; the last label ends with the bar
+                // returns the label's distance from its mark on the bar: labels are centred at their marks, but the last one ends where the bar ends
                 float FromMark(float width) => level == 3 ? 0 : (level / 3f - 0.5f) * width;
             })];
         });

@@ -88,7 +88,7 @@ public partial class CollectionRewardsView : RewardsView
         },
     };
 
-    /// <summary>Opens the box. Further taps are ignored.</summary>
+    /// <summary>Opens the reward box. Further taps are ignored.</summary>
     public void CollectRewards()
     {
         if (isOpening)
@@ -100,7 +100,7 @@ public partial class CollectionRewardsView : RewardsView
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(BoxId, out animator);
 
-    /// <summary>Shows the rewards from the box. The player can close the view only now, because the server has granted all rewards.</summary>
+    /// <summary>Shows the rewards from the box. The button that closes the view appears only here, after the server has granted all rewards.</summary>
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;

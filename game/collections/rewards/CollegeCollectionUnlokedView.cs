@@ -11,7 +11,7 @@ public class CollegeCollectionUnlokedView : Component
     public SceneObject itemsContainer = null!;
     public ComponentPool<UIItemCard> itemCardPrefab = null!;
 
-    /// <summary>The feedback that is played each time a collection is shown.</summary>
+    /// <summary>The animation and sound effects that are played each time a collection is shown.</summary>
     public FeedbacksSystem? showFeedbacks;
 
     readonly List<UIItemCard> poolCardItems = [];

@@ -13,7 +13,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>The seconds for which no other window may be open before new collections are presented.</summary>
     const float QuietSeconds = 0.3f;
 
-    /// <summary>The number of presentations that close only by a button. All later ones close at any tap.</summary>
+    /// <summary>The number of presentations that the player can close only with a button. All later presentations close at any tap.</summary>
     const int FullPresentations = 3;
     const string ShownCountKey = "new_collections_shown";
 
@@ -41,11 +41,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             UpdateButtons();
     }
 
-    /// <summary>Queues the collections that these items have begun. A collection is new if the catalog knows none of its items yet.</summary>
+    /// <summary>Queues the presentation of each collection of which the player has just got the first item: the album contains none of its items yet.</summary>
     void QueueNewCollections(List<RuntimeItemData> items)
     {
         var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        // without the catalog, every collection would seem new
+        // does nothing while the album isn't loaded, because every collection would seem new
         if (catalog.catalogSaveData is null)
             return;
         newItemIds.UnionWith(items.Select(static item => item.itemConfigId));
@@ -57,7 +57,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             ShowNewCollections().Forget();
     }
 
-    /// <summary>Returns true while the player returns from an auction, or hasn't read yet that the car has arrived.</summary>
+    /// <summary>Returns true while the player is leaving an auction, or hasn't yet read the message that the bought items have arrived.</summary>
     static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay
         && (gameplay.isLeavingAuction || gameplay.hasUnreadItemArrival && !HelperCore.HasTutorial());
 
@@ -120,7 +120,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             Continue();
     }
 
-    /// <summary>Shows the button that continues, and the one that skips if more collections follow.</summary>
+    /// <summary>Shows the button that continues. If more collections follow, also shows the button that skips them.</summary>
     public void UpdateButtons()
     {
         continueButton.SetActive(true);

@@ -46,7 +46,7 @@ public class Collection3DController : Component
     protected override void OnCreated() =>
         listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
         {
-            // updates the pins, because a mystery box that was opened here may have contained a missing item
+            // updates the plus buttons, because the player may have got a missing item from a mystery box that was opened on this page
             if (arePinsShown)
                 UpdateSlots();
         });
@@ -105,7 +105,7 @@ public class Collection3DController : Component
         }
         var loadNumber = ++loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
-        // prepares the models in the background, so that no frame has to wait for them
+        // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared
             .BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();

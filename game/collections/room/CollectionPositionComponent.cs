@@ -47,7 +47,7 @@ public class CollectionPositionComponent : Component
         item.Name = addressableID;
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
         var size = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
-        // small items are enlarged, but stay smaller than large ones
+        // scales the item's longest side to 0.85 to 1.2 metres, depending on the item's size number
         item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
         item.LocalPosition = ItemModelFactory.GetPositionOnSurface(item, PedestalHeight);
         itemView = item.Get<ItemView>()!;
@@ -72,7 +72,7 @@ public class CollectionPositionComponent : Component
             itemView.SetNormal();
     }
 
-    /// <summary>Shows the item while it is selected. It stays dark only if it was never placed here.</summary>
+    /// <summary>Shows the item while the player looks at it from close by. The item is dark only if the player has never placed it in the collection.</summary>
     public void SetSelectedItemState(CollectionItemData selectedSlotCollection)
     {
         if (CheckSelectedHideItem(selectedSlotCollection))

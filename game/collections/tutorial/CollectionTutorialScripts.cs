@@ -18,7 +18,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
             // places the tutorial's speech bubble where the same character's greeting usually is
             BalloonTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(GreetingOffsetX, GreetingOffsetY) },
-            // explains why items are placed here, before the player gives one away
+            // explains why items are placed in collections, before the player places the first item, which then leaves the storage
             SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.EmptySlotButton }, null,
                 CharacterType.DOZAVEVI, "collections_place", endTriggers: new AnyClickTriggerSettings()),
         }.CreateStage(),

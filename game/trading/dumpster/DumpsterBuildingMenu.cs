@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The dumpster's page: the player pays for a bin and chooses one. After its reward, the page also shows what the other bins contained.</summary>
+/// <summary>The dumpster's page. The player pays for a bin, chooses it and gets its reward. The page then also shows what the other bins contained.</summary>
 public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 {
     public const string AD_LOCATION = "Dumpster~NewAttempt";

@@ -47,7 +47,7 @@ partial class FleaMarketBuildingMenu
         });
     }
 
-    /// <summary>Builds the countdown to the next offers, and the buttons with which the player gets new offers at once.</summary>
+    /// <summary>Builds the countdown to the next offers, and the buttons with which the player gets new offers immediately.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
         var sign = page.AddChild("new people").PinAt(new(1, 1), new(330, 48), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - 6));

@@ -26,7 +26,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
 
-    /// <summary>The stall that the player is looking at, or the last one if the whole lane is shown.</summary>
+    /// <summary>The offer of the stall that the camera shows. While it shows the whole lane, the offer of the stall that it showed last.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
@@ -55,7 +55,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
             .Concat(FleaMarketVisitors.ModelNames).ToArray();
-        // prepares the models in the background, so that no frame has to wait for them
+        // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, ""))));
     }
 
@@ -185,7 +185,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
     }
 
-    /// <summary>Loads the new offers when the countdown ends, but not before the player has closed the answer to the last offer.</summary>
+    /// <summary>
+    /// Loads the new offers after the countdown has ended. If a stall's owner is just answering an offer, waits until the player has closed this answer.
+    /// </summary>
     public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
 
     async Task LoadNewOffers()

@@ -93,7 +93,7 @@ partial class FleaMarketSlot
         inputBackgrounds[CurrencyType.ITEM] = slot.Object.AddChild("wish").FillParent(-5).AddBackground(Theme.SelectionFrame);
         var remove = slot.Object.AddCloseButton();
         remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
-        // the input needs these buttons, but they are invisible: the player taps the slot instead
+        // creates two invisible buttons, which the base class of the input needs; the player taps the item slot and never sees them
         var (less, more) = (parent.AddChild("less").Add<Button>(), parent.AddChild("more").Add<Button>());
         return slot.Object.Add<ItemOfferInput>(input =>
         {
@@ -111,7 +111,7 @@ partial class FleaMarketSlot
             () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnter();
         discardButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.FleaMarket, "discard"),
             static () => Send(new TriggerOpenPopup(DiscardPopupName)), height: Theme.MinTouchSize, name: "send away");
-        // the buttons for another attempt are below the discard button, so that a double tap on the offer button doesn't reach them
+        // puts the buttons that buy another attempt below the discard button, so that a double tap on the offer button doesn't hit them
         extraBargainCostButton = column.AddCostButton("", name: "buy attempt");
         extraBargainAdButton = column.AddAdButton("", AD_LOCATION_EXTRA_BARGAIN);
     }

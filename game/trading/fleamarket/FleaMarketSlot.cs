@@ -1,6 +1,8 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>The trading controls of one stall. The owner's face, his speech bubble and the scales show what he thinks of the player's offer.</summary>
+/// <summary>
+/// The trading controls of one stall. The face and the speech bubble of the stall's owner, and the scales, show what the owner thinks of the player's offer.
+/// </summary>
 public partial class FleaMarketSlot : Component
 {
     const string LOOKING_FOR_DIALOG = "looking_for_dialog", ACCEPT_PROPOSAL_DIALOG = "accept_proposal_dialog", BAD_PROPOSAL_DIALOG = "bad_proposal_dialog",
@@ -45,7 +47,7 @@ public partial class FleaMarketSlot : Component
     static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
     /// <summary>
-    /// While this view is open, updates the highest possible amounts each time the wallet changes, for example after a purchase in the store.
+    /// While this view is open, updates the highest amounts that the player can offer each time the wallet changes, for example after a purchase in the store.
     /// </summary>
     protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ =>
     {

@@ -19,7 +19,7 @@ public sealed class FleaMarketStallLabel : Component
     {
         var sign = parent.AddChild(stall.Object.Name).SetSize(signSize.X, TouchHeight);
         sign.Rect!.SizeDelta = new(signSize.X, TouchHeight);
-        // each label keeps its own texture while the page fades, because the labels still move with the camera then
+        // draws the label separately from the page while the page fades, because the label still moves with the camera during this time
         sign.Add<TextureLayer>(static layer => layer.FadesSeparately = true);
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         sign.Add<WorldPositionFollower>(follower =>

@@ -10,7 +10,7 @@ public sealed class GlobalMarketBadge : BuildingBadge
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
-/// <summary>Badge with the items of the player's deals that have ended.</summary>
+/// <summary>Badge with the number of the player's deals that have ended.</summary>
 public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
@@ -27,7 +27,9 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         return ShowItemCount(ended);
     }
 
-    /// <summary>Returns when the deal must be checked again. Another player can accept it once an hour, counted from its start.</summary>
+    /// <summary>
+    /// Returns the time at which the deal must be loaded again: the next full hour since its start, because another player can only accept it then, or its end.
+    /// </summary>
     static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) =>
         start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
 }

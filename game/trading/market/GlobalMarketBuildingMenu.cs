@@ -51,7 +51,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
 
     public void RestoreSelection(int menuIndex) => ChangeMenu((MenuType)menuIndex);
 
-    /// <summary>Opens one of the menus. A player who is creating a deal is first asked whether to discard it.</summary>
+    /// <summary>Opens a menu of the global market. If the player is creating a deal, first asks whether to discard this deal.</summary>
     public void ChangeMenu(MenuType menuType)
     {
         MarketContainer.Data.selectedNegotiation = null;

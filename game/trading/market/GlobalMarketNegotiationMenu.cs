@@ -61,7 +61,8 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
                     () => BackgroundRequests.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredBuildingLevel(index + 1, BenefitType.SLOTS) : 0);
-            // a deal that has moved to a neighbouring cell slides there; from farther away it would slide over other deals, so it changes place at once
+            // lets a deal slide if it has moved to a neighbouring cell; a deal from farther away appears without sliding, because it would slide over other
+            // deals
             if (index < slots.Length && Array.IndexOf(previousSlotNumbers, slots[index].slotNumber) is >= 0 and var previousIndex && previousIndex != index)
                 cells[index].SlideFrom(cells[Math.Abs(previousIndex - index) == 1 ? previousIndex : index]);
         }
@@ -145,7 +146,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             await SetRequestGetGlobalMarketNegotiations();
     });
 
-    /// <summary>Reloads the player's deals, or returns to their menu if another page is open.</summary>
+    /// <summary>If the list of the player's deals is open, reloads it. Otherwise opens it.</summary>
     public void CheckReloadPage()
     {
         if (negotiationPage.isPageEnabled)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One of the player's deals for a cell, with the methods to call when the player taps the cell or the deal ends.</summary>
+/// <summary>The data of a cell: one of the player's deals, and the methods to call when the player taps the cell or the deal ends.</summary>
 public record GlobalMarketPlayerNegotiationCellData(
     GlobalMarketSlotSave globalMarketSlotSave, Action<GlobalMarketSlotSave> callbackOpenNegotiationView,
     Action<GlobalMarketSlotSave> callbackCollectNegotiation, Action callbackUpdateNegotiation);
@@ -79,7 +79,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     async Task LoadPicture(RuntimeItemData itemData) =>
         picture = await HelperCore.LoadAdressableIcon(item, picture, itemData.itemConfig is null ? "" : itemData.Kind.GetIconAddressableID());
 
-    /// <summary>The visible part of the cell: its deal, or the button for a new one.</summary>
+    /// <summary>The object that the cell currently shows: the view of a deal, or the button that creates a new deal.</summary>
     SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : dealView;
 
     /// <summary>Plays an animation in which this cell's deal slides here from the cell that showed it before.</summary>

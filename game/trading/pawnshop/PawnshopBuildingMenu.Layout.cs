@@ -24,7 +24,7 @@ partial class PawnshopBuildingMenu
             menu.noItemMessage = BuildEmptySign(page);
             menu.AddHeader(page, new(TextTables.Buildings, "pawnshop_building_name"));
 
-            // dragged items are drawn below all popups, because an item stays where it was dropped while a popup asks the player about it
+            // draws dragged items below all popups, because a dropped item stays in its place while a popup asks the player about it
             var draggingLayer = root.AddChild("dragged").FillParent();
             menu.SetItemDrawer(NewInventory.Build(page, draggingLayer, TradeItemListSettings.ForPawnshop, cellTemplate: itemCellTemplate), root);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);

@@ -61,7 +61,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
             .Where(static slot => slot.HasItem && ModelLibrary.Shared.Exists(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
-        // prepares the models in the background, so that no frame has to wait for them
+        // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
     }
 
@@ -105,7 +105,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public override SlotDropItem? GetEmptySlot() =>
         slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
 
-    /// <summary>Updates the waiting times and all slots. This is needed again when the building is upgraded while the page is open.</summary>
+    /// <summary>Updates the waiting times and all slots. Also called when the player upgrades the building while the page is open.</summary>
     public override void Refresh()
     {
         var building = GetBuilding(BuildingType.PAWNSHOP);
@@ -184,7 +184,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- requests
 
-    /// <summary>Pauses all countdowns and stores the pawnshop from the response. Returns null if the request failed or the page has been closed.</summary>
+    /// <summary>
+    /// Waits for the response to a request, and stores the pawnshop's data that it contains. Meanwhile, all countdowns are paused. Returns null if the request
+    /// has failed or the page has been closed.
+    /// </summary>
     async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
     {
         PauseAllSlotTimers();
@@ -257,7 +260,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
         if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId)) is not { } response)
             return;
-        // the item isn't sold if the server has replaced this offer with a newer one in the meantime
+        // the item is still in a slot, and thus not sold, if the server had already replaced this offer with a newer one
         var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {
@@ -284,12 +287,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
     }
 
-    public async Task DoHurryUp(SlotPawnshop slot, bool boughtAD)
+    public async Task DoHurryUp(SlotPawnshop slot, bool paysWithAd)
     {
         var item = slot.pawnshopSlotData.item!;
-        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), boughtAD)) is null)
+        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), paysWithAd)) is null)
             return;
-        SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+        SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlots();
     }
 

@@ -11,7 +11,7 @@ partial class PawnshopCheckOfferPopup
         popup.transition = (GroupTransition)root.AddDialogWithPlainTitle("", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
-        // adds the buyer's picture to the panel itself, so that it can extend beyond the panel's edge
+        // adds the buyer's picture to the panel and not to its content, so that the picture can extend beyond the panel's edge
         var panel = root.Find("panel")!;
         popup.character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
         popup.character.onAwake = false;

@@ -28,7 +28,7 @@ public sealed class PawnshopPageRoutes : IPageRoutes
         onOpened(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 
-    /// <summary>Returns the slots with an offer, the worst offer first.</summary>
+    /// <summary>Returns the slots whose item a buyer wants, sorted by the buyer's offer: the worst offer comes first.</summary>
     static SlotPawnshop[] GetSlotsWithBuyer(PawnshopBuildingMenu menu) =>
         [.. menu.GetSlots().Where(static slot => slot.GetOfferData() is { HasBuyer: true }).OrderBy(static slot => slot.GetOfferData()!.priceDiff)];
 }

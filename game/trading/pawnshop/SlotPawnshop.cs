@@ -5,7 +5,7 @@ public partial class SlotPawnshop : SlotDropItem
 {
     const string LOCALIZATION_CHARACTER_DIALOG = "pawnshop_character_offer_dialog{0}";
 
-    /// <summary>The time at the end of a countdown in which the buttons are hidden and the steps of the next buyer are heard.</summary>
+    /// <summary>The number of seconds before the end of a countdown at which the buttons disappear and the next buyer's steps can be heard.</summary>
     const double LastSeconds = 3;
 
     public GroupTransition slotTransition = null!, characterGroup = null!, waitingButtons = null!, offerButtons = null!;
@@ -241,12 +241,12 @@ public partial class SlotPawnshop : SlotDropItem
     /// <returns>A task that ends when the next buyer has come.</returns>
     public Task HurryUp(CostData[] costs)
     {
-        var nextOfferTask = pawnshopBuilding.DoHurryUp(this, boughtAD: false);
+        var nextOfferTask = pawnshopBuilding.DoHurryUp(this, paysWithAd: false);
         Send(new OnHurryUpPaid(costs, GameFeature.PAWN_SHOP));
         return nextOfferTask;
     }
 
-    public Task DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, boughtAD: true);
+    public Task DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, paysWithAd: true);
 
     public void AcceptOffer(PawnshopOfferData offer) => pawnshopBuilding.AcceptOffer(this, offer).Forget();
 

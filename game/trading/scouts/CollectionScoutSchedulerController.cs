@@ -1,6 +1,8 @@
 namespace Vantor.Scout;
 
-/// <summary>Offers a search by the scout after an auction for a collection, if the auction contained none of the items that the player still needs.</summary>
+/// <summary>
+/// Offers a search by the scout after an auction that belongs to a collection, if it contained none of the items that the collection still lacks.
+/// </summary>
 public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();

@@ -23,7 +23,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>The place in the game where the popup was opened: one of the locations in <see cref="ScoutFactory"/>, or empty.</summary>
     public string location { get; private set; } = "";
 
-    /// <summary>The current search, or the last one if none is running.</summary>
+    /// <summary>The search that is running, or the last search if none is running.</summary>
     public ScoutItemsBase currentScoutItems => ScoutFactory.CreateScout(Data.dropRateBuff.scoutType, Data.dropRateBuff.scoutConfigId);
 
     public ScoutLocalData scoutLocalData => field ??= PlayerPrefs.GetObject(SCOUT_LOCAL_KEY, new ScoutLocalData());

@@ -31,7 +31,7 @@ partial class ScoutPopupController
         row.AddChild("room for her").SetSize(ScoutWidthInside - Theme.SpacingL);
         uiScout = UIScout.Build(row);
         uiScout.Object.SetSize(grow: 1);
-        // the row for two cards: one for the search, one for the exchange
+        // the row that contains two cards: the scout's search, and the exchange of an item
         tradeRow = row.AddRow(null, Theme.SpacingM, name: "errands").SetSize(grow: 1);
         searchCard = UIScout.BuildCard(tradeRow);
         scoutTradePopup = ScoutTradePopup.Build(popupRoot, tradeRow);

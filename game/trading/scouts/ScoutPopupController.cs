@@ -9,10 +9,10 @@ public partial class ScoutPopupController : Component
     public UICharacter characterUI = null!;
     public SceneObject goggles = null!, tradeRow = null!;
 
-    /// <summary>Shows the search in a row over the whole popup, if no exchange is offered.</summary>
+    /// <summary>The view of the scout's search, as wide as the popup. Used if no exchange of items is offered.</summary>
     public UIScout uiScout = null!;
 
-    /// <summary>Shows the search on a card beside the exchange.</summary>
+    /// <summary>The view of the scout's search as a card. Used if an exchange of items is offered beside it.</summary>
     public UIScout searchCard = null!;
     public ScoutTradePopup scoutTradePopup = null!;
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the new item of an exchange with the scout. The player can take it, or pay for a better one.</summary>
+/// <summary>Shows the new item of an exchange with the scout. The player can take this item, or pay for a better item.</summary>
 public sealed class ScoutRewardPopup : Component
 {
     const float CardWidth = 250, CardHeight = 300, FlashSeconds = 0.3f;

@@ -32,7 +32,7 @@ public sealed class UIScout : Component
         });
     }
 
-    /// <summary>Builds the view as a card, to stand beside another card.</summary>
+    /// <summary>Builds the view as a narrow card, which is shown beside the card of the exchange.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
         var card = parent.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search")

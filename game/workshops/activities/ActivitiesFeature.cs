@@ -28,7 +28,8 @@ public sealed class ActivitiesFeature : IFeature
     static BaseBuildingActivityComponent[] CreateActivityRules(SceneObject rules, BaseBuildingActivityComponent idle)
     {
         idle.buildingActivity = BuildingActivity.IDLE;
-        // the first rule that applies decides, and in a visited city the rule for work always applies
+        // the building uses the first rule that applies; the rule for work comes first, and always applies in a visited city, where no data about the work is
+        // loaded
         return [rules.Add<ActivityWorkingComponent>(rule => (rule.buildingActivity, rule.idleRule) = (BuildingActivity.WORKING, idle)), idle];
     }
 

@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// The rule for the idle pawnshop. It is checked after <see cref="PawnshopActivityWorkingComponent"/>,
-/// so it only has to check whether the player has a pawnshop.
+/// The rule for the idle pawnshop. <see cref="PawnshopActivityWorkingComponent"/> is checked first and applies while items are for sale,
+/// so this rule only checks whether the player has a pawnshop.
 /// </summary>
 public class PawnshopActivityIdleComponent : BaseBuildingActivityComponent
 {

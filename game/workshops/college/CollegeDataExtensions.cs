@@ -28,8 +28,8 @@ public static class CollegeDataExtensions
             return result;
         }
 
-        public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool boughtHC, bool boughtAD) =>
-            college.ApplySlotResponse(await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, boughtHC, boughtAD));
+        public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd) =>
+            college.ApplySlotResponse(await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, paysWithGems, paysWithAd));
 
         public async Task<WebResult<ResponseRetryCollegeItem>> Retry(int slotNumber) =>
             college.ApplySlotResponse(await CollegeRequests.PostCollegeRetry(college.playerBuildingId, slotNumber));
@@ -48,7 +48,7 @@ public static class CollegeDataExtensions
                 if (response.itemCatalog is { } catalogEntry)
                     DataContainers.Get<RuntimeCatalogScriptable>().Data
                         .GetCatalogSaveDataByItemConfigId(catalogEntry.itemConfigId)?.numLore = catalogEntry.numLore;
-                // reloads the collections, because the appraised item may now fit into one
+                // reloads the collections, because the item may belong to a collection now that it is appraised
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());
             }

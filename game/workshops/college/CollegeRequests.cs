@@ -12,9 +12,9 @@ public static class CollegeRequests
         PostRequest<ResponsePostItemToCollege>(EndpointType.PostItemToCollege,
             new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
-    public static Task<WebResult<ResponseHurryUpCollegeItem>> HurryUp(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
+    public static Task<WebResult<ResponseHurryUpCollegeItem>> HurryUp(string playerBuildingId, int slotNumber, bool paysWithGems, bool paysWithAd) =>
         PostRequest<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem,
-            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = paysWithGems, boughtAD = paysWithAd });
 
     /// <summary>Collects the item without the usual animation for new items, because the player has just seen it.</summary>
     public static Task<WebResult<ResponseCollectCollegeItem>> CollectItem(string playerBuildingId, int slotNumber)

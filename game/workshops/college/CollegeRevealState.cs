@@ -9,7 +9,7 @@ public partial class CollegeRevealState : Component
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
 
-    /// <summary>Shows the stories about the item, which the result unlocks; null for a replica.</summary>
+    /// <summary>Shows the stories about the item that the result of the appraisal has unlocked; null for a replica.</summary>
     public ItemLoreView? loreView;
     public Text oldNetworthValue = null!, oldPriceValue = null!;
     public UpdatableValueSimple networthValue = null!, priceValue = null!;

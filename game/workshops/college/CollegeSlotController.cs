@@ -28,8 +28,8 @@ public class CollegeSlotController : WorkshopSlotController
         return true;
     }
 
-    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        collegeController.SendRequest(async () => (await College.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
+    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
+        collegeController.SendRequest(async () => (await College.HurryUpItem(slotNumber, paysWithGems, paysWithAd)).isSuccess);
 
     protected override void OpenResult()
     {

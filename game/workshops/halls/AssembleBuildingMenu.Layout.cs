@@ -12,9 +12,9 @@ partial class AssembleBuildingMenu
         return root.Add<AssembleBuildingMenu>(menu =>
         {
             menu.hallRoom = hall;
-            // builds the parts in the order in which they are drawn: the header is above the bays, but below the popups of the later sub-pages
+            // builds these two sub-pages before the header, and the others after it: objects that are built later are drawn in front
             var (slots, frames) = (AssembleSlotSelectionMenu.Build(root, menu), AssembleSelectFramesMenu.Build(root, menu));
-            // the manager's icon is drawn below the texts of the sub-pages
+            // builds the parent of the manager's icon before the later sub-pages, so that their texts are drawn in front of the icon
             var managerLayer = root.AddChild("people").FillParent();
             menu.AddHeader(root, new(TextTables.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.frameType)}_building_name"));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(root, menu),

@@ -72,7 +72,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // removes the vehicle, because the hall itself stays when its page is built anew after a change of language
+        // removes the vehicle, because the 3D hall with the vehicle isn't rebuilt when its page is rebuilt after a change of language
         spawnedFrame.NullIfDestroyed()?.Object.Destroy();
     }
 
@@ -263,7 +263,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         return true;
     });
 
-    /// <summary>Puts a frame into a slot. Shows the complete vehicle first. The missing parts then fall off during the analysis.</summary>
+    /// <summary>Puts a frame into a slot and shows it as a complete vehicle. During the analysis that follows, the missing parts fall off.</summary>
     public async Task StartFrameAnalysis(int slotNumber, RuntimeItemData frame)
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;

@@ -88,7 +88,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
         foreach (var part in partsListHolder.GetList())
             FillCount(slot, part.Get<AssemblePartCell>()!);
-        // doesn't update the cell after its last part was added, because the animation of this part is still running
+        // updates the selected cell only while the player owns such parts: after the last one was added, its animation is still running
         if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwnedParts(cell) > 0)
             ShowOwnedParts(cell);
     }
@@ -98,7 +98,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus
             || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
             UpdateStatus();
-        // doesn't open the reveal while the player is looking at the golden offer
+        // opens the page that reveals the vehicle, but not while the player is looking at the golden offer
         if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
             return;
         canCheckExit = false;

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>A cell for one kind of part. It shows how many of them the vehicle has, and offers to add or buy one more.</summary>
+/// <summary>A cell for one kind of vehicle part. It shows how many parts of this kind the vehicle has, and a button that adds or buys one more.</summary>
 public class AssemblePartCell : Component
 {
     const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";

@@ -29,13 +29,13 @@ public static class AssembleRequests
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleSellFrame(string playerBuildingId, int slotNumber) =>
         Post(EndpointType.PostAssembleSellFrame, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
-    public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleHurryUp(string playerBuildingId, int slotNumber, bool boughtAD, string adControlId) =>
+    public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleHurryUp(string playerBuildingId, int slotNumber, bool paysWithAd, string adControlId) =>
         Post(EndpointType.PostAssembleHurryUp, new HurryUpAssemblyRequest
         {
             playerBuildingId = playerBuildingId,
             slotNumber = slotNumber,
-            boughtAD = boughtAD,
-            adControlId = boughtAD ? adControlId : null,
+            boughtAD = paysWithAd,
+            adControlId = paysWithAd ? adControlId : null,
         }, WorkshopRequests.CreateAdUpdateSettings());
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId,

@@ -31,7 +31,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         return menu;
     }
 
-    /// <summary>Returns the slot that the player has selected, or the first free slot if that one isn't free.</summary>
+    /// <summary>Returns the slot that the player has selected. If it isn't free, returns the first free slot.</summary>
     SlotDropItem? GetEmptySlot() =>
         slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
 
@@ -81,7 +81,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
             inventory.OpenOrHighlight();
         });
         slot.UpdateItemCell(slotData.frame);
-        // enables the invisible card, which was disabled to prevent dragging, because it must take taps
+        // enables the taps on the invisible card again, which were disabled together with dragging
         slot.GetItemCell()?.draggableItem!.SetInteractable(true);
         slots.Add(slot);
     }

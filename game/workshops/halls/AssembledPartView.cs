@@ -16,17 +16,17 @@ public class AssembledPartView : Component
     /// <summary>The scale that makes a part invisible, because a single part of a model can't be disabled.</summary>
     public static readonly Vector3 HiddenScale = new(0.0001f);
 
-    /// <summary>Ids of the items that fit here. All four wheels of a car have the same id.</summary>
+    /// <summary>Ids of the items that can be mounted as this part. All four wheels of a car have the same id.</summary>
     public List<string> partsValidForFeedback = [];
 
     /// <summary>The object that shakes when the part is mounted.</summary>
     public SceneObject frameRoot = null!;
     public SceneObject partVisual = null!;
 
-    /// <summary>The place of the mounted part.</summary>
+    /// <summary>The object that marks the place of the mounted part on the vehicle.</summary>
     public SceneObject partPivot = null!;
 
-    /// <summary>The place from which the part flies to the vehicle.</summary>
+    /// <summary>The object that marks the place from which the part flies to the vehicle.</summary>
     public SceneObject displacedPartRef = null!;
 
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points a camera at the frame of a vehicle.</summary>
+/// <summary>Points a camera at the frame of a vehicle, which is the vehicle without its removable parts.</summary>
 public static class FrameCameraExtensions
 {
     extension(HelperCore)

@@ -2,7 +2,7 @@ using Vantor.Assemble;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Contains the data of the player's hall for one kind of vehicle. There is one such container for each kind.</summary>
+/// <summary>Contains the data of the player's hall for one kind of vehicle. Each kind of vehicle has a separate container.</summary>
 public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>, ILoad, IGetReference<SlotDataManager>
 {
     public FrameType buildingFrameType = FrameType.NONE;

@@ -16,7 +16,7 @@ public static class VehicleFactory
     /// <param name="modelName">The model of the plain vehicle or of the golden one.</param>
     public static async Task<AssembledItemView?> LoadVehicle(SceneObject parent, FrameItemData frameData, string modelName)
     {
-        // prepares the model in the background, so that no frame has to wait for it
+        // builds the model on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
         return parent.IsDestroyed ? null : BuildVehicle(parent, frameData, modelName);
     }

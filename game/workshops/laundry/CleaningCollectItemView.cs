@@ -13,7 +13,7 @@ public partial class CleaningCollectItemView : Component
     CleaningMachineController? cleaningMachineController;
     readonly SingleTaskRunner collectRunner = new();
 
-    /// <summary>Opens the machine and presents the clean item, then shows its new price.</summary>
+    /// <summary>Opens the machine and shows the clean item, then counts up to the item's new price.</summary>
     public async Task Open(CleaningMachineController machine)
     {
         if (cleaningMachineController is not null || machine.GetItem()?.Copy() is not { } item)

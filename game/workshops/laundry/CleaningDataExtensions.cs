@@ -21,9 +21,9 @@ public static class CleaningDataExtensions
             return result;
         }
 
-        public async Task<bool> HurryUp(int slotNumber, bool boughtHC, bool boughtAD)
+        public async Task<bool> HurryUp(int slotNumber, bool paysWithGems, bool paysWithAd)
         {
-            if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, boughtHC, boughtAD)
+            if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, paysWithGems, paysWithAd)
                 is not { isSuccess: true, Result: { } response })
                 return false;
             laundry.UpdateSlot(response.cleaningSlot, Items);

@@ -33,8 +33,8 @@ public class CleaningMachineController : WorkshopSlotController
         return false;
     }
 
-    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        cleaningController.SendRequest(() => cleaningController.GetCleaningData().HurryUp(slotNumber, boughtHC, boughtAD));
+    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
+        cleaningController.SendRequest(() => cleaningController.GetCleaningData().HurryUp(slotNumber, paysWithGems, paysWithAd));
 
     protected override void OpenResult() => cleaningController.OpenCollectItemView(this);
 

@@ -12,9 +12,9 @@ public static class CleaningRequests
         PostRequest<CleaningSlotResponse>(EndpointType.PostAddItemCleaning,
             new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
-    public static Task<WebResult<CleaningSlotResponse>> HurryUpCleaning(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
+    public static Task<WebResult<CleaningSlotResponse>> HurryUpCleaning(string playerBuildingId, int slotNumber, bool paysWithGems, bool paysWithAd) =>
         PostRequest<CleaningSlotResponse>(EndpointType.PostHurryUpCleaning,
-            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = paysWithGems, boughtAD = paysWithAd });
 
     public static Task<WebResult<CleaningCollectSlotResponse>> CollectItemResponse(string playerBuildingId, int slotNumber) =>
         PostRequest<CleaningCollectSlotResponse>(EndpointType.PostCollectCleaning,

@@ -67,8 +67,8 @@ public class RepairMachineController : WorkshopSlotController
         UpdateSlotState();
     }
 
-    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        repairShopController.SendRequest(async () => (await RepairShop.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
+    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
+        repairShopController.SendRequest(async () => (await RepairShop.HurryUpItem(slotNumber, paysWithGems, paysWithAd)).isSuccess);
 
     protected override void OpenResult() => ShowResult().Forget();
 

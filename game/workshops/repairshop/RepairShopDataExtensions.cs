@@ -42,9 +42,9 @@ public static class RepairShopDataExtensions
             return result;
         }
 
-        public async Task<WebResult<ResponseHurryUpItem>> HurryUpItem(int slotNumber, bool boughtHC, bool boughtAD)
+        public async Task<WebResult<ResponseHurryUpItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd)
         {
-            var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, boughtHC, boughtAD);
+            var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, paysWithGems, paysWithAd);
             if (result is { isSuccess: true, Result: { } response })
                 shop.UpdateSlot(response.repairshopSlot, Items);
             return result;

@@ -21,9 +21,9 @@ public static class RepairShopRequests
         PostRequest<ResponseCollectItem>(EndpointType.PostRepairCollectItem,
             new CollectRepairedItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, payToCollect = payToCollect });
 
-    public static Task<WebResult<ResponseHurryUpItem>> PostRepairHurryUpItem(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
+    public static Task<WebResult<ResponseHurryUpItem>> PostRepairHurryUpItem(string playerBuildingId, int slotNumber, bool paysWithGems, bool paysWithAd) =>
         PostRequest<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem,
-            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = paysWithGems, boughtAD = paysWithAd });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostBuySlotRepairShop(string playerBuildingId) =>
         PostRequest<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });

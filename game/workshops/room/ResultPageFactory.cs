@@ -23,7 +23,7 @@ static class ResultPageFactory
         return (parent.AddWindowTransition(window, row), card);
     }
 
-    /// <summary>Adds a large title above the changes.</summary>
+    /// <summary>Adds the large title of the column that shows what the work has changed.</summary>
     public static Text AddResultTitle(this SceneObject column, LocalizedText title) =>
         column.AddText(title, Theme.TextOnPicture with { FontSize = 30, Wraps = true });
 

@@ -62,7 +62,7 @@ public abstract class WorkshopMachine : Component
 
     protected SceneObject GetMachinePart(string name) => machineModel.FindPart(name)!;
 
-    /// <summary>Returns a part of the hood's model.</summary>
+    /// <summary>Returns the part with the given name from the model of the machine's hood.</summary>
     protected SceneObject GetHoodPart(string name) => hood.Get<ModelView>()!.FindPart(name)!;
 
     /// <summary>Seconds since the work on the item began.</summary>
@@ -89,13 +89,13 @@ public abstract class WorkshopMachine : Component
     Vector3 GetModelPoint(string point) => machineModel.Model.FindPoint(point)!.ToPart.Translation;
 
     /// <summary>Updates the machine to show the state of its slot.</summary>
-    /// <param name="total">The time from the beginning to the end of the current work.</param>
-    public void ShowSlot(WorkshopSlotData? slot, TimeSpan total)
+    /// <param name="totalTime">The time from the beginning to the end of the current work.</param>
+    public void ShowSlot(WorkshopSlotData? slot, TimeSpan totalTime)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
         var (newState, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Finished
             : MachineState.Working, item?.playerItemId ?? "");
-        (workEndTime, this.totalWorkTime) = (slot?.endTime, total);
+        (workEndTime, this.totalWorkTime) = (slot?.endTime, totalTime);
         if (newState == State && id == shownItemId)
             return;
         var isFinished = State == MachineState.Working && newState == MachineState.Finished && id == shownItemId;
@@ -134,7 +134,7 @@ public abstract class WorkshopMachine : Component
         if (item is null)
             return;
         var modelName = item.itemConfigId;
-        // prepares the model in the background, so that no frame has to wait for it
+        // builds the model on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(ItemModelStates.Select(state => (modelName, state))));
         if (IsDestroyed || shownItemId != id)
             return;
@@ -241,12 +241,12 @@ public abstract class WorkshopMachine : Component
     /// <param name="isFinished">True if the machine has just finished its item.</param>
     protected virtual void OnStateChanged(bool isFinished) { }
 
-    /// <summary>Called when the hood begins to open.</summary>
+    /// <summary>Called when the machine's hood begins to open over the finished item.</summary>
     protected virtual void OnHoodOpening(RuntimeItemData item) { }
 
     protected virtual string GetWorkerExpression(RuntimeItemData item) => HappyExpression;
 
-    /// <summary>Called when the item becomes visible.</summary>
+    /// <summary>Called when the hood has opened so far that the finished item is visible.</summary>
     protected virtual void OnItemVisible(RuntimeItemData item) { }
 
     /// <summary>Adds a particle effect at the item. It starts when its Play method is called.</summary>

@@ -43,7 +43,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         base.FillMenu();
         Refresh();
-        // returns to the row of machines, if the page was built anew while the camera showed a single machine
+        // returns to the row of machines, if the page has been rebuilt while the camera showed a single machine
         if (room.IsShowingMachine)
             ReturnToRow();
         slotRow.scroll.ScrollPosition = new(0, 1);
@@ -135,7 +135,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return true;
     }
 
-    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the metadata that was stored about the item.</summary>
+    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the analytics notes about the work on this item.</summary>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, Func<Task<bool>> request)
     {
         if (!await SendRequest(request))
@@ -156,7 +156,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (machine is not null)
             controls.DoTween(false);
         else if (wasShowingMachine)
-            // shows the controls after the camera has returned, because only then they are above their machines
+            // shows the controls only after the camera has returned, because the controls don't match the positions of the machines before
             CallLater(WorkshopMachine.HoodTrembleSeconds, () =>
             {
                 if (!room.IsShowingMachine)

@@ -44,7 +44,7 @@ public sealed class WorkshopRoom : Component
 
     public VirtualCamera rowCamera { get; private set; } = null!;
 
-    /// <summary>The parent of all machines. The first machine has the same position.</summary>
+    /// <summary>The parent of all machines, at the position of the first machine.</summary>
     public SceneObject machineParent { get; private set; } = null!;
 
     public static WorkshopRoom Build<T>(SceneObject parent, WorkshopRoomStyle style) where T : WorkshopMachine, new()
@@ -150,7 +150,7 @@ public sealed class WorkshopRoom : Component
     void MoveWorker()
     {
         var (position, workerObject) = (worker.Object.LocalPosition, worker.Object);
-        // lets the worker walk only after the camera has moved far enough
+        // the position of the camera in the row; the worker only starts to walk when the camera has moved far enough from the worker
         var cameraX = rowCamera.Object.LocalPosition.X - style.CameraPosition.X;
         if (MathF.Abs(cameraX - workerTargetX) > MachineSpacing * 0.8f)
             workerTargetX = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, Math.Max(0, ownedCount - 2)) * MachineSpacing + MachineSpacing / 2;

@@ -23,7 +23,7 @@ partial class WorkshopSlotController
             controls.readyButton = root.AddActionButton(ButtonStyle.Accent, readyText, width: controlsSize.X - Theme.SpacingL, name: "result");
             controls.readyButton.SetAction(controls.OpenResult);
             controls.readyButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, 54), new(0, 22));
-            // the button for gems is above the one for an ad, as on all pages
+            // places the button that costs gems above the button that plays an ad, as on all pages
             controls.hcCostButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, 54), new(0, 70));
             controls.adWatchButton.Object.PinAt(new(0.5f, 0), new(controlsSize.X - Theme.SpacingL, Theme.MinTouchSize), new(0, 20));
             controls.readyButton.Object.Add<AutoScale>(static breath =>
@@ -48,7 +48,7 @@ partial class WorkshopSlotController
         extraInfoText.Object.FillParent(2);
     }
 
-    /// <summary>Builds the slot. Its frame is visible only while the machine is empty.</summary>
+    /// <summary>Builds the slot into which the player drops an item. Its frame is visible only while the machine is empty.</summary>
     void BuildSlot(SceneObject parent, NewInventory inventory, SceneObject draggingParent)
     {
         slotDropItem = parent.AddItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
@@ -63,7 +63,7 @@ partial class WorkshopSlotController
             group.CatchesTouches = false;
         });
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
-        // a tap on a finished machine does the same as its button
+        // an invisible area over a finished machine; a tap on it opens the result, as the button does
         readyTapArea = parent.AddChild("ready machine").PinAt(new(0.5f), new(controlsSize.X, 200), new(0, 8));
         readyTapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         readyTapArea.Add<Button>().AddClickSound().Clicked.Add(OpenResult);

@@ -12,7 +12,7 @@ public abstract partial class WorkshopSlotController : Component
     public AdButton adWatchButton = null!;
     public CostButtonUI hcCostButton = null!;
 
-    /// <summary>The button that opens the result after the work is finished.</summary>
+    /// <summary>The button that shows the finished item.</summary>
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
     public SceneObject readyTapArea = null!;
@@ -24,12 +24,12 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>The free operation that finishes the first item of the tutorial at once; null if there is none.</summary>
+    /// <summary>The free operation that immediately finishes the first item of the tutorial; null if this workshop has none.</summary>
     protected virtual FreeTutorialOperation? FreeTutorialUse => null;
 
     protected virtual string HurryUpText => StringTables.Get(TextTables.Base, "hurry_up");
 
-    /// <summary>A text for players who may pay to shorten the work; empty for none.</summary>
+    /// <summary>A text about the work in progress, such as the chance of success of a repair; empty for none.</summary>
     protected virtual string ExtraInfo => "";
 
     /// <summary>Returns the time from the beginning to the end of the current work.</summary>
@@ -38,11 +38,11 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Returns whether the machine accepts an item that was dropped on it. If so, starts the work.</summary>
     protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
 
-    protected abstract Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD);
+    protected abstract Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd);
 
     protected abstract void OpenResult();
 
-    /// <summary>Shows the slot with this number.</summary>
+    /// <summary>Connects the controls with the workshop's slot of this number, and shows its state.</summary>
     public void Fill(int slotNumber)
     {
         this.slotNumber = slotNumber;
@@ -94,7 +94,7 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The object that the player taps to see or collect the result.</summary>
     public virtual SceneObject ResultTarget => readyButton.Object.IsActiveSelf ? readyButton.Object : readyTapArea;
 
-    /// <summary>Shows or hides the button that opens the result.</summary>
+    /// <summary>Shows or hides the button that shows the finished item.</summary>
     protected virtual void ShowReadyButton(bool isReady) => readyButton.Object.SetActive(isReady);
 
     /// <summary>Called when the work is finished.</summary>
@@ -103,21 +103,21 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Called each time the controls are updated while the machine isn't working.</summary>
     protected virtual void OnNotWorking() { }
 
-    /// <summary>Finishes the first item of the tutorial at once and for free.</summary>
+    /// <summary>Immediately finishes the first item of the tutorial for free, if this wasn't done before.</summary>
     protected void FinishTutorialItem()
     {
         if (FreeTutorialUse is { IsAvailable: true })
             HurryUp(true, false).Forget();
     }
 
-    async Task HurryUp(bool boughtHC, bool boughtAD)
+    async Task HurryUp(bool paysWithGems, bool paysWithAd)
     {
         var item = SlotData?.item;
-        if (boughtHC && FreeTutorialUse is { IsAvailable: true } freeOperation)
+        if (paysWithGems && FreeTutorialUse is { IsAvailable: true } freeOperation)
             freeOperation.MakeNextRequestFree();
-        if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
+        if (await RequestHurryUp(paysWithGems, paysWithAd) && item is not null)
             DataContainers.Get<RuntimeSlotsMetadata>().Data
-                .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+                .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlotState();
     }
 }

@@ -78,7 +78,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public override void FillMenu()
     {
         base.FillMenu();
-        // opens the tab that was open last, but during a tutorial the one with the presses
+        // opens the tab that was open last; during a tutorial, opens the tab with the presses
         tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenTab>().Tab, true);
     }
 
@@ -93,7 +93,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         var selectedTab = World.GetSingleton<LastOpenTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
         scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
-        // disables the tabs until the camera has arrived
+        // disables the page until the camera has moved to the machines of the selected tab
         interactableCanvas.IsInteractable = false;
         CallLater(ScrapyardRoom.CameraSeconds, () => interactableCanvas.IsInteractable = true);
     }
@@ -120,9 +120,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         return true;
     }
 
-    public Task<bool> HurryUp(int slotNumber, bool boughtAD, string adLocation) =>
+    public Task<bool> HurryUp(int slotNumber, bool paysWithAd, string adLocation) =>
         SendRequest(async () => await DismantleContainer.Data
-            .SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
+            .SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, paysWithAd, adLocation, slotNumber)) is not null);
 
     public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
     {

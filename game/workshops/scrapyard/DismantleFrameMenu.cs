@@ -51,7 +51,7 @@ public partial class DismantleFrameMenu : Component
 
     public IReadOnlyList<DismantleItemStoredComponent> PartCells => dismantleItemStoredComponents;
 
-    // removes the vehicle, because the scrapyard itself stays when its page is built anew after a change of language
+    // removes the vehicle, because the 3D scrapyard with the vehicle isn't rebuilt when its page is rebuilt after a change of language
     protected override void OnDestroyed() => spawnedFrame.NullIfDestroyed()?.Object.Destroy();
 
     public void OnEnterPage()
@@ -206,7 +206,7 @@ public partial class DismantleFrameMenu : Component
             DismantleConfirmationPopup.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
-    /// <summary>Collects all parts of one kind, which fly into the storage. Other rewards are shown when the parts have arrived.</summary>
+    /// <summary>Collects all parts of one kind, which fly into the storage. Experience and other rewards are shown when the parts have arrived.</summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
         Feedback.SetStopGameUpdateParticleFeedback(true);
@@ -245,7 +245,7 @@ public partial class DismantleFrameMenu : Component
     Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd,
         withAd ? AdLocationIds.HurryFrameDismantling : "", SlotNumber));
 
-    /// <summary>Sends a request and shows its result. Does nothing while another request is running.</summary>
+    /// <summary>Sends a request, then updates the page. Does nothing while another request is running.</summary>
     async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool showsResult = true) where T : GetDismantleInfoResponse
     {
         T? response = null;

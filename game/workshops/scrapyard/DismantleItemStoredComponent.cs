@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A cell for one kind of part. It shows how many of them have come off the frame, and has a button that collects them.</summary>
+/// <summary>A cell for one kind of vehicle part. It shows how many parts of this kind have come off the frame, and a button that collects them.</summary>
 public class DismantleItemStoredComponent : Component
 {
     const float PictureSize = 72;

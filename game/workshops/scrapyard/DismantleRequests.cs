@@ -14,18 +14,18 @@ public static class DismantleRequests
             new DismantleItemRequest { playerBuildingId = playerBuildingId, tab = tab, playerItemId = playerItemId, slotNumber = slotNumber });
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleItemHurryUp(string playerBuildingId,
-        bool boughtAD, string adControlId, int slotNumber) =>
-        PostHurryUp(EndpointType.PostDismantleItemHurryUp, playerBuildingId, boughtAD, adControlId, slotNumber);
+        bool paysWithAd, string adControlId, int slotNumber) =>
+        PostHurryUp(EndpointType.PostDismantleItemHurryUp, playerBuildingId, paysWithAd, adControlId, slotNumber);
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleFrameHurryUp(string playerBuildingId,
-        bool boughtAD, string adControlId, int slotNumber) =>
-        PostHurryUp(EndpointType.PostDismantleFrameHurryUp, playerBuildingId, boughtAD, adControlId, slotNumber);
+        bool paysWithAd, string adControlId, int slotNumber) =>
+        PostHurryUp(EndpointType.PostDismantleFrameHurryUp, playerBuildingId, paysWithAd, adControlId, slotNumber);
 
     static Task<WebResult<GetDismantleInfoResponse>> PostHurryUp(EndpointType endpoint,
-        string playerBuildingId, bool boughtAD, string adControlId, int slotNumber) =>
+        string playerBuildingId, bool paysWithAd, string adControlId, int slotNumber) =>
         PostRequest<GetDismantleInfoResponse>(endpoint,
-            new HurryUpDismantlingRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = adControlId },
-            boughtAD ? CreateAdUpdateSettings() : null);
+            new HurryUpDismantlingRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = paysWithAd, adControlId = adControlId },
+            paysWithAd ? CreateAdUpdateSettings() : null);
 
     public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId,
         CurrencyType materialType, int slotNumber) =>

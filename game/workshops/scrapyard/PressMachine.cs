@@ -73,7 +73,7 @@ public sealed class PressMachine : WorkshopMachine
         belt.LocalPosition = belt.LocalPosition with { X = position % SlatWidth };
         if (beltProgress < 1)
             return;
-        // the press is at its highest point when the item arrives
+        // the time since the item arrived under the press, counted in blows; it starts at the point of a blow at which the press begins to fall
         var beat = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
         var phase = beat % 1;
         var heightFraction = Maths.Lerp(1, MinHeightFraction, progress);
@@ -104,7 +104,7 @@ public sealed class PressMachine : WorkshopMachine
         arePiecesFalling = isFinished;
         if (!isFinished || ItemModel is not { } itemModel)
             return;
-        // shows the last blow even if the player has paid to finish at once
+        // flattens the item completely, because the player may have paid to skip the rest of the work
         PressItem(itemModel, MinHeightFraction);
         itemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
@@ -126,7 +126,7 @@ public sealed class PressMachine : WorkshopMachine
             piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
             piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);
         }
-        // ends the falling animation after the bricks, which are always the last material
+        // ends the falling animation after the call for the bricks, which this method always shows as the last material
         arePiecesFalling &= material != CurrencyType.BRICK;
     }
 }

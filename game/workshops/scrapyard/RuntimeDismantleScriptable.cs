@@ -26,7 +26,7 @@ public class RuntimeDismantleData
         {
             Link(slot.item);
             Array.Sort(slot.partsSalvaged, static (first, second) => first.position.CompareTo(second.position));
-            // makes the last part come off exactly when the work ends
+            // sets the time at which the last part comes off to the end of the work
             if (slot.partsSalvaged is [.., var last])
                 last.salvageAt = slot.endTime;
         }

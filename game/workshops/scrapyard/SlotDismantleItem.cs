@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The controls of one press in the scrapyard. The player collects its materials one kind after the other.</summary>
+/// <summary>The controls of one press in the scrapyard. The player collects the materials from the press, one kind after the other.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
     public static readonly FreeTutorialOperation FreeTutorialHurryUp = new(TutorialStageType.Dismantle,
@@ -34,8 +34,8 @@ public class SlotDismantleItem : WorkshopSlotController
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, "scrap_materials"),
             DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
-    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        dismantleBuildingMenu.HurryUp(slotNumber, boughtAD, adWatchButton.GetAdLocation());
+    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
+        dismantleBuildingMenu.HurryUp(slotNumber, paysWithAd, adWatchButton.GetAdLocation());
 
     protected override void TimeIsUp()
     {

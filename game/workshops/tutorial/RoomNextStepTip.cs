@@ -20,7 +20,7 @@ public sealed class RoomNextStepTip : INextStepTip
         if (menu.GetEmptySlot() is { } emptySlot && inventoryItem.CanGetTarget())
             return GloveFactory.CreateDraggingGlove(inventoryItem, emptySlot.Object);
         inventoryItem.Release();
-        // points at the exit, but at a finished item if there is one before the player leaves
+        // points at the exit; if an item is finished before the player has left, points at this item
         return [GloveFactory.CreatePointingGlove(
             new LocalTarget { findTarget = static () => WorkshopTutorialScripts.FindFinishedItem() ?? IdleTip.FindLeaveButton() })];
     }

@@ -35,7 +35,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
     static OptionalTutorial CreateItemTutorial(TutorialStageType tutorial, CharacterType speaker,
         string textKey, BuildingType building, Predicate<RuntimeItemData> itemFilter)
     {
-        // the page's name, or for the vehicle halls the beginning that the names of their three pages have in common
+        // the name of the building's page; the vehicle halls have three pages, whose names all begin with this text
         var page = BuildingPageRegistry.GetPageName(building);
         return new(tutorial, speaker, textKey)
         {

@@ -180,7 +180,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
 
             var gems = wallet.hc;
             Proxy.NextFaults.Enqueue(fault);
-            WaitForTask(shop.DoHurryUp(slot, boughtAD: false));
+            WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
             Assert.True(slot.GetOfferData() is { HasBuyer: true });
             Assert.Equal(gems - 1, wallet.hc);
 
@@ -194,7 +194,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
 
         // pays for the next buyer, whose offer must open at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
-        WaitForTask(shop.DoHurryUp(slot, boughtAD: false));
+        WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
         RunSteps(90);
         // updates all slots while the offer's button is pressed; the tap must still count
         var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
@@ -399,7 +399,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var sold = 0;
         EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => sold++);
         foreach (var slot in shop.GetSlots().Take(2).ToArray())
-            WaitForTask(shop.DoHurryUp(slot, boughtAD: false));
+            WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
         for (var time = 0; time < 100; time++)
         {
             if (Pages.HasPopupOpen)

@@ -7,7 +7,7 @@ partial class GalleryEditMenu
     static readonly ComponentPool<ItemCell> storageCellTemplate =
         ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCardTemplate);
 
-    /// <summary>The filter and order of the shown storage: undamaged items that aren't vehicles, the most valuable first.</summary>
+    /// <summary>The filter and order of the storage list: undamaged items that aren't vehicles, the most valuable first.</summary>
     static SorterItemsSettings StorageFilter => new()
     {
         possibleItemStates = ItemStateFlag.NORMAL,
@@ -27,7 +27,7 @@ partial class GalleryEditMenu
             menu.inventory = NewInventory.Build(content, root, StorageFilter, new(TextTables.Gallery, "nothing_to_show"), storageCellTemplate);
             if (menu.inventory.uiBasePage is UIPage drawer)
             {
-                // the back key closes the storage before anything else
+                // while the storage list is open, the back key closes it
                 var back = menu.inventory.Object.Add<BackButtonUI>(one => (one.button, one.Enabled) = (menu.inventory.invetoryButton!, false));
                 drawer.onEnterPage.Add(OnInventoryOpened);
                 drawer.onEnterPage.Add(() => back.Enabled = true);
@@ -50,7 +50,7 @@ partial class GalleryEditMenu
         var page = root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
-            // the page stays open whether an item is selected or not
+            // keeps this page open both while an item is selected and while none is
             page.showOn = [GalleryPages.RoomEditing, GalleryPages.ItemEditing];
         });
         page.onEnterPage.Add(menu.OnEnterPage);
@@ -73,7 +73,7 @@ partial class GalleryEditMenu
         return publish;
     }
 
-    /// <summary>Builds the panel that shows how much more the items of each rarity count.</summary>
+    /// <summary>Builds the panel with the factors by which the gallery multiplies the net worth of items, one for each rarity.</summary>
     static void BuildBenefits(SceneObject content)
     {
         var panel = content.AddChild("benefits").PinAt(new(1, 1), new(250, 100), new(-100, -104));

@@ -68,7 +68,7 @@ public partial class GalleryEditMenu : Component
         galleryView.GoToViewCamera();
     }
 
-    /// <summary>Locks the camera, because dragging now scrolls the storage.</summary>
+    /// <summary>Locks the camera while the storage list is open, because dragging then scrolls the list.</summary>
     public static void OnInventoryOpened() => DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
 
     public static void OnInventoryClosed() => DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = false;
@@ -122,7 +122,7 @@ public partial class GalleryEditMenu : Component
         Room?.UpdateItem(saved.itemData, saved.itemPosition, saved.itemRotation);
     }
 
-    /// <summary>Applies the unsaved changes again after the server has sent the storage anew.</summary>
+    /// <summary>Applies the unsaved changes to the storage again, after data from the server has replaced the storage.</summary>
     void ReapplyUnsavedChanges()
     {
         if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || finishRunner.IsBusy)

@@ -27,7 +27,7 @@ public class GalleryEditingView : Component
     BoxCollider? currentSpaceCollider;
     Vector2 initialTouchDiff;
 
-    /// <summary>The selected item; null for none.</summary>
+    /// <summary>The item that the player has selected in the room; null for none.</summary>
     public ItemView? currentItem { get; private set; }
 
     static GalleryRoomData? Room => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
@@ -161,7 +161,8 @@ public class GalleryEditingView : Component
     }
 
     /// <summary>
-    /// Returns the space that is nearest to the pointer and large enough for the item. Sets <paramref name="point"/> to the nearest position in it.
+    /// Returns the shelf, platform or floor that is nearest to the pointer and large enough for the item.
+    /// Sets <paramref name="point"/> to the nearest position on it.
     /// </summary>
     static SpaceGridObject? FindNearestSpace(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)
     {
@@ -277,10 +278,12 @@ public class GalleryEditingView : Component
 
     // --- between storage and room
 
-    /// <summary>Adds an item from the storage to the room. Handles one at a time, because two at once could exceed the room's limit.</summary>
+    /// <summary>
+    /// Adds an item from the storage to the room. Adds only one item at a time, because two simultaneous calls could exceed the room's limit.
+    /// </summary>
     Task AddFromInventory(RuntimeItemData item) => addRunner.Run(async () =>
     {
-        // the same touch may already have dragged this item into the room
+        // does nothing if the same touch has already dragged this item into the room
         if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
             return;
         if (Room is not { HasSpace: true })
@@ -299,7 +302,7 @@ public class GalleryEditingView : Component
             return;
         }
         StartEditingItem(view, isNew: true);
-        // the finger may have been lifted while the item was loaded
+        // lets the player drag the new item only if the finger is still on the screen after the item was loaded
         draggingItem = World.Input.Touches.Count > 0;
         initialTouchDiff = Vector2.Zero;
         HandleDrag();

@@ -8,7 +8,7 @@ public class GridDrawer : Component
     const string ValidTile = "grid_valid", InvalidTile = "grid_invalid", Dash = "grid_dash";
     const float OutlineHeight = 0.01f;
 
-    /// <summary>The parent of all cells and outlines.</summary>
+    /// <summary>The parent of all cells and dashed lines of the placement grid.</summary>
     public SceneObject gridHolder = null!;
 
     readonly Dictionary<ItemGridObject, List<GridCell>> itemCells = [];
@@ -31,7 +31,7 @@ public class GridDrawer : Component
         SpawnDashedGrid(range, height + OutlineHeight);
     }
 
-    /// <summary>Draws a dashed line around a space.</summary>
+    /// <summary>Draws a dashed line around a shelf, platform or floor on which items can stand.</summary>
     void SpawnDashedGrid(in GridRange range, float height)
     {
         var (middle, size) = (new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2),
@@ -91,7 +91,7 @@ public class GridDrawer : Component
 
     public void DeleteItem(ItemGridObject item) => UpdateGrid(item, null, deletedItem: true, deselectedItem: false);
 
-    /// <summary>Adds a cell, and all other cells that are covered by the items on it.</summary>
+    /// <summary>Adds a cell to the set. If items cover this cell, also adds all other cells that these items cover.</summary>
     public void AddRelatedCells(HashSet<GridCell> cells, GridCell cell)
     {
         cells.Add(cell);
@@ -113,7 +113,10 @@ public class GridDrawer : Component
         return cells;
     }
 
-    /// <summary>Returns true if items overlap on the cell and the player has moved one of them. Overlaps in a saved room are accepted.</summary>
+    /// <summary>
+    /// Returns true if several items cover the cell and the player has moved at least one of them. Items that already overlapped in the saved room are
+    /// accepted.
+    /// </summary>
     public static bool CheckCellCollision(GridCell cell) => cell.items.Count > 1 && cell.items.Exists(static item => item.hasChanges);
 
     public GridCell? GetCellAtPosition(SpaceGridObject space, Vector3 worldPosition)

@@ -5,15 +5,15 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
 {
     public readonly BoxCollider collider = collider;
 
-    /// <summary>The object that is moved.</summary>
+    /// <summary>The scene object whose position is changed when the item or the space is moved.</summary>
     public SceneObject transform { get; protected init; } = transform;
 
-    /// <summary>The object of the room. Positions on the grid are relative to it.</summary>
+    /// <summary>The scene object of the gallery room. Positions on the grid are relative to the room.</summary>
     public readonly SceneObject parent = parent;
 
     public GridRange gridRange { get; protected set; }
 
-    /// <summary>The size in metres. Width and depth are those of the covered cells.</summary>
+    /// <summary>The size in metres. The width and depth are rounded up to the edges of the covered cells.</summary>
     public Vector3 gridSize { get; private set; }
 
     /// <summary>The distance in metres from the object's position to the centre of its leftmost cells.</summary>

@@ -33,7 +33,7 @@ public readonly struct GridRange
     public float maxRealBoundX => maxRealCenterX + HalfCell;
     public float maxRealBoundZ => maxRealCenterZ + HalfCell;
 
-    /// <summary>Returns the centre of the nearest cell.</summary>
+    /// <summary>Returns the coordinate of the nearest cell's centre.</summary>
     public static float RoundToGrid(float value) => MathF.Round(value / CellSize) * CellSize;
 
     public static Vector3 RoundToGrid(Vector3 position) => new(RoundToGrid(position.X), position.Y, RoundToGrid(position.Z));

@@ -8,7 +8,7 @@ public class ItemGridObject : GridObject
     const string HolderName = "ItemHolder";
     const float MinMoveSquared = 1e-10f;
 
-    /// <summary>The space on which the item stands.</summary>
+    /// <summary>The shelf, platform or floor on which the item stands.</summary>
     public SpaceGridObject? spaceGridObject;
     public readonly ItemView itemView;
 

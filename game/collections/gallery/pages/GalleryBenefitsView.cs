@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows how much more the items of each rarity count in a gallery.</summary>
+/// <summary>Shows the factors by which a gallery multiplies the net worth of items, one for each rarity.</summary>
 public class GalleryBenefitsView : Component
 {
     public DictionaryRarityText rarityMultiplierTexts = [];

@@ -22,7 +22,7 @@ static class GalleryPageFactory
         bar.AddIcon("net_worth", 28).Object.PinAt(new(0.5f, 0), new(28), new(26, 7));
         var networthText = bar.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
         networthText.Object.PinAt(new(0.5f, 0), new(84, 26));
-        // the number grows to the right while it counts up
+        // keeps the left end of the number in place while the number counts up and gets longer
         networthText.Rect.Pivot = new(0, 0.5f);
         networthText.Rect.AnchoredPosition = new(46, 21);
         var upArrow = Mark("up");
@@ -95,7 +95,7 @@ static class GalleryPageFactory
         return like;
     }
 
-    /// <summary>Builds a row for each rarity, with its name and an empty text for a number.</summary>
+    /// <summary>Adds a row for each rarity: its colour, its name, and an empty text that the caller fills with a number.</summary>
     public static DictionaryRarityText AddRarityRows(SceneObject column)
     {
         var rows = new DictionaryRarityText();

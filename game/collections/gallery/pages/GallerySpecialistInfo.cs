@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A specialist who explains which items count more in a gallery, and who points out better items in the storage.</summary>
+/// <summary>A character who explains which items get a higher net worth in the gallery, and who proposes better items from the storage.</summary>
 public partial class GallerySpecialistInfo : Component
 {
     const string BONUS_DESCRIPTION = "bonus_collection_description", BIG5_DESCRIPTION = "bonus_big5_description";
@@ -13,10 +13,10 @@ public partial class GallerySpecialistInfo : Component
     public SceneObject contentVerticalGroup = null!;
     public UICharacter uiCharacter = null!;
 
-    /// <summary>The list of all multipliers.</summary>
+    /// <summary>The list of the factors by which the gallery multiplies the net worth of items.</summary>
     public SceneObject infoHolder = null!;
 
-    /// <summary>The button that opens the panel.</summary>
+    /// <summary>The button that opens the specialist's panel.</summary>
     public SceneObject infoButton = null!;
 
     readonly Listeners listeners = new();

@@ -57,7 +57,7 @@ partial class GalleryVisualizationMenu
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var card = window.AddLargeItemCard();
         card.Object.PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
-        // the item's net worth in this room takes the place of its price
+        // the card shows no price, because the item's net worth in this room is shown in its place
         card.txtPrice = null;
         var networth = card.Object.AddChild("worth").PinAt(new(0.5f, 0), new(ItemCardFactory.LargeCardSize.X - 28, 42), new(0, Theme.SpacingM));
         networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of a gallery: the player's own, which can be edited from here, or another player's.</summary>
+/// <summary>The page that shows a gallery. From the page of the player's own gallery, the player can start to edit it.</summary>
 public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 {
     public bool showCardItemWhenClickedItem = true;
@@ -18,7 +18,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 
     static RuntimeGalleryData runtimeGalleryData => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
-    /// <summary>Listens for upgrades even while this page is closed, because the page of a locked room can start them, too.</summary>
+    /// <summary>Listens for upgrades even while this page is closed, because the player can also upgrade the gallery from the page of a locked room.</summary>
     protected override void OnCreated()
     {
         if (visitingCityView is null)
@@ -82,7 +82,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
             return;
         gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
         gallery.CalculateTotalNetworth();
-        // no changes are unsaved here, so the new value is the saved one
+        // stores the new net worth of each room as its saved value, because this page has no unsaved changes
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
         base.FillMenu();
     }

@@ -13,13 +13,13 @@ static class GalleryRoomFactory
     // the length in metres to which the smallest items are enlarged
     const float MinItemSize = 0.78f;
 
-    // the length in metres by which an item is longer than one that is a size smaller
+    // the displayed length in metres that an item gains with each step of its size number
     const float SizeStep = 0.07f;
 
     // the length in metres that is added to large items
     const float LargeItemBonus = 0.7f;
 
-    // the size from which an item counts as large
+    // the size number from which an item counts as large
     const int MinLargeItemSize = 11;
 
     /// <summary>The spaces on which items can stand: the centre of the surface, and the size of the free space above it.</summary>
@@ -87,7 +87,7 @@ static class GalleryRoomFactory
         (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
     ];
 
-    /// <summary>Builds the component that applies skins to a room, with a pin at each part for which there are skins.</summary>
+    /// <summary>Builds the component that applies skins to a room, with a button at each part of the room for which there are skins.</summary>
     static GallerySkinSpawner AddSkinSpawner(SceneObject parent)
     {
         var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;

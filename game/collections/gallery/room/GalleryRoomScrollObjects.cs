@@ -10,7 +10,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
 
     const float SnapDistanceSquared = 0.0004f;
 
-    // the current room and one at each side
+    // the number of rooms that are loaded: the current room, the previous one and the next one
     const int CellCount = 3;
 
     protected override void CreatePoolCells()

@@ -6,7 +6,7 @@ public class GalleryRoomView : Component
     const int SkinsCameraIndex = 2, ItemsPerFrame = 4;
     const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
 
-    /// <summary>The parent of the spaces for items. Each direct child is one space.</summary>
+    /// <summary>The parent of the shelves, platforms and floors on which items can stand. Each direct child is one of them.</summary>
     public SceneObject auctionSpaces = null!;
     public VirtualCamera viewCamera = null!;
 
@@ -81,7 +81,9 @@ public class GalleryRoomView : Component
         await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
     }
 
-    /// <summary>Reduces the collider of a space to a flat plate below its cells, so that a touch hits the ground and not the air above it.</summary>
+    /// <summary>
+    /// Reduces the collider of a shelf, platform or floor to a flat plate below its cells, so that a touch hits its surface and not the air above it.
+    /// </summary>
     void FlattenCollider(SpaceGridObject space)
     {
         var (box, range) = (space.collider, space.gridRange);
@@ -127,7 +129,7 @@ public class GalleryRoomView : Component
         view.SetVisibility(true, rendererOnly: true);
     }
 
-    /// <summary>Returns the highest space below a point, or null if there is none.</summary>
+    /// <summary>Returns the highest shelf, platform or floor below a point, or null if there is none.</summary>
     SpaceGridObject? FindSpaceBelow(Vector3 point)
     {
         SpaceGridObject? found = null;

@@ -26,7 +26,7 @@ public class GallerySkinSpawner : Component
 
     protected override void OnCreated() => EnablePins(false);
 
-    /// <summary>Returns the asset address of a part's model.</summary>
+    /// <summary>Returns the asset address of the model that a skin shows for a part of the room.</summary>
     public static string ConvertToPath(SkinSubType subType, string type) => $"{subType}_{type}".ToLowerInvariant();
 
     public async Task Spawn(string type, SkinSubType subType)
@@ -34,7 +34,7 @@ public class GallerySkinSpawner : Component
         var path = ConvertToPath(subType, type);
         if (skins[subType]?.Name == path)
             return;
-        // prepares the model in the background, so that no frame has to wait for it
+        // builds the model on another thread, so that the game doesn't stutter
         if (ModelLibrary.Shared.Exists(path))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)

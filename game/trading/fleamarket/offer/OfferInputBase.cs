@@ -21,7 +21,9 @@ public abstract class OfferInputBase : Component
         RepeatButton.AddTo(lessButton, OnLessClick, difference => ChangeAmount(-difference), GetRepeatLimit);
     }
 
-    /// <summary>Returns the total that limits the steps of <see cref="RepeatButton"/>, so that no step is larger than the current amount.</summary>
+    /// <summary>
+    /// Returns 20 times the current amount, but at most the highest amount. A held <see cref="RepeatButton"/> changes the amount by up to a twentieth of this.
+    /// </summary>
     int GetRepeatLimit() => (int)Math.Min(maxValue, 20L * amount);
 
     void ChangeAmount(int difference)

@@ -24,7 +24,7 @@ public sealed class FleaMarketCamera : Component
         return camera.Object.Add<FleaMarketCamera>(controller => controller.camera = camera);
     }
 
-    /// <summary>Moves the camera to a stall, or to the whole market for null. The first call moves it at once.</summary>
+    /// <summary>Moves the camera to a stall. If the stall is null, shows the whole market. The first call places the camera without a movement.</summary>
     public void LookAt(FleaMarketStall? stall)
     {
         this.stall = stall;

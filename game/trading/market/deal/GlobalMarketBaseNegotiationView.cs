@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page that shows one of the player's own deals: before it is sent off, while it is active, or after it has expired.</summary>
+/// <summary>The page that shows one of the player's own deals: before the player puts it on the market, while it is active, or after it has expired.</summary>
 public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
@@ -39,7 +39,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         textTimeNegotiation.Object.SetActive(!isActive);
         timerDuration.Object.SetActive(isActive);
         confirmButton.Object.SetActive(!isActive);
-        // shows how long the deal will last once the player sends it off or renews it
+        // shows how long the deal will stay on the market after the player has put it there or renewed it
         textTimeNegotiation.Content = GetMarketText("stands_for",
             HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.GetTimeDuration(deal.negotiationType) * 3600)));
         confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
@@ -56,7 +56,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION
             && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
-            // the player has spent the coins since setting the price, and must set it again
+            // returns to the page for the price, because the player has spent coins since setting the price and can no longer pay it
             deal.negotiationValue = null;
             OnClickReturnButton();
             return;

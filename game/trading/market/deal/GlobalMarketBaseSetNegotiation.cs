@@ -43,7 +43,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     {
         ShowItem(NewDeal.itemData!, GetTextKey("set_{0}_title", DealType));
         SetValues();
-        // suggests a price only if there is none yet, so that the player's own price stays when the player returns from the next page
+        // suggests a price only if the deal has none, so that a price that the player has set stays when the player returns from the next page
         if (NewDeal.negotiationValue is null)
             SetNegotiationValueSaveData();
         timeNegotiation.Content = GetMarketText("stands_for",

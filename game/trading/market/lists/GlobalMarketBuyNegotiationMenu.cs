@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The deal of another player for a cell of the list, with the method to call when the player taps the cell.</summary>
+/// <summary>The data of a cell in the list: another player's deal, and the method to call when the player taps the cell.</summary>
 public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSaveData, Action<GlobalMarketNegotiationCellData> callbackOpenNegotiationCell);
 
 /// <summary>The list of other players' deals: the items that they sell, or the items that they ask for.</summary>
@@ -84,7 +84,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         {
             item = face.AddItemCard();
             item.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize, new(0, -4));
-            // uses the price text of the item card for the price of the deal, so that the card doesn't write the item's own price there
+            // shows the deal's price in the price text of the item card; txtPrice is cleared, so that the card can't write the item's usual price there
             value = item.txtPrice!;
             item.txtPrice = null;
             owner = PlayerLabel.Build(face, CellSize.X - 16);

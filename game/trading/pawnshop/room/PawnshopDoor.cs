@@ -69,7 +69,7 @@ public sealed class PawnshopDoor : Component
                 next = index;
         var buyer = waitingBuyers[next].Buyer;
         waitingBuyers.RemoveAt(next);
-        // ignores a buyer that no longer exists, because the page was built anew in the meantime
+        // ignores a buyer that no longer exists, because the page has been rebuilt in the meantime
         if (buyer.IsDestroyed)
             return;
         OpenAndRing();

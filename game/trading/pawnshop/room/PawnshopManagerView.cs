@@ -25,7 +25,7 @@ public sealed class PawnshopManagerView : Component
             });
         });
 
-    /// <summary>Shows or hides the manager. After the first call, she walks in or out instead of appearing or disappearing at once.</summary>
+    /// <summary>Shows or hides the manager. The first call places her immediately. Later calls let her walk in or out.</summary>
     public void SetPresent(bool isPresent)
     {
         var wasPresent = isAtWork;
