@@ -23,7 +23,7 @@ public class InputManager : Singleton<InputManager>
     protected override void OnCreated()
     {
         base.OnCreated();
-        // these events are sent even when nothing listens; an empty listener avoids the warning
+        // registers empty listeners, because an event without any listener would cause a warning
         listeners
             .Add<OnStartClick>(static _ => { })
             .Add<OnHoldClick>(static _ => { })
@@ -70,7 +70,7 @@ public class InputManager : Singleton<InputManager>
         switch (touch.phase)
         {
             case TouchPhase.Began:
-                // a touch that starts on the interface must not become a tap on the 3D world
+                // a touch on the interface starts with the maximum duration of a tap, so that it never counts as a tap on the 3D world
                 touchTime = isOverInterface ? TapTime : 0;
                 Send(new OnStartClick(isOverInterface));
                 break;

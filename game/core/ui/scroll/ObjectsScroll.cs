@@ -8,7 +8,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>If true, the player can move the carousel by swiping.</summary>
     public bool interactable = true;
 
-    /// <summary>Parent of all cells. It is moved to scroll.</summary>
+    /// <summary>Parent of all cells. The carousel scrolls by moving this object.</summary>
     public SceneObject container = null!;
 
     public DirectionType directionType = DirectionType.Horizontal;
