@@ -140,7 +140,8 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             RearrangeCells();
     }
 
-    /// <summary>Moves the container with the finger or towards the target. Returns false if a touch that began somewhere else stops it.</summary>
+    /// <summary>Moves the container with the finger or towards the target.
+    /// Returns false without moving it if the finger hasn't started a swipe of this carousel.</summary>
     bool MoveContainer()
     {
         var touches = World.Input.Touches;
