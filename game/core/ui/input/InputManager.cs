@@ -98,10 +98,10 @@ public class InputManager : Singleton<InputManager>
     void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
 
     /// <summary>Runs the action of a tap on the 3D world. While the page is changing, the tap waits, and is dropped if another page opens.</summary>
-    /// <param name="isFree">Returns true if the tapped object is still there and nothing covers it.</param>
-    public void RunTapWhenPageIsReady(Action action, Func<bool> isFree)
+    /// <param name="isTargetReachable">Returns true if the tapped object is still there and nothing covers it.</param>
+    public void RunTapWhenPageIsReady(Action action, Func<bool> isTargetReachable)
     {
-        waitingTap = IsPageChanging ? (CurrentPage, action, isFree) : null;
+        waitingTap = IsPageChanging ? (CurrentPage, action, isTargetReachable) : null;
         if (waitingTap is null)
             action();
     }
