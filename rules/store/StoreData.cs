@@ -58,7 +58,8 @@ public class IAPStoreData : BaseData
     public StoreData storeData = new();
 }
 
-/// <summary>How the store's button on the home screen looks. A tag for a promotion is shown only between the two dates.</summary>
+/// <summary>How the store's button on the home screen looks.
+/// A tag for a promotion is shown only from <see cref="startTagDate"/> to <see cref="endTagDate"/>.</summary>
 public class ButtonVisual
 {
     public bool isShining;
