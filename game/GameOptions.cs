@@ -110,7 +110,7 @@ public sealed record GameOptions
                     return options with { Error = $"{arguments[index]} {value}: not understood" };
             }
         }
-        // a picture without a page name shows the player's city
+        // if a picture is requested without a page name, the picture shows the player's city
         if (options is { PictureFile.Length: > 0, PageName.Length: 0, TestAuction.AuctionId.Length: 0 })
             options = options with { PageName = CityPages.Main };
         return options is { SamplePlayer: null, DataFolder: null, PageName.Length: 0 } and ({ DaysToAdvance: > 0 } or { AdvanceUntil.Length: > 0 })

@@ -16,7 +16,7 @@ var days = options.DaysToAdvance == 0 && options.PageName.Length > 0 ? PageNavig
 var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) }
     && !File.Exists(Path.Combine(folder, "identity.json"));
 var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer ? FolderClockOffset.GetSamplePlayerStart(DateTime.UtcNow) : options.AdvanceUntil;
-// the default folder always uses the system time
+// the default data folder always runs at the system time; other data folders can have an offset to it
 if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } clockOffset)
 {
     Console.WriteLine($"{options.AdvanceUntil} is past for this player");

@@ -5,7 +5,7 @@ public sealed class KitFeature : IFeature
 {
     const int FirstBoxIcon = 32;
 
-    /// <summary>The icons of mystery boxes and cars. Texts contain them by number, and the first one has the number <see cref="FirstBoxIcon"/>.</summary>
+    /// <summary>The icons of mystery boxes and cars. Texts refer to them by number, starting with <see cref="FirstBoxIcon"/>.</summary>
     static readonly string[] boxAndCarIcons = ["bronze_box", "silver_box", "gold_box", "pickup", "van", "box_truck", "monster_truck"];
 
     public void AddTo(World world)
@@ -15,6 +15,6 @@ public sealed class KitFeature : IFeature
         KitPageSection.RegisterContent(world);
     }
 
-    /// <summary>Returns the name of the picture for an icon in a text. The collection icon needs its dark variant there.</summary>
+    /// <summary>Returns the name of the picture that shows an icon in a text. Texts use the dark variant of the collection icon.</summary>
     static string GetIconName(EnumIcons icon) => icon == EnumIcons.COLLECTION ? "collection_dark" : icon.ToString().ToLowerInvariant();
 }

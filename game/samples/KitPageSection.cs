@@ -12,7 +12,7 @@ static class KitPageSection
     const string QuestionPopup = "POPUP_KIT_QUESTION", AnswerPopup = "POPUP_KIT_ANSWER";
     static readonly string[] queuedPopups = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
 
-    /// <summary>Registers content that is loaded only when its page opens.</summary>
+    /// <summary>Registers a sample page and a sample scene that are created only when the player opens them.</summary>
     public static void RegisterContent(World world)
     {
         world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
@@ -37,7 +37,7 @@ static class KitPageSection
         Send(new TriggerUnloadScene(FarScene, LoadingScreenType.INVISIBLE));
     }
 
-    /// <summary>Creates the objects that this section needs outside its panel.</summary>
+    /// <summary>Creates the loading overlays, pages and popups that the buttons of this section open.</summary>
     public static void BuildScreens()
     {
         LoadingOverlayFactory.CreateLoadingScreen(null);

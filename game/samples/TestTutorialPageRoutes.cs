@@ -190,7 +190,7 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         ],
     };
 
-    /// <summary>One target of each type. The tutorial continues without those that don't exist in the current scene.</summary>
+    /// <summary>One tutorial target of each type, such as a button or a building. The tutorial skips targets that don't exist in the current scene.</summary>
     static IEnumerable<TargetObjectSettingsData> AllTargets => Kinds.CreateAll<TargetObject>().Select(static targetObject => new TargetObjectSettingsData
     {
         target = targetObject,

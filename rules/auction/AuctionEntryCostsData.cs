@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The price of entering an auction for the n-th time since its last cooldown, where n is numEntries.</summary>
+/// <summary>The price of one entry to an auction. It applies to the entry with the number <see cref="numEntries"/>, counted from the last cooldown.</summary>
 public class AuctionEntryCostsData
 {
     public int numEntries;

@@ -35,8 +35,7 @@ public static class AuctionExperienceExtensions
 {
     extension(SettingsAuctionExperienceData settings)
     {
-        /// <summary>Returns the highest range of profit that this profit reaches:
-        /// its index in the settings, and its experience. Returns -1 and 0 if it reaches none.</summary>
+        /// <summary>Returns the index and the experience of the highest profit range that this profit reaches, or -1 and 0 if it reaches none.</summary>
         public (int Index, int Experience) CalculateProfitIndex(int profit)
         {
             var index = settings.profit.FindLastIndex(band => band.minProfit <= profit);

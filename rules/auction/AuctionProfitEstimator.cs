@@ -9,7 +9,8 @@ public static class AuctionProfitEstimator
     /// <summary>The value of one gem, as a fraction of the average profit of an auction.</summary>
     const double GemFraction = 0.1;
 
-    /// <summary>Returns the most expensive auction that a player of this level can enter. Only the stops on the road from coast to coast count.</summary>
+    /// <summary>Returns the most expensive auction that a player of this level can enter on the map's road from coast to coast.
+    /// Other auctions aren't considered.</summary>
     public static SettingsAuctionData GetMostExpensiveAuction(DatabaseAuctionsScriptable auctions, int playerLevel) =>
         auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= playerLevel)
             .MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;

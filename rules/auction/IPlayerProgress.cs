@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Answers questions about what a player has achieved that PlayerData can't answer. Some auctions require such achievements.</summary>
+/// <summary>Tells which goals and collections a player has completed, and which items the player has discovered. Some auctions require this.</summary>
 public interface IPlayerProgress
 {
     bool HasCompletedPinGoals(string pinId);

@@ -109,8 +109,8 @@ public class SettingsAuctionData : BaseData
         return itemConfigIds.Any(available.ContainsKey);
     }
 
-    /// <summary>Returns how many of this auction's steps the player has reached, and the item pools of the highest one.
-    /// Each step has better items and requires a higher level.</summary>
+    /// <summary>Returns how many pool levels of this auction the player has reached, and the item pools of the highest one.
+    /// Higher pool levels have better items and require a higher player level.</summary>
     public (int Level, SettingsPoolSpawnData? Spawn) GetActivePoolLevel(int playerLevel)
     {
         var reached = defaultPoolSpawn.Where(spawn => spawn.minLevel <= playerLevel).ToList();

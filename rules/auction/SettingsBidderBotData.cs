@@ -20,7 +20,7 @@ public class BotMoodData
     public BotPowerUpChanges chanceToPowerUp = new();
 }
 
-/// <summary>The range of seconds in which a rival makes the next bid, and how likely this range is used.</summary>
+/// <summary>The minimum and maximum number of seconds until a rival makes the next bid, and the probability that this range is used.</summary>
 public class BidTimeRange
 {
     public float min;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for Dutch auctions, in which the price falls until somebody buys.</summary>
+/// <summary>Settings for Dutch auctions, in which the price falls until a bidder accepts it.</summary>
 public class SettingsDutchAuctionGameplayData : BaseData
 {
     public float startingPricePercentageMin;

@@ -1,4 +1,5 @@
 namespace Vantor.SettingsData;
 
-/// <summary>This section has no settings of its own, because each auction has its own <see cref="SettingsGuessThePriceData" />.</summary>
+/// <summary>The common settings of all guess-the-price auctions.
+/// They are empty, because each auction has its own <see cref="SettingsGuessThePriceData" />.</summary>
 public class SettingsGuessThePriceGameplayData : BaseData;

@@ -86,7 +86,7 @@ public class BuildingSaveData
     /// <summary>How much the building earns and how often, including its minor levels. It is null for a building without income.</summary>
     CollectData? Income => GetBuildingData() is { } data && data.HasCollect() ? data.GetCollectDataBenefitsValues(minorLevel, true) : null;
 
-    /// <summary>Returns when the player can first collect income. This is at the end of the first period.</summary>
+    /// <summary>Returns the time at which the player can first collect income. This is the end of the first period.</summary>
     public DateTime? GetCanCollectDateTime() => Income is { } income ? collectDataStartTime?.AddMinutes(income.timeMin) : null;
 
     public bool CheckCanCollectDateTime(DateTime now) => GetCanCollectDateTime() < now;

@@ -59,7 +59,7 @@ public class ResponsePostCollectAllBuildings : GameResponseBase
     public PlayerCityData playerCity = new();
 }
 
-/// <summary>The answer that contains the player's city. Its JSON name is the same as in the complete player record.</summary>
+/// <summary>An answer that contains the player's city. In JSON, the city has the same name as in the complete player record.</summary>
 public class CityResponse : GameResponseBase
 {
     [JsonPropertyName("currentCity")] public PlayerCityData? playerCity;

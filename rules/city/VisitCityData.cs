@@ -19,7 +19,7 @@ public class VisitCityData
     public bool isVisiting;
     [JsonIgnore] public CityVisitOrigin origin = CityVisitOrigin.NONE;
 
-    /// <summary>True if the player has also entered the gallery.</summary>
+    /// <summary>True if the player has entered the gallery during the visit to this city.</summary>
     [JsonIgnore]
     public bool hasVisitedGallery;
     [JsonIgnore] public DateTime visitStartTime;

@@ -50,7 +50,7 @@ public sealed class VisitGalleryRequest
 {
     public string playerId = "";
 
-    /// <summary>True if the player hasn't entered the gallery yet, but only arrived in the city.
-    /// The client then only checks whether the gallery is empty, and the request doesn't count as a visit.</summary>
+    /// <summary>True if the player has only arrived in the other player's city.
+    /// The client then checks whether the gallery is empty, and the request doesn't count as a visit to the gallery.</summary>
     public bool isArrival;
 }

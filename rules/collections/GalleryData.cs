@@ -84,7 +84,8 @@ public class GalleryData
 
     public GalleryRoomData? GetCurrentRoom() => GetRoom(currentRoomNumber);
 
-    /// <summary>Returns the rooms that the player can enter. During a visit, this also removes the rooms that the owner hasn't bought from the list.</summary>
+    /// <summary>Returns the rooms that the player can enter.
+    /// In another player's gallery, the rooms that the owner hasn't bought are deleted from the list.</summary>
     public List<GalleryRoomData> GetVisibleRooms()
     {
         if (galleryType == GalleryType.Visit)

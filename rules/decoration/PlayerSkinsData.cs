@@ -26,8 +26,8 @@ public class PlayerSkinsData
     public SkinData? GetAppliedCitySkin() =>
         GetUnlockedSkinById(applied.Find(static one => one.type == SkinType.CITY)?.placement.FirstOrDefault()?.usedSkins.FirstOrDefault()?.skinConfigId);
 
-    /// <summary>Returns the net worth of all skins that the player owns, whether they are used or not.
-    /// Otherwise the player's level could fall after a change of skins.</summary>
+    /// <summary>Returns the net worth of all skins that the player owns.
+    /// Unused skins count too, because the player's level could otherwise fall after a change of skins.</summary>
     public long CalculateNetworth(SettingsSkinsData settings) =>
         unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
 

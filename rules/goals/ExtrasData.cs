@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Additional flags of a player.</summary>
+/// <summary>Additional flags in the data of a player. The game stores them, but doesn't use them at the moment.</summary>
 [PlayerRecord("ExtrasData")]
 public class ExtrasData
 {

@@ -42,7 +42,7 @@ public class CarData
     /// <summary>Returns the asset address of the car's model for the streets of the city.</summary>
     public string GetAddressCarCity() => $"{haulShopCarConfigId}_city";
 
-    /// <summary>Returns the asset address of the car's model for loading, which shows each box on the car.</summary>
+    /// <summary>Returns the asset address of the car's model with an open side, through which the player sees the loaded boxes.</summary>
     public string GetAddressCarHaul() => $"{haulShopCarConfigId}_haul";
 
     public void UpdateValues(CarData newCarData)

@@ -17,7 +17,7 @@ public class PlayerHaulShopData : BaseData
     public DateTime? timedCarBucketEndTime;
     public List<CarData> ownedHaulCars = [];
 
-    /// <summary>When the last auction started from which the player has loaded items on the car. It is null before the first one.</summary>
+    /// <summary>The start time of the last auction from which the player has loaded items on the car. It is null before the first one.</summary>
     [JsonIgnore]
     public DateTime? currentAuctionCreatedAt;
 

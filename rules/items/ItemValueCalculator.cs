@@ -4,7 +4,7 @@ namespace Vantor;
 public static class ItemValueCalculator
 {
     /// <summary>The appraisal status of items that the player gets on the market or in a trade.
-    /// Otherwise, players could earn money by buying items and appraising them.</summary>
+    /// They can't be appraised, because players could otherwise earn money by buying and appraising items.</summary>
     public const AppraisalStatus TradedItemAppraisalStatus = AppraisalStatus.UNAPPRAISABLE;
 
     /// <summary>Checks whether an item can't be appraised.

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The part of its full price that an item is worth in each state, such as dirty or broken.</summary>
+/// <summary>The fraction of the full price that an item is worth in each state, such as dirty or broken.</summary>
 public class PriceStatesData : BaseData
 {
     public List<PriceStateData> priceStatesData = [];

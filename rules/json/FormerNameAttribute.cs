@@ -8,7 +8,7 @@ public sealed class FormerNameAttribute(string name) : Attribute
 {
     public string Name => name;
 
-    /// <summary>Adds a JSON property for each former name in a record type. It sets the same field.</summary>
+    /// <summary>Adds a JSON property for each former name in a record type. Reading such a property sets the field that had this name.</summary>
     internal static void AcceptFormerNames(JsonTypeInfo type)
     {
         foreach (var field in type.Properties.ToArray())

@@ -36,7 +36,7 @@ public static class GameJson
 
     static bool ContainsNull(JsonElement json)
     {
-        // Most JSON contains no null at all, and this text search finds that out faster than a look at each value.
+        // Most JSON contains no null. A search for the text "null" shows this faster than a check of each value.
         if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
             return false;
         return json.ValueKind switch

@@ -24,6 +24,6 @@ public class LeagueData : BaseData
     public LeagueStatus GetLeagueStatus(DateTime now) =>
         now < startDate ? LeagueStatus.SCHEDULED : now < endDate ? LeagueStatus.ACTIVE : LeagueStatus.ENDED;
 
-    /// <summary>Returns the time from which players have to wait until their registration is complete.</summary>
+    /// <summary>Returns the start of the period in which a registration isn't complete immediately, so that the player has to wait.</summary>
     public DateTime GetDateToRegisterSync() => lateRegistrationDate.AddMinutes(-settingsLeagueData.syncRegisterMinsBeforeLateReg);
 }

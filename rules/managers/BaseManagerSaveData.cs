@@ -13,7 +13,7 @@ public class BaseManagerSaveData
     /// <summary>When the manager's previous employment ended.</summary>
     public DateTime? lastEnd;
 
-    /// <summary>How often the player has hired this manager. The free offer is only for players who never have.</summary>
+    /// <summary>How often the player has hired this manager. If this isn't 0, there is no free offer any more.</summary>
     public int hasBoughtCounter;
     public CurrencyType costType = CurrencyType.REAL_MONEY;
 

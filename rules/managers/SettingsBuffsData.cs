@@ -26,7 +26,7 @@ public class BaseManagerConfig
     [JsonIgnore]
     public bool IsManagerActive => Array.Exists(managers, static option => option.isActive);
 
-    /// <summary>Returns the option to hire the manager that is paid in this currency. If there is none, the result is an empty object.</summary>
+    /// <summary>Returns the option for hiring the manager that has a price in this currency. If there is none, returns an empty object.</summary>
     public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>
         Array.Find(managers, option => store.GetProductByID(option.gameProductId)?.productCostType == currencyType) ?? new();
 }

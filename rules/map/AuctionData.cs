@@ -12,8 +12,7 @@ public class AuctionData
     /// <summary>When the cooldown ends, after which the player can enter the auction again.</summary>
     public DateTime endDateTime;
 
-    /// <summary>The id of the last entry that the player has paid, until that auction is finished.
-    /// With it, a player who paid but couldn't play enters again for free.</summary>
+    /// <summary>Identifies the last entry that the player has paid. Until that auction is finished, a repeated request with this id costs nothing.</summary>
     public string paidEntry = "";
 
     public void UpdateValues(AuctionData newValue)

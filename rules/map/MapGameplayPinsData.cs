@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The settings of all pins on the world map. A pin marks a place with auctions.</summary>
 public class MapGameplayPinsData : BaseData
 {
-    /// <summary>The player level that counts as required for big-five auctions if the map has none. No result is higher than this.</summary>
+    /// <summary>The highest possible result of <see cref="GetBig5UnlockLevel"/>. It is also the result if the map has no big-five auctions.</summary>
     const int FallbackBig5Level = 100;
 
     public List<GameplayPinData> gameplayPinsData = [];

@@ -40,8 +40,8 @@ public class PlayerData
     public ExtrasData extras = new();
     public DateTime? serverTime;
 
-    /// <summary>The mystery boxes that the player got when the server loaded this data, for goals that were reached on an earlier day.
-    /// Their contents are already added.</summary>
+    /// <summary>The mystery boxes that the server has added while it loaded this data, for goals that the player reached on an earlier day.
+    /// The player already owns their contents.</summary>
     public List<MysteryBoxData> mysteryboxData = [];
 
     /// <summary>Further data of the player, for features that have no field here. The keys are the names under which it is stored.</summary>

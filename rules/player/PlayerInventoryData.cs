@@ -42,7 +42,7 @@ public class PlayerInventoryData
 
     public bool ContainsNormalStateItem(string itemConfigId) => ContainsItem(itemConfigId, ItemState.NORMAL);
 
-    /// <summary>Returns the given ids, without those for which the player has no item in this state.</summary>
+    /// <summary>Returns those of the given ids for which the player has an item in this state.</summary>
     public List<string> GetItemsContains(List<string> itemConfigIds, ItemState state) => itemConfigIds.FindAll(id => ContainsItem(id, state));
 
     public int GetAmountItemByItemConfigId(string itemConfigId) => itemsData.Count(item => item.itemConfigId == itemConfigId);

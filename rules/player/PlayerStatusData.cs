@@ -111,7 +111,8 @@ public class PlayerStatusData
 
     public void ResetTemporaryCollectedNW() => (statueSquareNetWorth, tempStatueSquareNetWorth) = (statueSquareNetWorth - tempStatueSquareNetWorth, 0);
 
-    /// <summary>Returns what changes with a newer status from the server. Experience that was used up by reaching a new level is included.</summary>
+    /// <summary>Returns the differences between this status and a newer one from the server.
+    /// The gained experience also contains the part that was used up for new levels.</summary>
     public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levelSettings)
     {
         var changes = new List<RewardValueData>();

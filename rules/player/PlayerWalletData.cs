@@ -169,7 +169,7 @@ public class PlayerWalletData
         };
     }
 
-    /// <summary>Returns when the player's energy will be full. If it is full already, returns the current time.</summary>
+    /// <summary>Returns the time at which the player's energy will be full. If it is full already, returns the current time.</summary>
     public DateTime GetDateEnergyFull(int maxEnergy, int secondsToWinEnergy, DateTime now) =>
         energy >= maxEnergy ? now : (nextWinEnergy ?? now.AddSeconds(secondsToWinEnergy)).AddSeconds((double)(maxEnergy - energy - 1) * secondsToWinEnergy);
 
@@ -187,7 +187,7 @@ public class PlayerWalletData
 
     public void ResetTemporaryHC() => (hc, tempHC) = (hc - tempHC, 0);
 
-    /// <summary>Returns what changes with a newer wallet from the server. Losses have negative values.</summary>
+    /// <summary>Returns the differences between this wallet and a newer one from the server. Losses have negative values.</summary>
     public List<RewardValueData> FindChanges(PlayerWalletData newWallet)
     {
         var changes = new List<RewardValueData>();

@@ -10,8 +10,7 @@ public class SettingsMysteryBoxData : BaseData
         ["mysterybox-3_icon"] = 34,
     };
 
-    /// <summary>The possible contents for different player levels.
-    /// They are chosen so that a box always has the value of about the same number of auctions.</summary>
+    /// <summary>The possible contents for different player levels. At each level, they are worth the profit of about the same number of auctions.</summary>
     public List<MysteryBoxContent> contents = [];
 
     /// <summary>The asset address of the picture that shows the closed box.</summary>

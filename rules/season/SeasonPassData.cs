@@ -36,7 +36,7 @@ public class SeasonPassData : BaseData
 
     public bool IsRunning(DateTime now) => startDate <= now && now < endDate;
 
-    /// <summary>Sorts the milestones, and prepares the last one.</summary>
+    /// <summary>Sorts the milestones, and makes the season's skin the premium reward of the last one.</summary>
     /// <param name="shared">The milestones that are used if this season has none of its own.</param>
     public void Initialize(int number, SeasonPassMilestone[] shared)
     {

@@ -69,7 +69,7 @@ public class EconomyConfigData : BaseData
     public CostData? GetMinutesCostData(DateTime? dateTime, DateTime now) =>
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 
-    /// <summary>Returns when a construction will end after the player has watched one more ad.</summary>
+    /// <summary>Returns the time at which a construction will end if the player watches one more ad.</summary>
     public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeSavedByAd(end - now, secondsToBuild);
 
     /// <summary>Returns how much construction time one more ad saves.

@@ -32,7 +32,7 @@ public class AdUnitIdsGroup
 
 public class SettingsGameConfigScriptable() : SettingsSectionScriptable<GameConfigData>("GameConfig")
 {
-    /// <summary>Returns the current record, if an answer of the server doesn't contain this section.
-    /// The server sends it separately, before all others.</summary>
+    /// <summary>Keeps the current record if the server's answer doesn't contain this section, because the server sends the section separately, before all
+    /// others.</summary>
     protected override GameConfigData GetRecordWithoutSection() => Data;
 }

@@ -46,7 +46,7 @@ public class InvestmentRange
     public int maxSuggestValue;
 }
 
-/// <summary>The probabilities from which an auction counts as one with many broken or many dirty items.</summary>
+/// <summary>The minimum probabilities at which an auction is described as having many broken or many dirty items.</summary>
 public class ItemStateRange
 {
     public float minBrokenChance;

@@ -11,7 +11,7 @@ public class SettingsGlobalGameplayData : BaseData
     public GlobalAuctionConfig globalAuctionConfig = new();
     public GlobalGuessThePriceConfig globalGuessThePriceConfig = new();
 
-    /// <summary>Returns when the current day of the game ends. Exactly at the end of a day, this is the current time.</summary>
+    /// <summary>Returns the time at which the current day of the game ends. Exactly at the end of a day, this is the current time.</summary>
     public DateTime GetCurrentDailyResetDate(DateTime now)
     {
         var reset = now.Date.AddHours(dailyResetUtcHour);

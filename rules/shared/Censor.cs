@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantor;
 
-/// <summary>Finds forbidden words in texts that players write. In the list, "*" stands for any number of characters, and "?" for exactly one.
+/// <summary>Finds forbidden words in texts that players write. In a forbidden word, "*" stands for any number of characters, and "?" for exactly one.
 /// Only whole words are found. Upper and lower case are treated the same.</summary>
 public class Censor(IEnumerable<string> censoredWords)
 {

@@ -11,8 +11,8 @@ public static class Kinds
             .OrderBy(static type => type.FullName, StringComparer.Ordinal),
     ]);
 
-    /// <summary>Finds the compiled projects of the game, without tests. The build adds the names of the projects that a project uses to its assembly.
-    /// Otherwise, unused projects would be missing, because the compiler removes references that no code needs.</summary>
+    /// <summary>Finds the compiled projects of the game, without tests.
+    /// The build stores in each project the names of the projects that it uses, because the compiler removes references that no code needs.</summary>
     static IEnumerable<Assembly> FindProjects()
     {
         var found = new HashSet<Assembly> { typeof(Kinds).Assembly };

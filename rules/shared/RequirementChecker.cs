@@ -48,8 +48,8 @@ public static class RequirementChecker
         DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         [.. (requirements ?? []).Select(one => (one.requirementSubType, CheckRequirement(one, player, now, ignoreSubTypes)))];
 
-    /// <summary>Replaces general results with those of a feature.
-    /// Each of them replaces one result of the same type, or is added if there is none left.</summary>
+    /// <summary>Replaces results of general checks with more specific ones from a feature.
+    /// Each specific result replaces one general result of the same type, or is added if there is none left.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirements(List<(RequirementsType Type, bool Holds)> results,
         IEnumerable<(RequirementsType Type, bool Holds)> specificResults)
     {

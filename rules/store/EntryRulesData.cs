@@ -31,7 +31,8 @@ public class EntryRulesData
 
     public bool IsBeforeDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && Date != DateTime.MaxValue && now < Date;
 
-    /// <summary>Returns from when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
+    /// <summary>Returns the time from which a date or timer rule is met.
+    /// The result is null for all other rules, and for timers that haven't started yet.</summary>
     public DateTime? GetDateWhenMet(StoreAvailabilityData? availability) => type switch
     {
         StoreSettings.BehaviourRules.DATE => Date,

@@ -10,7 +10,8 @@ public class OfferBannerData
     public string? localizationTitleId;
     public string? localizationSubTitleId;
 
-    /// <summary>The offer's own texts in each language. They replace the texts with the two keys above.</summary>
+    /// <summary>The offer's own title and subtitle in each language.
+    /// They replace the texts with the keys <see cref="localizationTitleId"/> and <see cref="localizationSubTitleId"/>.</summary>
     public List<LocalizationPair> customLocalization = [];
     public OfferHomeIconConfig offerHomeIconConfig = new();
     public OfferBannerConfig offerBannerConfig = new();

@@ -54,8 +54,8 @@ public class PlayerStoreData
         }
     }
 
-    /// <summary>Copies the purchases from the server. If the server doesn't know one of the purchases here, it has restored an
-    /// older state, or the player is another one. All offers then start again.</summary>
+    /// <summary>Copies the purchases from the server.
+    /// If a purchase on this device is missing there, the server has restored an older state, or the player has changed. All offers are then reset.</summary>
     public void UpdatePurchases(PlayerStoreData serverData)
     {
         if (purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any())

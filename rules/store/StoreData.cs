@@ -58,7 +58,8 @@ public class IAPStoreData : BaseData
     public StoreData storeData = new();
 }
 
-/// <summary>How the store's button on the home screen looks. A tag for a promotion is shown only between the two dates.</summary>
+/// <summary>How the store's button on the home screen looks.
+/// A tag for a promotion is shown only from <see cref="startTagDate"/> to <see cref="endTagDate"/>.</summary>
 public class ButtonVisual
 {
     public bool isShining;
@@ -84,7 +85,8 @@ public class StoreVisual
 
     public GroupVisualData? GetGroupByID(string? id) => groups.Find(group => group.groupId == id);
 
-    /// <summary>Adds each product to the group that it names for this purpose. Products that are already in their group aren't added twice.</summary>
+    /// <summary>Adds each product to the group whose id is in <see cref="ProductData.automaticAddToStoreGroupOnEnabled"/>.
+    /// Products that the group already contains aren't added again.</summary>
     public void AddProductsToGroup(IEnumerable<ProductData> products)
     {
         foreach (var product in products)

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for the tip that explains how to inspect items at auctions. Only players up to this level see it.</summary>
+/// <summary>Settings for the tip that explains how to inspect items at auctions. Only players up to the given level see it.</summary>
 public class AuctionInspectItemsTip
 {
     public bool enable = true;

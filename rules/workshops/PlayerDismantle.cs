@@ -18,7 +18,7 @@ public class ItemDismantle : PlayerWorkshopData<DismantleItemSlot>
     public int GetMaterialToCollect(DateTime now) =>
         slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
 
-    /// <summary>Returns when the next item will be finished, or null if none is being dismantled.</summary>
+    /// <summary>Returns the time at which the next item will be finished, or null if none is being dismantled.</summary>
     public DateTime? GetSmallerEndDate() => slots.Where(static slot => slot.HasItem()).Min(static slot => slot.endTime);
 }
 
@@ -46,7 +46,7 @@ public class FrameDismantle
     /// <summary>Returns how many parts the player can collect from all frames together.</summary>
     public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;
 
-    /// <summary>Returns when the next part will have been removed from a frame, or null if no more parts will come.</summary>
+    /// <summary>Returns the time at which the next part will be removed from a frame, or null if no more parts will come.</summary>
     public DateTime? GetSmallerDateNextDismantle(DateTime now) => slots?.Min(slot => slot.GetNextValidPart(now)?.salvageAt);
 }
 

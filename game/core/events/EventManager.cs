@@ -11,7 +11,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>True if only a limited number of queued events is sent in one frame. <see cref="QueueProcessTime"/> is the limit.</summary>
     public bool LimitQueueProcesing;
 
-    /// <summary>Maximum time for the queued events of one frame, in seconds. Each event counts as long as one frame.</summary>
+    /// <summary>Maximum number of seconds for the queued events of one frame. Each sent event is assumed to take as long as the whole frame.</summary>
     public float QueueProcessTime;
 
     readonly Queue<GameEvent> m_eventQueue = new();

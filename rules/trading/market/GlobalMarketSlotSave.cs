@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A slot on the global market, where the player can place an own deal.</summary>
+/// <summary>A slot of the player on the global market. It can hold one deal that the player offers.</summary>
 public class GlobalMarketSlotSave
 {
     public int slotNumber;

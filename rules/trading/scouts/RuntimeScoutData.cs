@@ -4,7 +4,7 @@ namespace Vantor.RuntimeData;
 [PlayerRecord("RuntimeScoutData", IsSentWithAnswers = true)]
 public class RuntimeScoutData
 {
-    /// <summary>The effect of the current search. If the search has ended, this is still the last one.</summary>
+    /// <summary>The effect of the current search or, if no scout is searching, of the last one.</summary>
     public DropRateBuffData dropRateBuff = new();
 
     /// <summary>The exchange of a duplicate item for another one. If it has no dueDateTime, no exchange is in progress.</summary>

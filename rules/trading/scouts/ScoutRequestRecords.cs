@@ -13,7 +13,8 @@ public sealed class StartItemExchangeRequest
     public string playerItemId = "";
 }
 
-/// <summary>Skips the waiting time of an exchange, for hard currency (gems) or an ad. With NONE, the player pays for a better item instead.</summary>
+/// <summary>Skips the waiting time of an exchange, for hard currency (gems) or an ad.
+/// If the currency is NONE, the player pays gems to replace the received item with a better one.</summary>
 public sealed class HurryUpItemExchangeRequest
 {
     public CurrencyType currencySubType;

@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>Plays a sound when it is created, or when a callback calls <see cref="TriggerAudio"/>.</summary>
+/// <summary>Plays a sound when <see cref="TriggerAudio"/> is called and, if <see cref="onAwake"/> is true, also when the component is created.</summary>
 public class DispatchAudioComponent : Component
 {
     public bool onAwake;

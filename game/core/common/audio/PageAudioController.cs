@@ -9,7 +9,7 @@ public class PageAudioController : Component
     public string pageName = "";
     public List<PageAudioData> pageAudioDataList = [];
 
-    /// <summary>Sounds that were played for the last page. They don't start again if the next page has them too.</summary>
+    /// <summary>The sounds of the previous page. If the next page has the same sounds, they don't start again.</summary>
     public List<PageAudioData> lastPlayPageAudiosData = [];
 
     protected override void OnEnabled()

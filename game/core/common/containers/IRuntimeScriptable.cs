@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A data container for the current state of the game. Settings have other containers.</summary>
+/// <summary>A data container for the current state of the game, as opposed to its settings.</summary>
 public interface IRuntimeScriptable
 {
     /// <summary>Replaces the data with new default data.</summary>

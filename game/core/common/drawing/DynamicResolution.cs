@@ -92,8 +92,8 @@ public class DynamicResolution : Component
         gpuFrameTime = milliseconds;
     }
 
-    /// <summary>Returns a lower scale if drawing takes too long or soon will,
-    /// and a higher one after it was fast for some time. Otherwise returns null.</summary>
+    /// <summary>Returns a lower resolution factor if drawing takes too long or soon will, and a higher one if drawing has been fast for some time.
+    /// Otherwise returns null.</summary>
     float? FindNewScale(State state)
     {
         var (desiredTime, headroom) = (state.DesiredFrameTime, state.DesiredFrameTime - gpuFrameTime);
@@ -113,7 +113,7 @@ public class DynamicResolution : Component
         return state.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, headroomFraction);
     }
 
-    /// <summary>Lowers the pixel density permanently, if a large screen has needed a low scale for too long.</summary>
+    /// <summary>Lowers the pixel density permanently if a large screen has needed a low resolution factor for too long.</summary>
     void LowerPixelDensity(State state, double secondsPassed)
     {
         if (World.Ui.ScreenSize.Y <= SCREEN_HEIGHT_THRESHOLD)

@@ -17,7 +17,8 @@ public class ColorFeedback : BaseFeedback
     readonly Dictionary<Graphic, Colour> originalColors = [];
     readonly Dictionary<SunLight, (Colour Colour, float Intensity)> originalLights = [];
 
-    /// <summary>Changes the colours. The original ones are stored, even if this is called several times before <see cref="StopFeedback"/>.</summary>
+    /// <summary>Changes the colours of the targets.
+    /// Repeated calls keep the colours from before the first call, which <see cref="StopFeedback"/> restores.</summary>
     public override void PlayFeedback()
     {
         foreach (var graphic in (Graphic[])[.. targetImages, .. targetSprites])

@@ -33,7 +33,7 @@ public class ScaleAnimationFeedback : BaseFeedback
         }
         finally
         {
-            // restores the scale even after an interruption; otherwise the element would grow a little each time
+            // also runs if the animation is interrupted; without this, the element would stay enlarged, and each new animation would enlarge it further
             tween?.Kill();
             target.LocalScale = originalScale;
         }

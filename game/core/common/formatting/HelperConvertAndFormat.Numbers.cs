@@ -55,7 +55,7 @@ public static partial class HelperConvertAndFormat
 
     public static string FormatPercent(int number) => FormatPercent(number.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Rounds to a multiple of a base. A number exactly between two multiples becomes the even one.</summary>
+    /// <summary>Rounds to a multiple of a base. A number exactly between two multiples is rounded to the even multiple.</summary>
     public static int RoundToBase(float number, int roundingBase) =>
         (int)Math.Round((double)(number / roundingBase), MidpointRounding.ToEven) * roundingBase;
 

@@ -62,7 +62,7 @@ public static class TransformUtills
 
     static Box3 GetWorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
 
-    /// <summary>Returns the unscaled bounds of an object and of all objects below it. Objects without a size are left out.</summary>
+    /// <summary>Returns the bounding boxes of an object and of all objects below it, before scaling. Objects without a size are left out.</summary>
     public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
     {
         var boundsByObject = new Dictionary<SceneObject, Box3>();

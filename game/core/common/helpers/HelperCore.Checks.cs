@@ -54,7 +54,7 @@ public static partial class HelperCore
 
     public static bool IsFeatureEnabled(FeatureToggle feature) => DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
 
-    /// <summary>Returns the number of a building's first level.</summary>
+    /// <summary>Returns the level with which a building of this type starts.</summary>
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
         databaseBuildings.GetFirstFeatureLevel(featureType)!.Data.level;
 

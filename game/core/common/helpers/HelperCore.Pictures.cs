@@ -30,7 +30,7 @@ public static partial class HelperCore
         await ShowWhenLoaded(image, sprite.Load(), sprite);
         if (image.IsDestroyed || !IsLatestRequest(image, sprite))
             sprite.Release();
-        // if the image was requested twice, both calls return the newer picture, whichever was loaded first
+        // if another picture was requested for the image meanwhile, returns the asset of that newer request, because the image shows it
         return latestRequests.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
     }
 

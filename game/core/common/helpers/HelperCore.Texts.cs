@@ -15,7 +15,7 @@ public static partial class HelperCore
 
     public static LocalizedText GetStringRefFromTable(string table, string key) => new(table, key);
 
-    /// <summary>Returns the entry for a language, or the first entry if there is none.</summary>
+    /// <summary>Returns the texts for a language. If there are none for it, returns the first ones in the list.</summary>
     public static T FindLanguageEntry<T>(IReadOnlyList<T> offerDataCustomLocalization, string currentLanguage) where T : LocalizationEntry =>
         offerDataCustomLocalization.FirstOrDefault(entry => string.Equals(entry.language, currentLanguage, StringComparison.OrdinalIgnoreCase))
         ?? offerDataCustomLocalization[0];

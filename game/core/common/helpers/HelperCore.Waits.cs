@@ -77,7 +77,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Shows a loading overlay for two seconds, then removes the rising feedback texts.</summary>
+    /// <summary>Shows a loading overlay for two seconds, then removes the short texts that rise from objects, such as "+40".</summary>
     public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL)
     {
         StartLoading(loadingType);
@@ -92,7 +92,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Shows a loading overlay for two seconds, then removes the rising feedback texts. For coroutines.</summary>
+    /// <summary>Shows a loading overlay for two seconds, then removes the short texts that rise from objects, such as "+40". For coroutines.</summary>
     public static IEnumerator WaitForParticles()
     {
         yield return WaitForParticlesTask();

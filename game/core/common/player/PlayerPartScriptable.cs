@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Container for one part of the player's data. It reads the part from the whole data each time, because that object can be replaced.</summary>
+/// <summary>Container for one part of the player's data.
+/// It reads the part from the current <see cref="PlayerData"/> each time, because updates can replace that object.</summary>
 public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<PlayerData, T> write)
     : BaseScriptableObject, IRuntimeScriptable, IRecordContainer
     where T : new()

@@ -18,7 +18,7 @@ public class RuntimePlayerCityScriptable()
 public class RuntimePlayerSkinsScriptable()
     : PlayerPartScriptable<PlayerSkinsData>(static player => player.currentSkins, static (player, part) => player.currentSkins = part)
 {
-    /// <summary>Returns the id of a place that can have a skin.</summary>
+    /// <summary>Returns the id of a place whose look can be changed by a skin.</summary>
     /// <param name="info">Additional id for places of the same type, such as the id of a building.</param>
     public static string GetPlacement(SkinType type, SkinSubType subType, string info) =>
         SkinPlacementData.CreatePlacementId(type, subType, info);

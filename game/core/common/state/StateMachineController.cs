@@ -43,7 +43,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
 
     public virtual void Clear() => statesDictionary.Clear();
 
-    /// <summary>Sets the next state, in the order in which they were added. Returns false if there is none.</summary>
+    /// <summary>Enters the state that was added after the current one. Returns false if the current state is the last.</summary>
     public virtual bool NextState()
     {
         var next = GetCurrentStateIndex() + 1;

@@ -54,7 +54,7 @@ public static class StringTables
     /// <summary>Returns the text, or its key if no language has it.</summary>
     public static string Get(string table, string key) => LoadTable(table).TryGetValue(key, out var text) ? text : key;
 
-    /// <summary>Returns one of several wordings of a text, each call the next one. Their keys are KEY, KEY~2, KEY~3 …</summary>
+    /// <summary>Returns one of several wordings of a text. Each call returns the next wording. Their keys are KEY, KEY~2, KEY~3 …</summary>
     public static string GetNextWording(string table, string key)
     {
         var (texts, preferenceKey, count) = (LoadTable(table), $"heard_{key}", 1);

@@ -5,8 +5,8 @@ public class FeatureToggleComponent : Component
 {
     public FeatureToggle featureToggle = FeatureToggle.NONE;
 
-    /// <summary>The toggle's name at the time when this component was written.
-    /// If <see cref="featureToggle"/> has another name now, the toggle was removed, and the feature is always enabled.</summary>
+    /// <summary>The expected name of <see cref="featureToggle"/>.
+    /// If the names differ, the toggle no longer exists in the enumeration, and the feature is always enabled.</summary>
     public string featureName = "";
     public ToggleLists showIfEnabled = new();
     public ToggleLists hideIfEnabled = new();

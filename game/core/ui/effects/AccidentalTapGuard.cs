@@ -39,7 +39,7 @@ public sealed class AccidentalTapGuard : Component
         var age = ElapsedSeconds;
         if (age > GrowSeconds && !isUnderPointer)
             return;
-        // checks for a moment longer, because the page may still be moving the button under the pointer
+        // a page that is opening may move the button under the pointer, so the pointer is checked until this movement has ended
         isUnderPointer |= age < PageMovementSeconds && Rect.Contains(pointerPosition);
         if (!isUnderPointer)
             return;

@@ -10,7 +10,7 @@ public class MaskableGraphicGroup : Component
     public bool isEnableGraphic = true;
     public Colour disableColor = new(0.5f, 0.5f, 0.5f);
 
-    // read at first use, so that graphics added later are never greyed out
+    // the graphics to grey out, with their original colours; they are collected at first use, so graphics that are added later aren't included
     Dictionary<Graphic, Colour>? originalColors;
 
     protected override void OnCreated()

@@ -31,7 +31,7 @@ public class ParticlesBurstAndFollow : Component
             icon.Object.SetActive(false);
         }
         Object.SetActive(true);
-        // on an inactive object the routine ends at once, so the callback must be called here
+        // on an inactive object the coroutine ends immediately, so the callback is called here
         if (StartRoutine("burst", PlayBurst(target, initialDelay, amount, doDespawn)).IsDone)
             CompleteBurst();
     }

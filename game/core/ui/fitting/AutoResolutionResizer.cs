@@ -13,7 +13,7 @@ public class AutoResolutionResizer : Component
             canvasScaler.SizeInUnits *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
     }
 
-    /// <summary>A factor for screens whose aspect ratio (width divided by height) is at most <see cref="minAspectRatio"/>.</summary>
+    /// <summary>The scale factor of the canvas on screens whose aspect ratio (width divided by height) is at most <see cref="minAspectRatio"/>.</summary>
     public class AspectRatioMultiplier
     {
         public float minAspectRatio;

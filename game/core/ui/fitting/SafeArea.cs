@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Keeps a panel away from notches and rounded corners at the left and right of the screen.</summary>
 public class SafeArea : Component
 {
-    /// <summary>True if the distances are applied again when the size of the screen changes.</summary>
+    /// <summary>True if the panel's distances from the screen edges are updated when the size of the screen changes.</summary>
     public bool canCheckScreenSize;
 
     Vector2 currentScreenSize;

@@ -6,7 +6,7 @@ public sealed class InputFeature : IFeature
     public void AddTo(World world)
     {
         _ = InputManager.Instance;
-        // exists in all scenes, so that taps reach 3D objects everywhere
+        // this object exists in all scenes, so that taps reach 3D objects everywhere
         var taps = new SceneObject("taps");
         taps.KeepAcrossScenes();
         taps.Add<InputPhysicsController>(static controller => controller.layerMask = ~(1 << (int)LayerType.UI));

@@ -23,7 +23,7 @@ public class InputManager : Singleton<InputManager>
     protected override void OnCreated()
     {
         base.OnCreated();
-        // these events are sent even when nothing listens; an empty listener avoids the warning
+        // registers empty listeners, because an event without any listener would cause a warning
         listeners
             .Add<OnStartClick>(static _ => { })
             .Add<OnHoldClick>(static _ => { })
@@ -70,7 +70,7 @@ public class InputManager : Singleton<InputManager>
         switch (touch.phase)
         {
             case TouchPhase.Began:
-                // a touch that starts on the interface must not become a tap on the 3D world
+                // a touch on the interface starts with the maximum duration of a tap, so that it never counts as a tap on the 3D world
                 touchTime = isOverInterface ? TapTime : 0;
                 Send(new OnStartClick(isOverInterface));
                 break;
@@ -98,10 +98,10 @@ public class InputManager : Singleton<InputManager>
     void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
 
     /// <summary>Runs the action of a tap on the 3D world. While the page is changing, the tap waits, and is dropped if another page opens.</summary>
-    /// <param name="isFree">Returns true if the tapped object is still there and nothing covers it.</param>
-    public void RunTapWhenPageIsReady(Action action, Func<bool> isFree)
+    /// <param name="isTargetReachable">Returns true if the tapped object is still there and nothing covers it.</param>
+    public void RunTapWhenPageIsReady(Action action, Func<bool> isTargetReachable)
     {
-        waitingTap = IsPageChanging ? (CurrentPage, action, isFree) : null;
+        waitingTap = IsPageChanging ? (CurrentPage, action, isTargetReachable) : null;
         if (waitingTap is null)
             action();
     }

@@ -6,7 +6,7 @@ public class InteractionManager : Singleton<InteractionManager>
     /// <summary>Objects with this tag can always be touched.</summary>
     public const string AlwaysAllowedTag = "QATool";
 
-    /// <summary>Objects that can be touched while interaction is disabled. An object is contained once for each target that it was allowed for.</summary>
+    /// <summary>Objects that can be touched while interaction is disabled. If several targets need the same object, it is contained several times.</summary>
     readonly List<SceneObject> allowedObjects = [];
     readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
 

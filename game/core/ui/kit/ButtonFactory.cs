@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates buttons.</summary>
 public static class ButtonFactory
 {
-    // factor that brightens the colours of a button under the mouse; the button's tint is already used to colour price buttons
+    // factor that brightens a button under the mouse; it changes the colours of the box, because the button's tint is already used to colour price buttons
     static readonly Colour hoverBrightness = new(1.06f, 1.06f, 1.06f);
 
     public const float DoubleTapSeconds = 0.5f;
@@ -87,7 +87,7 @@ public static class ButtonFactory
     public static void SetStyle(this Button button, ButtonStyle style)
     {
         var (background, face, boxStyle) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
-        // shows the disabled style first, because the outlines of texts change only from and to that style
+        // switches to the disabled state first: text outlines are only replaced when a button enters or leaves that state
         button.StateChanged?.Invoke(ControlState.Disabled);
         button.StateChanged = state => UpdateStyle(background, face, state, boxStyle);
         button.StateChanged(button.State);

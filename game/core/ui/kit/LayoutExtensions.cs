@@ -51,7 +51,7 @@ public static class LayoutExtensions
         return grid;
     }
 
-    /// <summary>Sets the size that the parent's layout gives to this object. With -1, the content decides.</summary>
+    /// <summary>Sets the size that the parent's layout gives to this object. A width or height of -1 uses the size of the object's content.</summary>
     public static SceneObject SetSize(this SceneObject target, float width = -1, float height = -1, float grow = -1)
     {
         var element = target.Get<LayoutElement>() ?? target.Add<LayoutElement>();

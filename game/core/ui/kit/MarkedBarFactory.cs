@@ -5,7 +5,7 @@ public static class MarkedBarFactory
 {
     const float StopSize = 40, BarHeight = 16;
 
-    /// <summary>Creates a progress bar with an icon that moves along with its end.</summary>
+    /// <summary>Creates a progress bar with an icon at the end of its filled part.</summary>
     public static FillBar AddBarWithMovingIcon(this SceneObject parent, string icon, Colour topColour, Colour bottomColour, float width = -1)
     {
         var (container, bar) = AddBarInContainer(parent, "ridden bar", 34, width, topColour, bottomColour);

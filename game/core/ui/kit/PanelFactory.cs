@@ -20,7 +20,7 @@ public static class PanelFactory
         panel.Rect!.PlaceAtAnchor(new(0.5f), new(width, MathF.Max(height, 200)));
         panel.Add<TextureLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.PanelShadow);
-        // the light background starts below the title bar, because it would be visible at the bar's rounded corners
+        // the light background starts below the title bar; behind the bar, it would show at the rounded corners
         var paper = panel.AddChild("paper").FillParent();
         paper.Rect!.OffsetMax = new(0, 2 - TitleBarHeight);
         paper.AddBackground(Theme.PanelBackground);

@@ -7,14 +7,14 @@ public static class CityPages
     public const string Visit = "IN_VISIT_CITY";
     public const string Settings = "IN_SETTINGS";
 
-    /// <summary>Open during events in the city that no other page may cover.</summary>
+    /// <summary>The page that is open while something happens in the city that no other page may cover.</summary>
     public const string Transition = "IN_TRANSITION";
     public const string RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU";
     public const string SubMenu = "IN_BUILDING_SUB_MENU";
     public const string BuildingSkins = "IN_BUILDING_SKINS";
     public const string Upgrade = "IN_POPUP_UPGRADE";
 
-    /// <summary>Open behind the upgrade popup. The city then shows only the upgraded building.</summary>
+    /// <summary>The page behind the upgrade popup. While it is open, the city shows only the upgraded building.</summary>
     public const string BuildingUpgrade = "IN_BUILDING_UPGRADE";
     public const string UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED";
     public const string BuildMenu = "IN_BUILDING_SELECT";

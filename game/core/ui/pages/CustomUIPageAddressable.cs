@@ -17,7 +17,7 @@ public class CustomUIPageAddressable : UIBasePage
 
     int openCount;
 
-    protected bool IsStillOpening(int opening) => isPageEnabled && opening == openCount && !IsDestroyed;
+    protected bool IsStillOpening(int openingNumber) => isPageEnabled && openingNumber == openCount && !IsDestroyed;
 
     public override void DoPageOpen()
     {
@@ -27,23 +27,23 @@ public class CustomUIPageAddressable : UIBasePage
         Open(++openCount).Forget();
     }
 
-    async Task Open(int opening)
+    async Task Open(int openingNumber)
     {
         SetMinimalLoading(true);
         // waits until the previous content has been destroyed
-        while (spawnedPage.NullIfDestroyed() is not null && IsStillOpening(opening))
+        while (spawnedPage.NullIfDestroyed() is not null && IsStillOpening(openingNumber))
             await Wait.NextFrame();
-        if (IsStillOpening(opening))
+        if (IsStillOpening(openingNumber))
         {
-            await Load(opening);
+            await Load(openingNumber);
             return;
         }
         SetMinimalLoading(false);
-        if (opening == openCount)
+        if (openingNumber == openCount)
             OnCancelPageOpen();
     }
 
-    async Task Load(int opening)
+    async Task Load(int openingNumber)
     {
         try
         {
@@ -51,14 +51,14 @@ public class CustomUIPageAddressable : UIBasePage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            CancelFailedOpening(opening);
+            CancelFailedOpening(openingNumber);
             throw;
         }
     }
 
-    void CancelFailedOpening(int opening)
+    void CancelFailedOpening(int openingNumber)
     {
-        if (!IsStillOpening(opening))
+        if (!IsStillOpening(openingNumber))
             return;
         OnCancelPageOpen();
         CloseAfterFailure();
@@ -75,7 +75,7 @@ public class CustomUIPageAddressable : UIBasePage
     /// <summary>Creates the content, hides the loading overlay that was shown before this call, loads the data and shows the page.</summary>
     protected virtual async Task LoadPage()
     {
-        var opening = openCount;
+        var openingNumber = openCount;
         SceneObject? spawned;
         UIPage page;
         var loading = Task.CompletedTask;
@@ -85,10 +85,10 @@ public class CustomUIPageAddressable : UIBasePage
             if (spawned is null)
             {
                 VtrLogger.LogException($"Failed to spawn custom addressable page: {Object.Name}");
-                CancelFailedOpening(opening);
+                CancelFailedOpening(openingNumber);
                 return;
             }
-            if (opening == openCount)
+            if (openingNumber == openCount)
                 spawnedPage = spawned;
             page = spawned.Get<UIPage>()!;
             page.controller = controller;
@@ -100,9 +100,9 @@ public class CustomUIPageAddressable : UIBasePage
         {
             SetMinimalLoading(false);
         }
-        if (!IsStillOpening(opening))
+        if (!IsStillOpening(openingNumber))
         {
-            DiscardContent(opening, spawned);
+            DiscardContent(openingNumber, spawned);
             return;
         }
         var fading = SetFadeLoading(true);
@@ -110,9 +110,9 @@ public class CustomUIPageAddressable : UIBasePage
         {
             await fading;
             await loading;
-            if (!IsStillOpening(opening))
+            if (!IsStillOpening(openingNumber))
             {
-                DiscardContent(opening, spawned);
+                DiscardContent(openingNumber, spawned);
                 return;
             }
             page.SetPageEnableStatus(true);
@@ -126,9 +126,9 @@ public class CustomUIPageAddressable : UIBasePage
     }
 
     /// <summary>Cleans up after a page was closed while loading. If it has been opened again meanwhile, only the unused content is destroyed.</summary>
-    void DiscardContent(int opening, SceneObject spawned)
+    void DiscardContent(int openingNumber, SceneObject spawned)
     {
-        if (opening == openCount)
+        if (openingNumber == openCount)
             OnCancelPageOpen();
         else
             UnloadPageAsync(spawned).Forget();

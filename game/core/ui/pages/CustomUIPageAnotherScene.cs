@@ -9,10 +9,10 @@ public class CustomUIPageAnotherScene : UIBasePage
     public string targetPage = "";
     public string sceneName = "";
 
-    /// <summary>Scenes that are unloaded at the same time.</summary>
+    /// <summary>Names of the scenes that are unloaded when this page opens the other scene.</summary>
     public List<string> unloadSceneNames = [];
 
-    /// <summary>True if the change begins only when the loading overlay covers the screen.</summary>
+    /// <summary>True if the other scene is loaded only after the loading overlay has covered the screen.</summary>
     public bool hasDelay;
 
     public LoadingScreenType loadingScreenType;
@@ -91,7 +91,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             Send(new TriggerOpenPopup(targetPage));
     }
 
-    /// <summary>Unloads the scenes in <see cref="unloadSceneNames"/> at the same time, and waits until all of them are unloaded.</summary>
+    /// <summary>Unloads all scenes in <see cref="unloadSceneNames"/> in parallel, and waits until the last one is unloaded.</summary>
     public async Task UnloadScenes()
     {
         var unloads = unloadSceneNames.ConvertAll(name => new TriggerUnloadScene(name, loadingScreenType, changeScenes: false));

@@ -1,6 +1,6 @@
 namespace Oskel.UI.Components;
 
-/// <summary>Opens a page when a button calls it.</summary>
+/// <summary>Provides a method that opens a certain page. Used as the click action of a button.</summary>
 public class UIDoTriggerPageComponent : Component
 {
     public string targetPage = "";
@@ -8,7 +8,7 @@ public class UIDoTriggerPageComponent : Component
     public void TriggerGlobalPageEvent() => Send(new TriggerChangePage(targetPage));
 }
 
-/// <summary>Opens or closes a popup when a button calls it.</summary>
+/// <summary>Provides a method that opens or closes a certain popup. Used as the click action of a button.</summary>
 public class UIDoTriggerPopupComponent : Component
 {
     public bool openPopup = true;
@@ -21,7 +21,7 @@ public class UIDoTriggerPopupComponent : Component
         : new TriggerClosePopup(closeAllPopups));
 }
 
-/// <summary>Opens a sub-page when a button calls it.</summary>
+/// <summary>Provides a method that opens a certain sub-page. Used as the click action of a button.</summary>
 public class UIDoTriggerSubPageComponent : Component
 {
     public string targetPage = "";

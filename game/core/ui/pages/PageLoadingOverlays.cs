@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;
 
-/// <summary>Shows and hides the loading overlays of pages. They change in the next frame.</summary>
+/// <summary>Shows and hides the loading overlays of pages. Each change takes effect in the next frame.</summary>
 static class PageLoadingOverlays
 {
     /// <summary>Seconds in which the gates, a loading overlay, cover the screen or uncover it.</summary>

@@ -77,7 +77,7 @@ public class ScenePages : Component
     {
         listeners.RemoveAll();
         StringTables.Changed -= RebuildInNewLanguage;
-        // closes all popups, because one that was just opening would keep the city locked
+        // when the player leaves a room, closes all its popups; a popup that was still opening would otherwise keep the city locked
         if (isRoom)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
@@ -106,11 +106,11 @@ public class ScenePages : Component
 
         async Task Reopen()
         {
-            // new components start in the next frame
+            // waits one frame, because the components of the new pages start in the next frame
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            // the last page of an inactive city is the one that led into the current room, and must not open again
+            // shows the current page again, except in an inactive city, whose last page is the one that led to the current room
             if (Object.IsActiveInHierarchy)
                 pages.ShowSamePageAs(lastPages);
             lastPages.Object.Destroy();

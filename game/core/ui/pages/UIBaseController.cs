@@ -10,7 +10,7 @@ public abstract class UIBaseController : Component
     public bool listenToGlobalEvents;
 
     /// <summary>True if this controller reacts to navigation events now.
-    /// It must then also send such events to change its own page, so that the list of open pages stays correct.</summary>
+    /// To change its own page, it must then send such an event, because these events also update the list of open pages.</summary>
     protected bool ReceivesEvents => listenToGlobalEvents && IsActiveAndEnabled;
 
     protected readonly Listeners listeners = new();
@@ -18,7 +18,7 @@ public abstract class UIBaseController : Component
     int updateCount;
     string openPageName = "";
 
-    /// <summary>Adds the navigation events of this controller to <see cref="listeners"/>.</summary>
+    /// <summary>Registers the methods that react to navigation events in <see cref="listeners"/>.</summary>
     protected abstract void AddEventListeners();
     protected virtual void RemoveEventListeners() => listeners.RemoveAll();
     public abstract void GoToPreviousPage();
@@ -53,7 +53,7 @@ public abstract class UIBaseController : Component
     /// <summary>Adds a page that is created when it is first opened.</summary>
     public void AddLazyPage(string name, Func<UIBasePage> createPage) => lazyPages[name] = createPage;
 
-    /// <summary>Checks whether one of its pages has this name.</summary>
+    /// <summary>Checks whether this controller has a page with the given name.</summary>
     public bool HasPage(string name) => lazyPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
 
     /// <summary>Creates all pages that haven't been opened yet.</summary>

@@ -10,7 +10,7 @@ public class UISubPagesController : UIBaseController
 
     protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(change =>
     {
-        // the event may be meant for the sub-pages of a popup over this page
+        // ignores names of sub-pages that this page doesn't have, because they can belong to a popup over this page
         if (change.subPageState.Length == 0 || HasPage(change.subPageState))
             GoToPage(change.subPageState);
     });

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Queues a page when a button calls it.</summary>
+/// <summary>Provides a method that adds a certain page to the page queue. Used as the click action of a button.</summary>
 public class DoTriggerQueuedUIPage : Component
 {
     public string targetPage = "";

@@ -40,7 +40,7 @@ public abstract class PageQueue : UIBaseController
     void ChangePage(TriggerChangePage change)
     {
         currentPage = change.pageState;
-        // the name is empty while something happens in the city, or between two pages
+        // ignores the empty page name, which is only set while something happens in the city, or between two pages
         if (currentPage.Length > 0)
         {
             OnPageChanged(lastPage, currentPage);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A scrolling list for any number of items, with space around and between them. Its <see cref="Engine.Scroller"/> is on the same object.</summary>
 public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : SharedCellData, new()
 {
-    /// <summary>Tolerance for rounding errors. A list that is longer than its view only by this number of items can't be scrolled.</summary>
+    /// <summary>Tolerance for rounding errors, as a number of items. A list can be scrolled only if it exceeds its view by more than this.</summary>
     const float RoundingTolerance = 0.001f;
 
     /// <summary>Number of cells that are kept ready beyond each end of the view.</summary>
@@ -139,5 +139,5 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         : 1;
 }
 
-/// <summary>A scrolling list whose cells share only the standard context.</summary>
+/// <summary>A scrolling list whose cells share only the data in <see cref="SharedCellData"/>.</summary>
 public abstract class CustomFancyScrollRect<TItemData> : CustomFancyScrollRect<TItemData, SharedCellData>;

@@ -8,7 +8,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>If true, the player can move the carousel by swiping.</summary>
     public bool interactable = true;
 
-    /// <summary>Parent of all cells. It is moved to scroll.</summary>
+    /// <summary>Parent of all cells. The carousel scrolls by moving this object.</summary>
     public SceneObject container = null!;
 
     public DirectionType directionType = DirectionType.Horizontal;
@@ -140,7 +140,8 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             RearrangeCells();
     }
 
-    /// <summary>Moves the container with the finger or towards the target. Returns false if a touch that began somewhere else stops it.</summary>
+    /// <summary>Moves the container with the finger or towards the target.
+    /// Returns false without moving it if the finger hasn't started a swipe of this carousel.</summary>
     bool MoveContainer()
     {
         var touches = World.Input.Touches;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Opens a page when a button calls it: a given page, the previous one, or the current one again.</summary>
+/// <summary>Provides a method that opens a given page, the previous one, or the current one again. Used as the click action of a button.</summary>
 public class DoTriggerChangePage : Component
 {
     public ChangePageType changePageType;

@@ -36,7 +36,7 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // reports a page that can't be shown; only the main page, and pages of scenes that are still loading, may be requested early
+        // while a room is open, logs a page that no loaded scene can show; only the main page may be requested before the city is visible again
         if (page != CityPages.Main && ScenePages.HasPage(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
@@ -90,7 +90,7 @@ public class PagesController : Component
             timeCount = now;
             button.OnBack();
         }
-        // doesn't ask whether to quit while the invisible overlay is shown, because something is playing that ends by itself
+        // the invisible overlay blocks touches during an animation that ends by itself; the game doesn't ask whether to quit during this time
         else if (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE) != true)
             quitGamePopup?.DoPageOpen();
     }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The second after a change of page or popup. During this time, taps on the city are delayed, and some buttons are disabled.</summary>
+/// <summary>The delay of one second after each change of page or popup. During this delay, taps on the city wait, and some buttons are disabled.</summary>
 public class PagesDelayStateData
 {
     const float TIME_PAGES_DELAY = 1;

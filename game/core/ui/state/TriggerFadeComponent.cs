@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Utils;
 
-/// <summary>Fades the screen out and in when a button calls it.</summary>
+/// <summary>Provides a method that fades the screen out and in again. Used as the click action of a button.</summary>
 public class TriggerFadeComponent : Component
 {
     /// <summary>Duration in seconds.</summary>

@@ -36,7 +36,7 @@ public class CustomMoveTransition : TweenTransition
         (doEnable ? onEnterTransition : onExitTransition).Invoke();
     }
 
-    /// <summary>Moves both position objects to the element's current position. Missing ones are created.</summary>
+    /// <summary>Moves the two marker objects to the element's current position. Missing markers are created.</summary>
     public void CreateOrResetMoveReferences() => moveRefs.MoveMarkersTo(Element, Object);
 
     public enum TypeTransition

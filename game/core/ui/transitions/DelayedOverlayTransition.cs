@@ -6,12 +6,12 @@ public class DelayedOverlayTransition : BaseTransition
     public SceneObject content = null!;
     public CanvasGroup canvasGroup = null!;
 
-    /// <summary>Delay in seconds before it becomes visible.</summary>
+    /// <summary>Seconds until the overlay becomes visible.</summary>
     public float delaySeconds = 0.7f;
     public float fadeSeconds = 0.2f;
 
-    /// <summary>Returns true while something else on the screen is moving. The delay then starts again, because the player sees that the game is
-    /// running.</summary>
+    /// <summary>Returns true while something else on the screen is moving.
+    /// The overlay's delay starts only after that movement, because until then the player sees that the game is running.</summary>
     public Func<bool>? hasOtherMotion;
 
     double waitStart;

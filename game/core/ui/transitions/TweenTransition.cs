@@ -17,7 +17,7 @@ public abstract class TweenTransition : BaseTransition
 
     protected SceneObject Element => objectToTween;
 
-    /// <summary>Changes the element to a state, immediately or within <see cref="movementTime"/>.</summary>
+    /// <summary>Shows or hides the element, immediately or within <see cref="movementTime"/> seconds.</summary>
     protected abstract void Apply(bool doEnable, bool animated);
 
     public sealed override void SetState(bool doEnable) => ChangeState(doEnable, animated: false);

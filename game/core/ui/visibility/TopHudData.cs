@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The object that shows each currency in the top bar. Rewards fly to it.</summary>
+/// <summary>The objects that show the player's currencies in the top bar. Rewards fly to them.</summary>
 public class TopHudData
 {
     public readonly Dictionary<CurrencyType, TopHudElement> topHudElementsDictionary = [];

@@ -47,6 +47,6 @@ public class UIPageButtonState : Component
 
     public void SetPageOff() => SetPageStateDirectly(false);
 
-    /// <summary>Stores the state. The picture changes only with the next page.</summary>
+    /// <summary>Stores whether the button is selected, without updating its picture.</summary>
     public void SetPageStateDirectly(bool state) => isButtonSelected = state;
 }

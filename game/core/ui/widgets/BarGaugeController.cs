@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a marker at the value of the back bar, as long as the front bar has another value.</summary>
+/// <summary>Compares two bars that lie on top of each other. While their values differ, a marker shows the value of the back bar.</summary>
 public class BarGaugeController : Component
 {
     public FillBar fillBar = null!;

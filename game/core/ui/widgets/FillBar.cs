@@ -20,7 +20,7 @@ public class FillBar : Component
     public Image? image;
     public Slider? slider;
 
-    /// <summary>A rectangle that becomes wider from left to right, with complete corners at any width.</summary>
+    /// <summary>The filled part of the bar, as a rectangle whose width shows the value. Its rounded corners are complete at any width.</summary>
     public Rect? slicedFilledImage;
     public SceneObject? transformFill;
     public EffectType effectType;
