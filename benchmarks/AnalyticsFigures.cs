@@ -49,8 +49,8 @@ static class AnalyticsFigures
         {
             using var analyticsWriter = new AnalyticsFileWriter(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
             town.World.GetSingleton<PlatformServices>().EventAnalytics = analyticsWriter;
-            AnalyticsSystemFactory.CreateSystems();
-            analyticsWriter.AllowSending(true);
+            AnalyticsSystemFactory.CreateAnalyticsSystems();
+            analyticsWriter.SetSendingAllowed(true);
             return measure(town);
         }
         finally

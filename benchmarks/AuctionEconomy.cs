@@ -19,7 +19,7 @@ static class AuctionEconomy
     public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits =>
         results.Value.Select(static one => (one.Auction, one.ProfitPercent / 100 * one.Auction.SuggestedMoney));
 
-    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Auction.IsOnRoad);
+    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Auction.IsOnCoastRoad);
 
     public static IEnumerable<Figure> All =>
     [

@@ -14,7 +14,7 @@ static class AuctionFigures
         ("auction_alley", AuctionPages.CameraAnimation, AuctionPages.Auction),
         ("auction_market", AuctionPages.CameraAnimation, AuctionPages.Auction),
         ("auction_vault", AuctionPages.CameraAnimation, AuctionPages.Auction),
-        ("auction_stage", QuizPages.Game, QuizPages.Game),
+        ("auction_stage", GuessThePricePages.GamePage, GuessThePricePages.GamePage),
     ];
 
     public static IEnumerable<Figure> All =>

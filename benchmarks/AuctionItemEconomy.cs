@@ -9,7 +9,7 @@ static class AuctionItemEconomy
     static readonly Lazy<ItemVariety[]> results = new(static () =>
     {
         var auctions = BenchmarkSettings.Settings.Get<DatabaseAuctionsScriptable>().auctions;
-        ItemVariety[] results = [.. auctions.Where(static auction => auction.IsOnRoad)
+        ItemVariety[] results = [.. auctions.Where(static auction => auction.IsOnCoastRoad)
             .SelectMany(AuctionAtLevel.GetPriceLevels).AsParallel().AsOrdered().Select(SimulateAuction)];
         Console.WriteLine($"{"stop",-12} {"level",5} {"again",6} {"kinds in ten",12} {"its own",8} {"else",5}");
         foreach (var one in results)
@@ -52,7 +52,7 @@ static class AuctionItemEconomy
     /// <summary>Creates many auctions one after another for the same player, and returns the item ids of each.</summary>
     static string[][] DrawItems(SettingsAuctionData auction, int level)
     {
-        var (lotFactory, random, recentItems) = (new AuctionLotFactory(BenchmarkSettings.Settings), new Random(17), new RecentItemsRecord());
+        var (lotFactory, random, recentItems) = (new AuctionLotFactory(BenchmarkSettings.Settings), new Random(17), new RecentAuctionItemsRecord());
         return [.. Enumerable.Range(0, LotCount).Select(_ =>
         {
             var lot = lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch, recentItems.kinds);

@@ -123,8 +123,8 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     {
         var world = new World(clock, seed: 1);
         world.Ui.ScreenSize = new(device.Width, device.Height);
-        DataFolder.Path = folder;
-        APIEndpoints.SetAddresses(new ServerAddresses().WithDefault(server.ToString()));
+        DataFolder.FolderPath = folder;
+        APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(server.ToString()));
         FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFilePath("identity.json"));
         world.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFilePath("account"),
             static () => FirebaseController.Auth!.AccountCredential);

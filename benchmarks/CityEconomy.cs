@@ -18,7 +18,7 @@ static class CityEconomy
 
     static IEnumerable<int> Levels => Enumerable.Range(1, LastLevel);
 
-    static IEnumerable<BuildingPathData> Paths => settings.Value.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data);
+    static IEnumerable<BuildingPathData> Paths => settings.Value.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data);
 
     public static IEnumerable<Figure> All =>
     [
@@ -84,7 +84,7 @@ static class CityEconomy
         var requirements = Paths.SelectMany(static path => path.buildingsData).SelectMany(static level => level.requirementsData)
             .Select(static requirement => requirement.requirementSubType == nameof(RequirementsType.LEVEL) ? requirement.GetIntValue() : 0);
         var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions;
-        return requirements.Concat(settings.Get<DatabaseLotsScriptable>().Containers
+        return requirements.Concat(settings.Get<DatabaseLotsScriptable>().RecordContainers
             .Select(static lot => Levels.First(level => CreateStatus(level).CheckRequirements(lot.Data.requirementsData))))
             .Concat(auctions.Select(static auction => auction.GetLevel()))
             .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC)

@@ -85,7 +85,7 @@ static class CityFigures
         foreach (var (index, (id, lot)) in monuments.Index())
         {
             var save = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = index };
-            RuntimeCollectionScriptableData.AddSettings(save);
+            RuntimeCollectionScriptableData.AddSettingsTo(save);
             collections.collectionsSaveData.Add(save);
             city.statuesData.Add(
                 new() { statueConfigId = id, lotConfigId = lot, cityBuildingStatus = index == 0 ? BuildingStatus.BROKEN : BuildingStatus.NORMAL });
@@ -124,7 +124,7 @@ static class CityFigures
     static void AddBuildings(PlayerCityData city)
     {
         GameTimeController.SetServerCurrentTime(DateTime.UtcNow);
-        var (lots, paths) = (DataContainers.Get<DatabaseLotsScriptable>().Containers, DataContainers.Get<DatabaseBuildingsScriptable>().Containers);
+        var (lots, paths) = (DataContainers.Get<DatabaseLotsScriptable>().RecordContainers, DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers);
         city.lotsData = [.. lots.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
         city.buildingsData = [.. Enumerable.Range(0, BuildingCount).Select(index => new BuildingSaveData
         {

@@ -18,11 +18,11 @@ static class CityMenuFigures
             var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
             City.SetSelectedBuilding(storage, true);
             DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData);
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.BuildingUpgrade));
-            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.Upgrade));
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.UpgradeBackground));
+            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradePopup));
         }),
-        ("the list of incomes", static () => CityPages.OpenPage(CityPages.Incomes)),
-        ("the list of upgrades", static () => CityPages.OpenPage(CityPages.Upgrades)),
+        ("the list of incomes", static () => CityPages.OpenPage(CityPages.CityIncome)),
+        ("the list of upgrades", static () => CityPages.OpenPage(CityPages.CityUpgrades)),
     ];
 
     public static IEnumerable<Figure> All =>

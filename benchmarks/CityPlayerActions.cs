@@ -26,8 +26,9 @@ static class CityPlayerActions
 
     static bool FinishConstruction(SimulatedPlayer simulation)
     {
-        foreach (var building in simulation.Player.GetLinkedCity(simulation.Settings).buildingsData.Where(building => building.endDateTime <= simulation.Now
-            && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
+        foreach (var building in simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData
+            .Where(building => building.endDateTime <= simulation.Now
+                && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
         {
             var (isNew, data) = (building.cityBuildingStatus == BuildingStatus.BUILDING, building.GetBuildingData()!);
             if ((isNew ? AreMaterialsMissing(simulation, data.finalCost) : false) is not { } isShort
@@ -44,7 +45,7 @@ static class CityPlayerActions
     static bool CollectIncome(SimulatedPlayer simulation)
     {
         var coins = simulation.Player.Wallet.sc;
-        if (!simulation.Player.GetLinkedCity(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
+        if (!simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
             || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
             return false;
         simulation.StoreFirstTime(IncomeEntry);
@@ -55,7 +56,7 @@ static class CityPlayerActions
     public static bool RepairBuilding(SimulatedPlayer simulation)
     {
         var player = simulation.Player;
-        var next = player.GetLinkedCity(simulation.Settings).buildingsData
+        var next = player.GetCityWithSettings(simulation.Settings).buildingsData
             .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN
                 && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
             .MinBy(static building => building.GetBuildingData()!.initialCost[0].price);
@@ -67,7 +68,8 @@ static class CityPlayerActions
     }
 
     static bool BuildNewBuilding(SimulatedPlayer simulation) =>
-        simulation.Player.City.GetFreeLotView() is { } lot && simulation.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+        simulation.Player.City.GetFreeLotView() is { } lot
+        && simulation.Settings.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data)
             .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && simulation.CanAfford(path.buildingsData[0].initialCost))
             .OrderByDescending(static path => path.buildingType)
             .Any(path => simulation.TryRequest(EndpointType.PostPurchaseBuilding,
@@ -76,9 +78,9 @@ static class CityPlayerActions
     static bool BuyLot(SimulatedPlayer simulation)
     {
         var city = simulation.Player.City;
-        return city.GetFreeLotView() is null && simulation.Settings.Get<DatabaseLotsScriptable>().Containers
+        return city.GetFreeLotView() is null && simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers
             .Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
-            .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
+            .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotActionRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
     }
 
     /// <summary>Upgrades a building. Buildings that a mission asks for come first, then the cheapest. Missing minor levels are bought first.</summary>
@@ -98,13 +100,14 @@ static class CityPlayerActions
 
     /// <summary>Returns how many upgrades the player's buildings still lack, of all upgrades that are available up to level 40.</summary>
     public static int CountMissingUpgrades(SimulatedPlayer simulation) =>
-        simulation.Player.GetLinkedCity(simulation.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
+        simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
             .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
                 level.level > building.level + (building.endDateTime is null ? 0 : 1)
                 && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, simulation.Player.City)));
 
-    static IEnumerable<BuildingSaveData> GetIdleBuildings(SimulatedPlayer simulation) => simulation.Player.GetLinkedCity(simulation.Settings).buildingsData
-        .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
+    static IEnumerable<BuildingSaveData> GetIdleBuildings(SimulatedPlayer simulation) =>
+        simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData
+            .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
     /// <summary>Buys minor levels for buildings that have their highest level, but only if no upgrade is possible.</summary>
     static bool BuyMinorLevelsOnly(SimulatedPlayer simulation) => !GetAvailableUpgrades(simulation).Any() && GetIdleBuildings(simulation)
@@ -118,7 +121,7 @@ static class CityPlayerActions
         while (target < steps.amount && simulation.CanAfford(steps.GetCumulativeCost(target + 1 - building.minorLevel)))
             target++;
         return target > building.minorLevel && simulation.TryRequest(EndpointType.PostMinorUpgradeBuilding,
-            new MinorLevelUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, TapMinutes);
+            new UpgradeMinorLevelsRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, TapMinutes);
     }
 
     static int GetCoins(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
@@ -134,5 +137,5 @@ static class CityPlayerActions
     static PaidBuildingActionRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
         new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };
 
-    static BuildingRequest CreateRequest(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };
+    static BuildingActionRequest CreateRequest(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };
 }

@@ -27,7 +27,7 @@ static class DecorationEconomy
     static double GetFinishedCityNetworth()
     {
         var (player, noCity) = (new PlayerStatusData { level = LastLevel }, new PlayerCityData());
-        return settings.Value.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+        return settings.Value.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data)
             .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0)
                 * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
     }

@@ -46,12 +46,12 @@ static class EngineFigures
             return MeasureMilliseconds(() =>
             {
                 foreach (var model in models)
-                    Portrait.Draw(model);
+                    ModelPictureRenderer.Draw(model);
             }, 3) / models.Length;
         }),
     ];
 
-    static void PrepareFrame(World world) => world.Stage.SelectVisible(world.Cameras.CurrentView, 16 / 9f, 720, Quality.Low);
+    static void PrepareFrame(World world) => world.Stage.SelectVisible(world.Cameras.CurrentView, 16 / 9f, 720, RenderQuality.Low);
 
     static void DrawFrame(World world, WindowDevice device)
     {
@@ -64,7 +64,7 @@ static class EngineFigures
     {
         using var window = device;
         using var world = new World(seed: 1);
-        using (world.BeginBuild())
+        using (world.DelayComponentCreation())
             TownBuilder.BuildExampleCity();
         for (var index = 0; world.Stage.ItemCount < Objects; index++)
             new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }

@@ -94,9 +94,9 @@ public static class FigureRunner
     public static WindowDevice OpenWindow()
     {
         var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
+        device.Quality = RenderQuality.Low;
         device.BeginFrame();
-        device.Draw(new Stage(), new View(Vector3.One, -Vector3.UnitY), null, layerMask: -1);
+        device.Draw(new Stage(), new CameraView(Vector3.One, -Vector3.UnitY), null, layerMask: -1);
         device.EndFrame();
         return device;
     }

@@ -49,7 +49,7 @@ static class GalleryFigures
 
     static void OpenGallery(TestGallery gallery)
     {
-        gallery.World.Scenes.Load(GalleryPages.SceneName);
+        gallery.World.Scenes.Load(GalleryPageNames.SceneName);
         gallery.StepUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
     }
 
@@ -65,10 +65,10 @@ static class GalleryFigures
 
     static double MeasureDragging() => OpenGallery(static gallery =>
     {
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPages.RoomEditing));
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPageNames.RoomEditing));
         for (var frame = 0; frame < Frames; frame++)
             gallery.MeasureStep();
-        var itemPosition = gallery.World.Cameras.WorldToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.Bounds.Centre);
+        var itemPosition = gallery.World.Cameras.WorldToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.WorldBounds.Centre);
         gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerDown, new(itemPosition.X, itemPosition.Y)));
         var angle = 0f;
         return FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() =>

@@ -37,7 +37,7 @@ static class GoalPlayerActions
             return false;
         simulation.GetState<GoalProgressLog>().MissionCount++;
         return simulation.TryRequest(EndpointType.PostCollectMissionReward,
-            new CollectMissionRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, MissionMinutes);
+            new CollectMissionRewardRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, MissionMinutes);
     }
 
     static bool CollectDailyTasks(SimulatedPlayer simulation)
@@ -52,7 +52,7 @@ static class GoalPlayerActions
             {
                 if (tier == 2)
                     log.SecondBoxes.Add(new(simulation.Player.Status.level, simulation.AuctionCount - log.AuctionsBeforeTasks, simulation.AuctionExperience));
-                return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = tier }, TapMinutes);
+                return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier }, TapMinutes);
             }
         return false;
     }
@@ -62,9 +62,9 @@ static class GoalPlayerActions
         var (season, rules) = (simulation.Player.GetReadOnly<PlayerTaskData>().season,
             simulation.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!);
         if (season.tasks.Find(static task => task.IsCompleted()) is { } task)
-            return simulation.TryRequest(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = task.id }, TapMinutes);
+            return simulation.TryRequest(EndpointType.PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id }, TapMinutes);
         return season.CanCollectMysteryBox(rules) && season.lastCollectedDate?.Date != simulation.Now.Date
-            && simulation.TryRequest(EndpointType.PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" }, TapMinutes);
+            && simulation.TryRequest(EndpointType.PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" }, TapMinutes);
     }
 
     static bool CollectBigTask(SimulatedPlayer simulation) =>
@@ -78,9 +78,9 @@ static class GoalPlayerActions
         if (simulation.Player.GetReadOnly<PlayerMissionData>() is not { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission)
             return false;
         if (simulation.Player.City.GetFreeLotView() is not { } free)
-            return simulation.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
+            return simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
                 .Where(lot => !simulation.Player.City.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
-                .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
+                .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotActionRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
         var path = simulation.Settings.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathById(DecorationMissionParser.FindBuildingPathId(mission.@params[0]) ?? CottagePathId)!.Data;
         return simulation.CanAfford(path.buildingsData[0].initialCost)

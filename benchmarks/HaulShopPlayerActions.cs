@@ -19,7 +19,7 @@ static class HaulShopPlayerActions
             && other.settingsCarData is { unlockCost: { currencyType: not EnumType.REAL_MONEY } cost } carSettings
             && carSettings.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)])) is { } newCar
             && simulation.TryRequest(EndpointType.PostPurchaseHaulCar,
-                new HaulCarRequest { haulShopCarConfigId = newCar.GetId() }, PurchaseMinutes, $"buys the {newCar.GetId()}")
-            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, new HaulCarRequest { haulShopCarConfigId = newCar.GetId() }, 0);
+                new HaulCarActionRequest { haulShopCarConfigId = newCar.GetId() }, PurchaseMinutes, $"buys the {newCar.GetId()}")
+            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, new HaulCarActionRequest { haulShopCarConfigId = newCar.GetId() }, 0);
     }
 }

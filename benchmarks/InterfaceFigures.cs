@@ -125,7 +125,7 @@ static class InterfaceFigures
         using var world = new World(clock, seed: 1);
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
-        PersistentSystems.BuildAll(new SceneObject("lasting"));
+        PersistentSystems.BuildSystems(new SceneObject("lasting"));
         RunSteps(60);
         return FigureRunner.MeasureMedian(5, () =>
         {
@@ -148,11 +148,11 @@ static class InterfaceFigures
         for (var index = 0; index < count; index++)
         {
             var name = $"page {index}";
-            ScenePages.AddPage(world, new(name, canvas => BuildPage(canvas).AsPage(name)) { IsPopup = index % 3 == 0 });
+            ScenePages.AddPage(world, new(name, canvas => BuildPage(canvas).ConvertToPage(name)) { IsPopup = index % 3 == 0 });
         }
         return MeasureMilliseconds(() =>
         {
-            using (world.BeginBuild())
+            using (world.DelayComponentCreation())
                 new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameScenes.City);
             world.Step();
         });

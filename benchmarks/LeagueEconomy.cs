@@ -69,7 +69,7 @@ static class LeagueEconomy
     {
         var (lotFactory, bidder, leagueSimulator) = (new AuctionLotFactory(settings), new SimulatedBidder(settings), new BotLeagueSimulator(settings));
         var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC && Math.Max(1, auction.GetLevel()) <= level)
+            .Where(auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC && Math.Max(1, auction.GetLevel()) <= level)
             .MaxBy(static auction => auction.suggestPrice)!;
         var createdLots = Enumerable.Range(0, auctions).Select(_ => lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch)).ToArray();
         var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);

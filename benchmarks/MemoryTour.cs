@@ -16,7 +16,7 @@ static class MemoryTour
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>The places that aren't inside a building. The last one is a whole auction, from the first bid to the drive home.</summary>
-    static readonly string[] otherPlaces = [MapPages.Map, "store", CurrentSeason.PageName, "league table", CityPages.Visit, AuctionRoute];
+    static readonly string[] otherPlaces = [MapPages.Map, "store", CurrentSeason.SeasonPageName, "league table", CityPages.VisitedCity, AuctionRoute];
 
     const string AuctionRoute = "haul";
 
@@ -39,7 +39,7 @@ static class MemoryTour
         {
             foreach (var place in places)
             {
-                var route = PageNavigator.FindRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageByName(place);
+                var route = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageByName(place);
                 StepUntil(() => route.IsCompleted, place);
                 Step(SecondsAtPlace);
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{renderer}");

@@ -21,7 +21,7 @@ sealed class PawnshopSeller(Settings settings)
     static readonly TimeSpan actionTime = TimeSpan.FromSeconds(2);
 
     readonly FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(settings)];
-    readonly Dictionary<string, Operation> pawnshopOperations = new PawnshopEndpoints(settings).Operations.ToDictionary(static operation => operation.Path);
+    readonly Dictionary<string, ApiOperation> pawnshopOperations = new PawnshopEndpoints(settings).Operations.ToDictionary(static operation => operation.Path);
     readonly HashSet<string> offeredItemIds = [];
     Player player = null!;
     DateTime now;

@@ -55,7 +55,7 @@ static class SeasonFigures
         (pass.id, pass.premium, pass.points) = (season.id, true, season.maxPoints);
         (pass.rewardsCollected, pass.premiumCollected) =
             ([.. season.milestones.Select(static one => one.level)], [.. season.milestones.Select(static one => one.level)]);
-        CityPages.OpenPage(CurrentSeason.PageName);
+        CityPages.OpenPage(CurrentSeason.SeasonPageName);
         return city.MeasureFrameTime();
     }
 }

@@ -30,7 +30,7 @@ static class SeasonPlayerActions
         var hasCollected = false;
         foreach (var milestone in pass.GetAnyUncollectedMilestones(season))
             hasCollected |= simulation.TryRequest(EndpointType.PostCollectMilestoneSeasonPass,
-                new CollectSeasonMilestoneRequest { seasonId = pass.id, level = milestone.level }, MinutesPerReward);
+                new CollectSeasonRewardRequest { seasonId = pass.id, level = milestone.level }, MinutesPerReward);
         return hasCollected;
     }
 }

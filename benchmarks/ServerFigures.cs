@@ -59,7 +59,7 @@ static class ServerFigures
     static double MeasureLongestFrame(GameServer server, SignInResponse identity)
     {
         using var world = new World();
-        APIEndpoints.SetAddresses(new ServerAddresses().WithDefault(server.Address.ToString()));
+        APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(server.Address.ToString()));
         FirebaseController.UserToken = identity.token;
         _ = WebRequestController.Instance;
         new SceneObject("updates").Add<GameUpdateController>();

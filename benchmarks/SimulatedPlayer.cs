@@ -37,7 +37,7 @@ sealed class SimulatedPlayer
     const int StartHour = 8, FirstVisitHour = 12, LastVisitHour = 22;
 
     readonly FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
-    readonly Dictionary<string, Operation> operations;
+    readonly Dictionary<string, ApiOperation> operations;
     readonly Dictionary<string, double> firstMinutes = [];
     readonly Dictionary<Type, object> actionStates = [];
     readonly EnergyRefillMiddleware refillMiddleware = new(BenchmarkSettings.Settings);

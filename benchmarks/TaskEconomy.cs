@@ -79,7 +79,7 @@ static class TaskEconomy
     {
         readonly Player player;
         readonly FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
-        readonly Dictionary<string, Operation> operations;
+        readonly Dictionary<string, ApiOperation> operations;
         readonly Dictionary<TaskType, List<TimeSpan>> workshopTimes = [];
         readonly DateTime now = new(2030, 5, 20, 12, 0, 0, DateTimeKind.Utc);
 
@@ -96,7 +96,7 @@ static class TaskEconomy
             new NewPlayerFactory(Settings, SampleProgress.Full).EnsurePlayerExists(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);
-            foreach (var building in player.GetLinkedCity(Settings).buildingsData)
+            foreach (var building in player.GetCityWithSettings(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
             // gives the car enough slots for every item that a task may require
@@ -182,8 +182,8 @@ static class TaskEconomy
             foreach (var (material, fraction) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool),
                 (CurrencyType.BRICK, materials.dismantleMaterialRatio.brick)])
                 yield return new MaterialsDismantledEvent(material, (int)(materials.GetMaterialsByItemData(item) * fraction + player.Random.NextSingle()));
-            yield return new ItemSoldEvent(item, item.price, 0.1f);
-            yield return new BargainMadeEvent([], [item]);
+            yield return new PawnshopItemSoldEvent(item, item.price, 0.1f);
+            yield return new FleaMarketBargainMadeEvent([], [item]);
             if (item.state == ItemState.DIRTY)
                 yield return new ItemCleanedEvent(item);
             if (item.appraisalStatus == AppraisalStatus.UNAPPRAISED)

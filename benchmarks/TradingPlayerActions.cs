@@ -30,7 +30,7 @@ static class TradingPlayerActions
             var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!,
                 simulation.Settings.Get<SettingsFleaMarketScriptable>().Data, simulation.Settings.Get<DatabaseItemsScriptable>(), null));
             if (simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, price)]))
-                simulation.TryRequest(EndpointType.PostFleaMarketAttemptBargain, new FleaMarketBargainRequest
+                simulation.TryRequest(EndpointType.PostFleaMarketAttemptBargain, new BargainAtFleaMarketRequest
                 {
                     playerBuildingId = building, offerId = stall.offerId,
                     bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],

@@ -119,7 +119,7 @@ static class WorkshopEconomy
         var (lotFactory, bidder) = (new AuctionLotFactory(allSettings), new SimulatedBidder(allSettings));
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions
-            .Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnRoad && one.GetLevel() >= FirstLevel))
+            .Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnCoastRoad && one.GetLevel() >= FirstLevel))
         {
             var random = new Random(12);
             var createdLots = Enumerable.Range(0, LotCount)
@@ -147,7 +147,7 @@ static class WorkshopEconomy
         var (lotFactory, random, economy) = (new AuctionLotFactory(settings.Value), new Random(13), settings.Value.Economy);
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions
-            .Where(static one => one.IsOnRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
+            .Where(static one => one.IsOnCoastRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
         {
             var percent = 100.0 * Enumerable.Range(0, LotCount).Count(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units
                 .Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / LotCount;

@@ -76,8 +76,8 @@ static class WorkshopPlayerActions
     }
 
     static bool UseWorkshop(SimulatedPlayer simulation, BuildingType type, EndpointType infoEndpoint, Func<object, IEnumerable<WorkshopSlotData>> getSlots,
-        Func<SimulatedPlayer, WorkshopSlotRequest, bool> collectItem,
-        Func<RuntimeItemData, bool> needsWork, Func<SimulatedPlayer, WorkshopItemRequest, bool> addItem, bool takesCheapest = false)
+        Func<SimulatedPlayer, WorkshopSlotActionRequest, bool> collectItem,
+        Func<RuntimeItemData, bool> needsWork, Func<SimulatedPlayer, AddWorkshopItemRequest, bool> addItem, bool takesCheapest = false)
     {
         if (simulation.FindWorkingBuildingId(type) is not { } playerBuildingId
             || simulation.SendRequest(infoEndpoint, null, new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }) is not { } response)

@@ -7,7 +7,7 @@ public sealed class GameLoop(World world, IDevice device)
     const int MaxStepsPerFrame = 4;
 
     /// <summary>The most game time that one frame simulates. If the previous frame took longer, the rest of the time is skipped.</summary>
-    public static readonly TimeSpan MaxFrameTime = TimeSpan.FromSeconds(MaxStepsPerFrame * GameTime.StepSeconds);
+    public static readonly TimeSpan MaxGameTimePerFrame = TimeSpan.FromSeconds(MaxStepsPerFrame * GameTime.StepSeconds);
 
     double simulatedSeconds;
     bool hadFocus = true, wasMinimised;
@@ -25,10 +25,10 @@ public sealed class GameLoop(World world, IDevice device)
         {
             // logs the error for the crash report, and lets all components save before the game ends
             Log.Exception(failure, "the game ends");
-            world.Quit();
+            world.NotifyQuit();
             throw;
         }
-        world.Quit();
+        world.NotifyQuit();
     }
 
     /// <summary>Processes input, runs the steps that are due, draws once, and shows the picture.</summary>

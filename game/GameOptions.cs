@@ -39,7 +39,7 @@ public sealed record GameOptions
     /// <summary>True if a window size was given on the command line.</summary>
     public bool HasWindowSize { get; init; }
     public string Language { get; init; } = "";
-    public Engine.Quality? Quality { get; init; }
+    public Engine.RenderQuality? Quality { get; init; }
     public TestPaymentSettings.TestPaymentResult PaymentResult { get; init; }
     public TestAuctionLauncher TestAuction { get; init; } = new();
     public bool HasTutorials { get; init; } = true;
@@ -85,7 +85,7 @@ public sealed record GameOptions
                     && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
                     options = options with { WindowWidth = x, WindowHeight = y, HasWindowSize = true };
                     break;
-                case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
+                case "--quality" when Enum.TryParse<Engine.RenderQuality>(value, ignoreCase: true, out var quality):
                     options = options with { Quality = quality };
                     break;
                 case "--card" when Enum.TryParse<TestPaymentSettings.TestPaymentResult>(value, ignoreCase: true, out var end):
@@ -98,10 +98,10 @@ public sealed record GameOptions
                     options = options with { TestAuction = options.TestAuction with { AuctionId = value } };
                     break;
                 case "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value):
-                    options = options with { TestAuction = options.TestAuction with { PlaceId = value } };
+                    options = options with { TestAuction = options.TestAuction with { AuctionSceneId = value } };
                     break;
                 case "--lock" when int.TryParse(value, out var animation) && animation is >= 0 and < PadlockAnimations.AnimationCount:
-                    options = options with { TestAuction = options.TestAuction with { AnimationIndex = animation } };
+                    options = options with { TestAuction = options.TestAuction with { OpeningAnimationIndex = animation } };
                     break;
                 case "--walk" when value is "yes" or "no":
                     options = options with { TestAuction = options.TestAuction with { IsViewOnly = value == "yes" } };

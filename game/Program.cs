@@ -10,14 +10,19 @@ if (options.Error is { } fault)
     return fault.Length == 0 ? 0 : 2;
 }
 using var temporaryFolder = options is { PageName.Length: > 0, DataFolder: null } ? new TemporaryFolder() : null;
-var folder = temporaryFolder?.FolderPath ?? StartUp.GetDataFolder(options.SamplePlayer, options.DataFolder ?? StartUp.DefaultFolder);
-var days = options.DaysToAdvance == 0 && options.PageName.Length > 0 ? PageNavigator.FindRoute(options.PageName)?.DaysPlayed ?? 0 : options.DaysToAdvance;
+var folder = temporaryFolder?.FolderPath ?? GameStartUp.GetDataFolder(options.SamplePlayer, options.DataFolder ?? GameStartUp.DefaultDataFolder);
+var days = options.DaysToAdvance == 0 && options.PageName.Length > 0
+    ? PageNavigator.FindPageRoute(options.PageName)?.DaysSinceFirstPlay ?? 0
+    : options.DaysToAdvance;
 // true for a prepared player whose folder is still empty
 var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) }
     && !File.Exists(Path.Combine(folder, "identity.json"));
-var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer ? FolderClockOffset.GetSamplePlayerStart(DateTime.UtcNow) : options.AdvanceUntil;
+var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer
+    ? ClockOffsetStorage.GetSamplePlayerStartTime(DateTime.UtcNow)
+    : options.AdvanceUntil;
 // the default data folder always runs at the system time; other data folders can have an offset to it
-if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } clockOffset)
+if ((folder == GameStartUp.DefaultDataFolder ? TimeSpan.Zero : ClockOffsetStorage.CalculateNewClockOffset(folder, days, until, DateTime.UtcNow))
+    is not { } clockOffset)
 {
     Console.WriteLine($"{options.AdvanceUntil} is past for this player");
     return 2;
@@ -28,7 +33,7 @@ if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;
 // fills the window with a colour until the first frame is ready
-device.BackgroundColour = Theme.TealBelow;
+device.BackgroundColour = Theme.TealBottom;
 device.BeginFrame();
 device.EndFrame();
 if (Icons.Get("app") is { } icon)
@@ -43,10 +48,10 @@ using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGame);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndGame);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGame);
-using var start = StartUp.Begin(folder, options.SamplePlayer ?? SampleProgress.New, clockOffset, options.HasTutorials);
+using var start = GameStartUp.ConfigureAndStart(folder, options.SamplePlayer ?? SampleProgress.New, clockOffset, options.HasTutorials);
 FeatureLoader.AddAllFeatures(world);
 options.TestAuction.EnterWhenCityLoads();
-world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
+world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
 var firstScene = world.Scenes.Load(start.StartError is null ? GameScenes.Splash : GameScenes.StartError);
@@ -68,7 +73,7 @@ DynamicResolution.Disable();
 var endTime = world.Time.RealSeconds + options.SecondsBeforePicture;
 loop.Run(() => world.Time.RealSeconds < endTime);
 loop.DrawFrame();
-device.Capture().Save(options.PictureFile);
+device.CaptureScreenshot().Save(options.PictureFile);
 return 0;
 
 void EndGame(PosixSignalContext signal)

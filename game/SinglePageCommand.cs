@@ -28,11 +28,11 @@ public static class SinglePageCommand
             Console.WriteLine($"There is no page \"{options.PageName}\". There are:\n{string.Join('\n', PageNavigator.GetPageNames(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
             return 2;
         }
-        if (PageNavigator.FindRoute(options.PageName)?.PreparePlayer is not null)
+        if (PageNavigator.FindPageRoute(options.PageName)?.PreparePlayer is not null)
             QATools.QAToolsRequests.BecomeStaff();
-        using var start = isInGame ? StartUp.Begin(folder, options.SamplePlayer ?? SampleProgress.Full, clockOffset) : null;
+        using var start = isInGame ? GameStartUp.ConfigureAndStart(folder, options.SamplePlayer ?? SampleProgress.Full, clockOffset) : null;
         StringTables.Language = options.Language;
-        world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
+        world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;
         if (!(isInGame ? GoToPage() : LoadScene()))
             return 1;
 
@@ -47,7 +47,7 @@ public static class SinglePageCommand
         var end = world.Time.RealSeconds + options.SecondsBeforePicture;
         loop.Run(() => PassTime() && world.Time.RealSeconds < end);
         loop.DrawFrame();
-        device.Capture().Save(options.PictureFile);
+        device.CaptureScreenshot().Save(options.PictureFile);
         return 0;
 
         bool PassTime()
@@ -55,7 +55,7 @@ public static class SinglePageCommand
             var time = watch.Elapsed - passedTime;
             passedTime += time;
             // limits the time per frame, so that no animation step before the picture is skipped
-            clock.Advance(options.PictureFile.Length > 0 && time > GameLoop.MaxFrameTime ? GameLoop.MaxFrameTime : time);
+            clock.Advance(options.PictureFile.Length > 0 && time > GameLoop.MaxGameTimePerFrame ? GameLoop.MaxGameTimePerFrame : time);
             return true;
         }
 

@@ -10,12 +10,12 @@ public sealed class Animator : Component
     AnimationState? currentState, initialState;
     float elapsedSeconds;
 
-    public float Speed { get; set; } = 1;
+    public float PlaybackSpeed { get; set; } = 1;
 
     /// <summary>True if the animation keeps its speed while game time is slowed or stopped.</summary>
-    public bool IsUnscaled { get; set; }
+    public bool IgnoresTimeScale { get; set; }
 
-    public string CurrentState => currentState?.Name ?? "";
+    public string CurrentStateName => currentState?.Name ?? "";
 
     /// <summary>The time since the state began, divided by its length: 0.5 is the middle of the first play, 1.5 the middle of the second.</summary>
     public float NormalisedTime => currentState is { Seconds: > 0 } state ? elapsedSeconds / state.Seconds : 1;
@@ -90,7 +90,7 @@ public sealed class Animator : Component
     void TryTransition()
     {
         foreach (var (from, to, holds) in transitions)
-            if (CurrentState != to && (from is null || from == CurrentState) && holds(this))
+            if (CurrentStateName != to && (from is null || from == CurrentStateName) && holds(this))
             {
                 triggers.Clear();
                 Play(to);
@@ -100,11 +100,11 @@ public sealed class Animator : Component
 
     protected internal override void OnStep()
     {
-        if (currentState is not { } state || (elapsedSeconds >= state.Seconds && !state.Loops && state.NextState is null && transitions.Count == 0))
+        if (currentState is not { } state || (elapsedSeconds >= state.Seconds && !state.Loops && state.NextStateName is null && transitions.Count == 0))
             return;
-        elapsedSeconds += (IsUnscaled ? World.Time.UnscaledDeltaSeconds : World.Time.DeltaSeconds) * Speed;
+        elapsedSeconds += (IgnoresTimeScale ? World.Time.UnscaledDeltaSeconds : World.Time.DeltaSeconds) * PlaybackSpeed;
         ShowCurrentState();
-        if (elapsedSeconds >= state.Seconds && state.NextState is { } next)
+        if (elapsedSeconds >= state.Seconds && state.NextStateName is { } next)
             Play(next);
         else
             TryTransition();
@@ -129,5 +129,5 @@ public sealed record AnimationState(string Name, float Seconds = 0)
     public Action? OnEntered { get; init; }
 
     /// <summary>The name of the state that follows when this one has played once; null for none.</summary>
-    public string? NextState { get; init; }
+    public string? NextStateName { get; init; }
 }

@@ -62,7 +62,7 @@ public sealed class Assets
         }
         try
         {
-            using var _ = World.Current.BeginBuild();
+            using var _ = World.Current.DelayComponentCreation();
             var instance = build(parent);
             instance.Destroyed += () => Release(address);
             return instance;
@@ -93,19 +93,19 @@ public sealed class AssetHandle<T> where T : class
     {
         this.assets = assets;
         Address = address;
-        Task = WaitForAsset(loading);
+        LoadTask = WaitForAsset(loading);
     }
 
     public string Address { get; }
 
     /// <summary>A task that completes when the asset is loaded. Its result is null if the asset is missing, can't be loaded or isn't a T, or if this handle
     /// was released meanwhile.</summary>
-    public Task<T?> Task { get; }
+    public Task<T?> LoadTask { get; }
 
-    public bool IsDone => Task.IsCompleted;
+    public bool HasFinishedLoading => LoadTask.IsCompleted;
 
     /// <summary>The asset; null before it is loaded and after it is released.</summary>
-    public T? Asset => !isReleased && Task.IsCompletedSuccessfully ? Task.Result : null;
+    public T? Asset => !isReleased && LoadTask.IsCompletedSuccessfully ? LoadTask.Result : null;
 
     async Task<T?> WaitForAsset(Task<object?> loading) => await loading as T is { } asset && !isReleased ? asset : null;
 

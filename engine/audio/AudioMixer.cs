@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class AudioMixer
 {
     /// <summary>How many sounds can play at the same time.</summary>
-    public const int MaxVoices = 32;
+    public const int MaxPlayingSounds = 32;
 
     /// <summary>The name of the channel whose volume applies to all sources, except those that ignore it.</summary>
     public const string MasterChannel = "MasterVolume";
@@ -18,17 +18,17 @@ public sealed class AudioMixer
     readonly Lock mixing = new();
     readonly List<Wave> recentWaves = [];
     int recentSampleCount;
-    readonly List<Voice> voices = [];
+    readonly List<ClipPlayback> voices = [];
     readonly Dictionary<string, float> channelDecibels = [];
     readonly Dictionary<string, float> channelFactors = [];
 
     /// <summary>True if a sound device plays the output. Without one, audio sources make no sound, but still end after the length of their clip.</summary>
     public bool HasOutputDevice { get; set; }
 
-    public float GetChannelVolume(string channel) => channelDecibels.GetValueOrDefault(channel);
+    public float GetChannelDecibels(string channel) => channelDecibels.GetValueOrDefault(channel);
 
     /// <summary>Sets the volume of a channel in decibels. 0 leaves the sound unchanged.</summary>
-    public void SetChannelVolume(string channel, float volumeInDecibels)
+    public void SetChannelDecibels(string channel, float volumeInDecibels)
     {
         if (channelDecibels.TryGetValue(channel, out var previous) && previous == volumeInDecibels)
             return;
@@ -37,15 +37,15 @@ public sealed class AudioMixer
             channelFactors[channel] = MathF.Pow(10, volumeInDecibels / 20);
     }
 
-    internal void Add(Voice voice)
+    internal void Add(ClipPlayback voice)
     {
         if (!HasOutputDevice)
             return;
         lock (mixing)
         {
             voices.Add(voice);
-            if (voices.Count > MaxVoices)
-                voices.Where(static one => !one.IsOver).MaxBy(static one => one.Source.Priority)?.End();
+            if (voices.Count > MaxPlayingSounds)
+                voices.Where(static one => !one.IsOver).MaxBy(static one => one.Source.Priority)?.FadeOut();
         }
     }
 

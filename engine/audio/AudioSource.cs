@@ -5,7 +5,7 @@ public sealed class AudioSource : Component
 {
     public const int NormalPriority = 128;
 
-    Voice? voice;
+    ClipPlayback? voice;
 
     /// <summary>The clip that <see cref="Play"/> starts. Changing it doesn't affect a sound that already plays.</summary>
     public AudioClip? Clip { get; set; }
@@ -16,7 +16,8 @@ public sealed class AudioSource : Component
     /// <summary>The playback speed, which also changes the pitch: 2 is twice as fast and an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>The number that decides which sound is stopped when more than <see cref="AudioMixer.MaxVoices"/> sounds play: the one whose source has the
+    /// <summary>The number that decides which sound is stopped when more than
+    /// <see cref="AudioMixer.MaxPlayingSounds"/> sounds play: the one whose source has the
     /// highest number.</summary>
     public int Priority { get; set; } = NormalPriority;
 
@@ -37,19 +38,19 @@ public sealed class AudioSource : Component
     {
         Stop();
         if (Clip is not null && IsActiveAndEnabled)
-            Mixer.Add(voice = new Voice(this, Clip));
+            Mixer.Add(voice = new ClipPlayback(this, Clip));
     }
 
     public void Stop()
     {
-        voice?.End();
+        voice?.FadeOut();
         voice = null;
     }
 
     protected internal override void OnStep()
     {
         if (!Mixer.HasOutputDevice && IsPlaying)
-            voice!.Skip(GameTime.StepSeconds);
+            voice!.AdvanceSilently(GameTime.StepSeconds);
     }
 
     protected internal override void OnDisabled() => Stop();

@@ -8,7 +8,7 @@ public sealed class Cameras
     readonly List<VirtualCamera> cameras = [];
     readonly List<UiModelView> uiModels = [];
     readonly HashSet<Component> screenCovers = [];
-    View blendStart;
+    CameraView blendStart;
     float blendProgress = 1, blendSeconds;
 
     internal Cameras(World world)
@@ -38,7 +38,7 @@ public sealed class Cameras
     public bool IsBlending => blendProgress < 1;
 
     /// <summary>The view that is drawn now: position, direction and field of view.</summary>
-    public View CurrentView { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
+    public CameraView CurrentView { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
 
     /// <summary>The vertical field of view of the current picture, in degrees. A value that is set here is temporary: the active camera's own value returns
     /// in the next step or, during a blend, gradually.</summary>
@@ -116,7 +116,7 @@ public sealed class Cameras
         CurrentView = blendProgress >= 1 ? to : BlendViews(blendStart, to, Ease.QuadInOut.GetProgress(blendProgress));
     }
 
-    static View BlendViews(in View from, in View to, float progress) => to with
+    static CameraView BlendViews(in CameraView from, in CameraView to, float progress) => to with
     {
         Position = Vector3.Lerp(from.Position, to.Position, progress),
         Direction = Vector3.Normalize(Vector3.Lerp(from.Direction, to.Direction, progress)),
@@ -130,7 +130,7 @@ public sealed class Cameras
             model.Draw(device);
         if (!IsWorldVisible || world.Stage.ItemCount == 0)
             return;
-        world.Stage.Time = world.Time.ScaledSeconds;
+        world.Stage.AnimationSeconds = world.Time.ScaledSeconds;
         device.Draw(world.Stage, CurrentView, null, LayerMask);
         foreach (var overlay in Overlays)
             if (overlay.IsActiveAndEnabled)
@@ -146,7 +146,7 @@ public sealed class Cameras
     public Vector3 WorldToScreen(Vector3 position)
     {
         var depth = Vector3.Dot(position - CurrentView.Position, CurrentView.Direction);
-        var point = Vector4.Transform(new Vector4(position, 1), CurrentView.ToPicture(WidthToHeight));
+        var point = Vector4.Transform(new Vector4(position, 1), CurrentView.GetViewProjectionMatrix(WidthToHeight));
         var width = MathF.Abs(point.W) < 1e-5f ? 1e-5f : MathF.Abs(point.W);
         return new Vector3((point.X / width + 1) / 2 * ScreenSize.X, (point.Y / width + 1) / 2 * ScreenSize.Y, depth);
     }
@@ -183,5 +183,5 @@ public sealed class Cameras
     }
 
     /// <summary>Returns true if some part of a box may be on the screen.</summary>
-    public bool IsInView(in Box3 box) => new Frustum(CurrentView.ToPicture(WidthToHeight)).Intersects(box);
+    public bool IsInView(in Box3 box) => new Frustum(CurrentView.GetViewProjectionMatrix(WidthToHeight)).Intersects(box);
 }

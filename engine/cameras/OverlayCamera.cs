@@ -10,7 +10,7 @@ public sealed class OverlayCamera : Component
     /// <summary>Bit mask of the layers that it shows; -1 for all.</summary>
     public int LayerMask { get; set; } = -1;
 
-    internal View View => new(Object.Position, Object.Forward, FieldOfView);
+    internal CameraView View => new(Object.Position, Object.Forward, FieldOfView);
 
     protected internal override void OnDestroyed() => World.Cameras.Overlays.Remove(this);
 }

@@ -49,9 +49,9 @@ public class VirtualCamera : Component
     public Vector3 ViewShift { get; set; }
 
     /// <summary>Returns what this camera shows now, without its <see cref="ViewShift"/>.</summary>
-    public virtual View GetView(float widthToHeight)
+    public virtual CameraView GetView(float widthToHeight)
     {
-        var view = new View(Object.Position, Object.Forward, FieldOfView, NearDistance, FarDistance);
+        var view = new CameraView(Object.Position, Object.Forward, FieldOfView, NearDistance, FarDistance);
         if (FindTarget() is not var (target, reach))
             return view;
         if (FollowOffset != Vector3.Zero)

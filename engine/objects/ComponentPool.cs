@@ -36,7 +36,7 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
             (clone as IPooled)?.OnTakenFromPool();
             return clone;
         }
-        using var _ = World.Current.BeginBuild();
+        using var _ = World.Current.DelayComponentCreation();
         var built = build(parent);
         built.Object.Name = name;
         PoolExtensions.SetReturnAction(built.Object, () => Return(built));

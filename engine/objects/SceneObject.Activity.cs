@@ -25,7 +25,7 @@ public sealed partial class SceneObject
 
     internal void RefreshActive()
     {
-        using var _ = World.BeginBuild();
+        using var _ = World.DelayComponentCreation();
         SpreadActive(Parent?.isActiveInHierarchy ?? Scene?.IsActive ?? false);
     }
 

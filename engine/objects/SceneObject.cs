@@ -16,7 +16,7 @@ public sealed partial class SceneObject : IDestroyable
             Rect = new Rect(this);
         World = parent?.World ?? World.Current;
         if (parent is null)
-            Scene = World.Scenes.BuildTarget;
+            Scene = World.Scenes.SceneForNewObjects;
         else
             Layer = parent.Layer;
         Attach(parent, int.MaxValue);

@@ -27,7 +27,7 @@ public sealed class Scenes
     /// <summary>True while a requested scene isn't loaded yet.</summary>
     public bool IsLoading => loads.Exists(static load => !load.IsDone);
 
-    internal Scene BuildTarget => sceneBeingBuilt ?? Active;
+    internal Scene SceneForNewObjects => sceneBeingBuilt ?? Active;
 
     /// <summary>Registers a scene under a name. The builder can return a routine that continues to build over several frames, or null.</summary>
     public void Register(string name, Func<Scene, IEnumerator?> build) => builders[name] = build;
@@ -83,7 +83,7 @@ public sealed class Scenes
             loaded.Add(scene);
             if (!additive || Active == Persistent)
                 Active = scene;
-            using (world.BeginBuild())
+            using (world.DelayComponentCreation())
                 scene.IsActive = true;
             load.Complete(scene);
         }
@@ -95,7 +95,7 @@ public sealed class Scenes
         sceneBeingBuilt = scene;
         try
         {
-            using (world.BeginBuild())
+            using (world.DelayComponentCreation())
                 return part();
         }
         catch (Exception failure)

@@ -175,13 +175,13 @@ public sealed partial class World : IDisposable
 
     /// <summary>Begins to build several components together. <see cref="Component.OnCreated"/> is called for all of them when the returned scope is disposed,
     /// so that it can already use the others.</summary>
-    public BuildScope BeginBuild()
+    public ComponentCreationDelay DelayComponentCreation()
     {
         buildDepth++;
-        return new BuildScope(this);
+        return new ComponentCreationDelay(this);
     }
 
-    void EndBuild()
+    void CreateDelayedComponents()
     {
         if (--buildDepth > 0 || waitingForCreation.Count == 0)
             return;
@@ -236,13 +236,13 @@ public sealed partial class World : IDisposable
             if (!component.IsWorking)
                 return;
             if (component.IsStarted)
-                JoinSteps(component);
+                AddToStepLists(component);
             else
                 waitingForStart.Add(component);
         }
         else
         {
-            LeaveSteps(component);
+            RemoveFromStepLists(component);
             Routines.StopAll(component);
             CallSafely(component, static one => one.OnDisabled());
         }
@@ -253,7 +253,7 @@ public sealed partial class World : IDisposable
         if (component.IsWorking)
         {
             component.IsWorking = false;
-            LeaveSteps(component);
+            RemoveFromStepLists(component);
             Routines.StopAll(component);
             CallSafely(component, static one => one.OnDisabled());
         }
@@ -261,13 +261,13 @@ public sealed partial class World : IDisposable
             CallSafely(component, static one => one.OnDestroyed());
     }
 
-    void JoinSteps(Component component)
+    void AddToStepLists(Component component)
     {
         steps.Add(component);
         lateSteps.Add(component);
     }
 
-    void LeaveSteps(Component component)
+    void RemoveFromStepLists(Component component)
     {
         // sets the entry to null instead of removing it, because StartNewComponents may be iterating over the list
         if (waitingForStart.IndexOf(component) is var index and >= 0)
@@ -294,7 +294,7 @@ public sealed partial class World : IDisposable
             if (waitingForStart[index] != component)
                 continue;
             waitingForStart[index] = null;
-            JoinSteps(component);
+            AddToStepLists(component);
         }
         waitingForStart.Clear();
     }
@@ -321,7 +321,7 @@ public sealed partial class World : IDisposable
     public void RequestEnd() => IsEndRequested = true;
 
     /// <summary>Calls <see cref="Component.OnQuit"/> of all working components.</summary>
-    public void Quit() => Broadcast(static component => component.OnQuit());
+    public void NotifyQuit() => Broadcast(static component => component.OnQuit());
 
     public void SetFocus(bool hasFocus) => Broadcast(hasFocus
         ? static component => component.OnFocus(true)
@@ -351,8 +351,8 @@ public sealed partial class World : IDisposable
             current = null;
     }
 
-    public readonly struct BuildScope(World world) : IDisposable
+    public readonly struct ComponentCreationDelay(World world) : IDisposable
     {
-        public void Dispose() => world.EndBuild();
+        public void Dispose() => world.CreateDelayedComponents();
     }
 }

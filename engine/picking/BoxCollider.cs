@@ -10,7 +10,7 @@ public class BoxCollider : Component
     public Box3 LocalBounds => Box3.FromCentre(Centre, Size);
 
     /// <summary>The axis-aligned box around this one in the world, at its current position.</summary>
-    public Box3 Bounds => LocalBounds.Transform(Object.LocalToWorld);
+    public Box3 WorldBounds => LocalBounds.Transform(Object.LocalToWorld);
 
     /// <summary>Sets the box so that it encloses all models on its object and below it.</summary>
     public void FitToModels()
@@ -33,7 +33,7 @@ public class BoxCollider : Component
         if (rayRadius > 0)
         {
             // instead of making the ray thicker, enlarges the box by the radius of the ray
-            var bounds = Bounds;
+            var bounds = WorldBounds;
             return ray.FindDistanceTo(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
         }
         return ray.ToLocal(Object.WorldToLocal, out var length)?.FindDistanceTo(LocalBounds) / length;

@@ -11,5 +11,5 @@ public interface IDevice : IWindow, IQuadRenderer, IStageRenderer, IDisposable
     void EndFrame();
 
     /// <summary>Returns a screenshot of the window. Call it after drawing and before <see cref="EndFrame"/>.</summary>
-    Picture Capture();
+    Picture CaptureScreenshot();
 }

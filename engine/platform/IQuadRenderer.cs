@@ -17,10 +17,10 @@ public interface ITexture : IDisposable
 {
     /// <summary>Replaces a part of the texture, counted from the upper left corner. <paramref name="pixels"/> begins with the first pixel of the part, and
     /// <paramref name="rowBytes"/> is the distance from one row to the next.</summary>
-    void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order = PixelOrder.Rgba);
+    void UpdatePixels(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order = PixelOrder.Rgba);
 
     /// <summary>Returns a copy of the texture's pixels.</summary>
-    Picture Read();
+    Picture ReadPixels();
 }
 
 public enum PixelOrder

@@ -3,7 +3,7 @@ namespace Engine.Platform;
 /// <summary>The part of a device that draws the 3D world.</summary>
 public interface IStageRenderer
 {
-    Quality Quality { get; set; }
+    RenderQuality Quality { get; set; }
 
     /// <summary>The resolution of the 3D world as a fraction of the screen's width and height. The interface keeps the full resolution.</summary>
     float ResolutionScale { get; set; }
@@ -14,5 +14,5 @@ public interface IStageRenderer
     /// <summary>Draws a 3D stage as seen from a view, on the whole screen or into a texture. Quads are drawn on top of it.</summary>
     /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
     /// <param name="isOverlay">True to draw on top of what the previous call has drawn on the screen, without a sky.</param>
-    void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false);
+    void Draw(Stage stage, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false);
 }

@@ -8,10 +8,10 @@ public sealed class LineView : Component
     readonly List<Vector3> points = [];
     readonly List<StageItem> items = [];
     MeshData? strip;
-    Palette palette = Palette.GetForColour(Colour.White);
+    ModelPalette palette = ModelPalette.GetForColour(Colour.White);
 
     /// <summary>The thickness of the line in metres.</summary>
-    public float Width { get; set; } = 0.3f;
+    public float LineWidth { get; set; } = 0.3f;
 
     /// <summary>True for a flat strip on the ground, like a road. False for a round line, like a pipe. Set it before the points.</summary>
     public bool IsFlat { get; set; }
@@ -25,7 +25,7 @@ public sealed class LineView : Component
         {
             if (value == Colour)
                 return;
-            palette = Palette.GetForColour(value);
+            palette = ModelPalette.GetForColour(value);
             Update();
         }
     }
@@ -57,7 +57,7 @@ public sealed class LineView : Component
                 continue;
             var section = points[index + 1] - points[index];
             item.Palette = palette;
-            item.WorldMatrix = Matrix4x4.CreateScale(Width, Width, section.Length())
+            item.WorldMatrix = Matrix4x4.CreateScale(LineWidth, LineWidth, section.Length())
                 * Matrix4x4.CreateFromQuaternion(Maths.DirectionToRotation(section)) * Matrix4x4.CreateTranslation(points[index]);
         }
     }
@@ -74,7 +74,7 @@ public sealed class LineView : Component
     MeshData BuildStrip()
     {
         var mesh = new MeshBuilder();
-        new StripShape([.. points], Width).AddTo(mesh);
+        new StripShape([.. points], LineWidth).AddTo(mesh);
         return mesh.Build();
     }
 

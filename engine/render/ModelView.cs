@@ -7,7 +7,7 @@ public class ModelView : Component
     readonly List<StageItem> items = [];
     SceneObject?[] parts = [];
     string modelName = "", skin = "", state = "";
-    Look look;
+    ModelLook look;
     float highlight;
     bool isVisible = true;
 
@@ -54,7 +54,7 @@ public class ModelView : Component
         }
     }
 
-    public Look Look
+    public ModelLook Look
     {
         get => look;
         set
@@ -71,14 +71,14 @@ public class ModelView : Component
     }
 
     /// <summary>How much white is mixed into the colours, from 0 to 1. Lets the model flash or glow.</summary>
-    public float Highlight
+    public float HighlightStrength
     {
         get => highlight;
         set
         {
             highlight = value;
             foreach (var item in items)
-                item.Highlight = value;
+                item.HighlightStrength = value;
         }
     }
 
@@ -112,12 +112,12 @@ public class ModelView : Component
     public Model Model => Library.GetModel(modelName);
 
     /// <summary>The axis-aligned box around the model in the world.</summary>
-    public Box3 Bounds => Model.Bounds.Transform(Object.LocalToWorld);
+    public Box3 WorldBounds => Model.Bounds.Transform(Object.LocalToWorld);
 
     /// <summary>Returns the distance at which a ray hits the model, or null if it misses or the model is invisible. All parts are assumed to be in their
     /// original places.</summary>
     public float? FindHitDistance(in Ray ray) =>
-        isVisible && modelName.Length > 0 && ray.FindDistanceTo(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
+        isVisible && modelName.Length > 0 && ray.FindDistanceTo(WorldBounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
             ? Model.GetMesh(state).FindHitDistance(own) / length : null;
 
     /// <summary>Returns a part of the model as an object that can be moved, rotated and scaled about its pivot; null if there is no such part.</summary>
@@ -177,7 +177,7 @@ public class ModelView : Component
             if (meshes.Full.Indices.Length == 0)
                 continue;
             var item = stage.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, MovesConstantly);
-            (item.Highlight, item.IsVisible) = (highlight, isVisible);
+            (item.HighlightStrength, item.IsVisible) = (highlight, isVisible);
             items.Add(item);
         }
     }

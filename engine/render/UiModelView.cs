@@ -6,7 +6,7 @@ public sealed class UiModelView : Component
     readonly Stage stage = new() { HasSky = false, Lighting = Lighting.Studio };
     ITexture? texture;
     SceneObject? modelObject;
-    (string, string, string, Look, float, float, int) drawnState;
+    (string, string, string, ModelLook, float, float, int) drawnState;
 
     public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
@@ -80,7 +80,7 @@ public sealed class UiModelView : Component
     {
         ModelView.ModelName = ModelName;
         if (ModelName.Length > 0)
-            (TurnAngle, TiltAngle) = Portrait.GetBestAngles(ModelView.Model);
+            (TurnAngle, TiltAngle) = ModelPictureRenderer.GetBestAngles(ModelView.Model);
     }
 
     protected internal override void OnEnabled() => World.Cameras.Add(this);
@@ -121,6 +121,6 @@ public sealed class UiModelView : Component
         if (Object.Get<TextureImage>() is { } image)
             image.Texture = texture;
         stage.LightRotation = TurnAngle;
-        device.Draw(stage, Portrait.FrameMesh(ModelView.Model.GetMesh(ModelView.State), TurnAngle, TiltAngle, margin: Margin), texture);
+        device.Draw(stage, ModelPictureRenderer.FrameMesh(ModelView.Model.GetMesh(ModelView.State), TurnAngle, TiltAngle, margin: Margin), texture);
     }
 }

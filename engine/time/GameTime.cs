@@ -16,18 +16,18 @@ public sealed class GameTime
     }
 
     /// <summary>The speed of scaled time, in which most of the game runs. 1 is normal, 0 stops it.</summary>
-    public float SpeedFactor { get; set; } = 1;
+    public float TimeScale { get; set; } = 1;
 
     /// <summary>The length of a step in scaled seconds.</summary>
-    public float DeltaSeconds => StepSeconds * SpeedFactor;
+    public float DeltaSeconds => StepSeconds * TimeScale;
 
     public float UnscaledDeltaSeconds => StepSeconds;
 
-    /// <summary>Seconds since the start of the game, up to this step. They pass more slowly or not at all while <see cref="SpeedFactor"/> is below
+    /// <summary>Seconds since the start of the game, up to this step. They pass more slowly or not at all while <see cref="TimeScale"/> is below
     /// 1.</summary>
     public double ScaledSeconds { get; private set; }
 
-    /// <summary>Seconds since the start of the game, up to this step, independent of <see cref="SpeedFactor"/>.</summary>
+    /// <summary>Seconds since the start of the game, up to this step, independent of <see cref="TimeScale"/>.</summary>
     public double UnscaledSeconds { get; private set; }
 
     /// <summary>Seconds since the start of the game by the clock. Unlike the other times, this one also passes during a step.</summary>

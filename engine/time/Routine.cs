@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>Work that is spread over several frames. Its iterator yields null (continue in the next frame), an
-/// <see cref="IWait"/>, a task, another routine, or a nested iterator.</summary>
-public sealed class Routine : IWait
+/// <see cref="IWaitCondition"/>, a task, another routine, or a nested iterator.</summary>
+public sealed class Routine : IWaitCondition
 {
     readonly Stack<IEnumerator> iterators = new();
     object? waitingFor;
@@ -19,7 +19,7 @@ public sealed class Routine : IWait
 
     public bool IsDone { get; private set; }
 
-    bool IWait.ShouldKeepWaiting => !IsDone;
+    bool IWaitCondition.ShouldKeepWaiting => !IsDone;
 
     internal bool WaitsForEndOfFrame => waitingFor is WaitEndOfFrame;
 
@@ -53,7 +53,7 @@ public sealed class Routine : IWait
                     case Task { IsCanceled: true }:
                         Stop();
                         return;
-                    case IWait { ShouldKeepWaiting: true }:
+                    case IWaitCondition { ShouldKeepWaiting: true }:
                         return;
                 }
                 waitingFor = null;
@@ -74,7 +74,7 @@ public sealed class Routine : IWait
                     case IEnumerator steps:
                         iterators.Push(steps);
                         continue;
-                    case Task or IWait:
+                    case Task or IWaitCondition:
                         waitingFor = iterators.Peek().Current;
                         if (waitingFor is WaitEndOfFrame or WaitSeconds or WaitRealSeconds or WaitUntil or WaitWhile)
                             return;

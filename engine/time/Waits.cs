@@ -1,13 +1,13 @@
 namespace Engine;
 
 /// <summary>A condition that a routine can wait for. It is checked once per frame.</summary>
-public interface IWait
+public interface IWaitCondition
 {
     bool ShouldKeepWaiting { get; }
 }
 
 /// <summary>A pause in a routine until the frame has been drawn.</summary>
-public sealed class WaitEndOfFrame : IWait
+public sealed class WaitEndOfFrame : IWaitCondition
 {
     public static readonly WaitEndOfFrame Instance = new();
 
@@ -15,7 +15,7 @@ public sealed class WaitEndOfFrame : IWait
 }
 
 /// <summary>A pause in a routine, in seconds of game time, which can be slowed or stopped.</summary>
-public sealed class WaitSeconds(float seconds) : IWait
+public sealed class WaitSeconds(float seconds) : IWaitCondition
 {
     readonly GameTime time = World.Current.Time;
     readonly double end = World.Current.Time.ScaledSeconds + seconds;
@@ -25,7 +25,7 @@ public sealed class WaitSeconds(float seconds) : IWait
 }
 
 /// <summary>A pause in a routine, in real seconds, which pass even while game time is stopped.</summary>
-public sealed class WaitRealSeconds(float seconds) : IWait
+public sealed class WaitRealSeconds(float seconds) : IWaitCondition
 {
     readonly GameTime time = World.Current.Time;
     readonly double end = World.Current.Time.RealSeconds + seconds;
@@ -33,12 +33,12 @@ public sealed class WaitRealSeconds(float seconds) : IWait
     public bool ShouldKeepWaiting => time.RealSeconds < end - 1e-6;
 }
 
-public sealed class WaitUntil(Func<bool> isTrue) : IWait
+public sealed class WaitUntil(Func<bool> isTrue) : IWaitCondition
 {
     public bool ShouldKeepWaiting => !isTrue();
 }
 
-public sealed class WaitWhile(Func<bool> isTrue) : IWait
+public sealed class WaitWhile(Func<bool> isTrue) : IWaitCondition
 {
     public bool ShouldKeepWaiting => isTrue();
 }

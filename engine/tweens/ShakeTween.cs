@@ -29,7 +29,7 @@ public static class ShakeTweenExtensions
             var weight = fades ? 1 - index / (float)jolts.Length : 1;
             jolts[index] = new Vector3(cos, sin, cos * sin) * strength * weight;
         }
-        World.Current.Tweens.Complete<ShakeTween<Vector3>>(target);
+        World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
         return new ShakeTween<Vector3>(target, () => target.LocalPosition,
             (place, offset) => target.LocalPosition = place + offset, Between) { Seconds = seconds, Ease = Ease.Linear };
 
@@ -44,7 +44,7 @@ public static class ShakeTweenExtensions
     /// <param name="angles">The first swing in degrees about each axis.</param>
     public static Tween TweenSwing(this SceneObject target, Vector3 angles, float seconds, int vibrations = 10)
     {
-        World.Current.Tweens.Complete<ShakeTween<Quaternion>>(target);
+        World.Current.Tweens.SkipToEnd<ShakeTween<Quaternion>>(target);
         return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, offset) => target.LocalRotation = turn * Maths.AnglesToRotation(offset),
             progress => angles * (MathF.Sin(progress * MathF.PI * vibrations * seconds) * (1 - progress)))
         { Seconds = seconds, Ease = Ease.Linear };

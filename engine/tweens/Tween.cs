@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>Base class for gradual changes of an object, such as a movement. A method can await the end of a tween, and any code can end it early.</summary>
-public abstract class Tween : IWait
+public abstract class Tween : IWaitCondition
 {
     protected Tween(object target)
     {
@@ -22,7 +22,7 @@ public abstract class Tween : IWait
     public Ease Ease { get; init; } = Ease.QuadOut;
 
     /// <summary>True if the tween keeps its speed while game time is slowed or stopped.</summary>
-    public bool IsUnscaled { get; init; }
+    public bool IgnoresTimeScale { get; init; }
 
     /// <summary>How often the tween plays; -1 for ever.</summary>
     public int LoopCount { get; init; } = 1;
@@ -35,7 +35,7 @@ public abstract class Tween : IWait
     public bool IsPaused { get; set; }
     public bool IsDone { get; private set; }
 
-    bool IWait.ShouldKeepWaiting => !IsDone;
+    bool IWaitCondition.ShouldKeepWaiting => !IsDone;
 
     float elapsedSeconds;
     bool hasBegun;
@@ -57,7 +57,7 @@ public abstract class Tween : IWait
     protected virtual void Rewind() { }
 
     /// <summary>Puts the target into its final state immediately, and calls <see cref="OnEnd"/>.</summary>
-    public void Complete()
+    public void SkipToEnd()
     {
         if (IsDone)
             return;
@@ -97,7 +97,7 @@ public abstract class Tween : IWait
     /// incremental loops continue above 1.</summary>
     protected abstract void ShowProgress(float progress);
 
-    /// <summary>Shows the state at a certain progress, for a <see cref="Sequence"/> that controls the time of this tween.</summary>
+    /// <summary>Shows the state at a certain progress, for a <see cref="TweenSequence"/> that controls the time of this tween.</summary>
     internal void ShowEasedProgress(float progress)
     {
         if (Target is IDestroyable { IsDestroyed: true })
@@ -117,7 +117,7 @@ public abstract class Tween : IWait
             Kill();
             return;
         }
-        elapsedSeconds += IsUnscaled ? time.UnscaledDeltaSeconds : time.DeltaSeconds;
+        elapsedSeconds += IgnoresTimeScale ? time.UnscaledDeltaSeconds : time.DeltaSeconds;
         var played = elapsedSeconds - DelaySeconds;
         if (played < 0)
             return;
@@ -127,7 +127,7 @@ public abstract class Tween : IWait
         var round = Seconds <= 0 ? LoopCount : (int)(played / Seconds + 1e-4f);
         if (LoopCount >= 0 && round >= LoopCount)
         {
-            Complete();
+            SkipToEnd();
             return;
         }
         var progress = Seconds <= 0 ? 1 : Math.Clamp(played / Seconds - round, 0, 1);

@@ -28,20 +28,20 @@ public sealed class Tweens
 
     /// <summary>Ends all tweens of one type that a target has, and puts the target into their final state. Call it before a new effect, which would otherwise
     /// start in the middle of the old one.</summary>
-    public void Complete<T>(object target) where T : Tween
+    public void SkipToEnd<T>(object target) where T : Tween
     {
         for (var index = 0; index < running.Count; index++)
             if (running[index] is T && running[index].Target == target)
-                running[index].Complete();
+                running[index].SkipToEnd();
     }
 
     /// <summary>Ends all tweens of a target, and puts it into their final state. Their end callbacks run before this returns.</summary>
-    public void Complete(object target)
+    public void SkipToEnd(object target)
     {
         var count = running.Count;
         for (var index = 0; index < count; index++)
             if (running[index].Target == target)
-                running[index].Complete();
+                running[index].SkipToEnd();
     }
 
     internal void Run()

@@ -15,7 +15,7 @@ public static class TweenExtensions
 {
     public static ValueTween<float> TweenValue(this object target, Func<float> read, float to, Action<float> write, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        new(target, read, to, write, Maths.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IsUnscaled = unscaled };
+        new(target, read, to, write, Maths.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
     public static ValueTween<Vector3> TweenPosition(this SceneObject target, Vector3 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
@@ -24,26 +24,26 @@ public static class TweenExtensions
             Seconds = seconds,
             Ease = ease,
             DelaySeconds = delay,
-            IsUnscaled = unscaled,
+            IgnoresTimeScale = unscaled,
         };
 
     public static ValueTween<Vector3> TweenLocalPosition(this SceneObject target, Vector3 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target, () => target.LocalPosition, to,
-            value => target.LocalPosition = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IsUnscaled = unscaled };
+            value => target.LocalPosition = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
     public static ValueTween<Vector3> TweenScale(this SceneObject target, Vector3 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target, () => target.LocalScale, to,
-            value => target.LocalScale = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IsUnscaled = unscaled };
+            value => target.LocalScale = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
     public static ValueTween<Quaternion> TweenRotation(this SceneObject target, Quaternion to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target, () => target.LocalRotation, to,
-            value => target.LocalRotation = value, Quaternion.Slerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IsUnscaled = unscaled };
+            value => target.LocalRotation = value, Quaternion.Slerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
     public static ValueTween<Vector2> TweenSize(this Rect target, Vector2 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target.Object, () => target.SizeDelta, to,
-            value => target.SizeDelta = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IsUnscaled = unscaled };
+            value => target.SizeDelta = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 }

@@ -8,11 +8,11 @@ public sealed class AdsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.GetSingleton<PlatformServices>().Ads = new TheatreAdService();
-        PersistentSystems.Add<AdsManager>(world);
-        PersistentSystems.Add<InterstitialController>(world);
-        PersistentSystems.Add<BannerController>(world);
-        CityMainPage.AddButton(world, CityPageArea.LastingOffers, 10, RemoveAdsOfferIcon.AddOfferButton);
+        world.GetSingleton<PlatformServices>().Ads = new PuppetTheatreAdService();
+        PersistentSystems.AddSystem<AdsManager>(world);
+        PersistentSystems.AddSystem<InterstitialController>(world);
+        PersistentSystems.AddSystem<BannerController>(world);
+        CityMainPage.AddButton(world, CityPageArea.LongTermOffers, 10, RemoveAdsOfferIcon.AddOfferButton);
         ScenePages.AddPage(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
     }
 }

@@ -5,7 +5,7 @@ public class AnalyticsEventsListener : Component
 {
     readonly AnalyticsReporter[] reporters = Kinds.CreateAll<AnalyticsReporter>();
 
-    protected override void OnEnabled() => Array.ForEach(reporters, static reporter => reporter.Start());
+    protected override void OnEnabled() => Array.ForEach(reporters, static reporter => reporter.StartReporting());
 
-    protected override void OnDisabled() => Array.ForEach(reporters, static reporter => reporter.Stop());
+    protected override void OnDisabled() => Array.ForEach(reporters, static reporter => reporter.StopReporting());
 }

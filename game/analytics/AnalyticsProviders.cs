@@ -27,7 +27,7 @@ public abstract class BaseAnalyticsProvider : Component
 /// <summary>Sends all analytics events to the service, once the player has agreed.</summary>
 public class FirebaseAnalyticsProvider : BaseAnalyticsProvider
 {
-    protected override void OnStep() => Services.EventAnalytics.AllowSending(HasAcceptedPrivacy);
+    protected override void OnStep() => Services.EventAnalytics.SetSendingAllowed(HasAcceptedPrivacy);
 
     public override void SetCustomUserID(string userId) => Services.EventAnalytics.SetUserId(userId);
 

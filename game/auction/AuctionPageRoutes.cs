@@ -35,7 +35,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         }),
         CreateAuctionRoute("bid or pass", "bid_or_pass_1", PlayUntilBidding),
         CreateAuctionRoute("falling price", "dutch_1", PlayUntilBidding),
-        CreateAuctionRoute("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),
+        CreateAuctionRoute("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == GuessThePricePages.GamePage)),
         CreateAuctionRoute("finds to take", "coast_1", async () =>
         {
             await PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectController>() is { isPlayerCollecting: true });
@@ -71,7 +71,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
     /// <summary>Creates a route that enters an auction and then opens one of its pages. The player gets enough money to outbid every rival.</summary>
     static PageRoute CreateAuctionRoute(string name, string auctionId, Func<Task> openPage) => new(name, async () =>
     {
-        await AuctionTutorialScripts.EnterAuction(auctionId);
+        await AuctionTutorialScript.EnterAuction(auctionId);
         await openPage();
     }) { PreparePlayer = static player => (player.playerWallet.sc, player.playerWallet.energy) = (1_000_000, 100) };
 

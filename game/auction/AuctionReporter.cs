@@ -38,7 +38,7 @@ public sealed class AuctionReporter : AnalyticsReporter
 }
 
 /// <summary>Adds the price that was paid for entering an auction to analytics data.</summary>
-public static class EntranceCostExtensions
+public static class EntranceCostAnalyticsExtensions
 {
     extension(AnalyticsParameters parameters)
     {

@@ -14,10 +14,10 @@ public static class AuctionRequests
     /// Deletes the stored id of the entry that the player has paid for. Called when the player sees the storage units: the next entry is then a new one and
     /// costs money again.
     /// </summary>
-    public static void ClearPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), "");
+    public static void ForgetPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), "");
 
     /// <summary>Checks whether the player has paid for this auction but left before seeing it.</summary>
-    public static bool HasPaidEntry(AuctionData? auction) =>
+    public static bool HasUnusedPaidEntry(AuctionData? auction) =>
         auction?.paidEntry is { Length: > 0 } paidEntry && paidEntry == PlayerPrefs.GetString(GetPaidEntryKey(auction.auctionId));
 
     static string GetPaidEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
@@ -64,7 +64,7 @@ public static class AuctionRequests
     {
         var updates = new GameUpdateSettings();
         if (isCarOnItsWay)
-            updates.Delay(GameUpdateType.Inventory);
+            updates.DelayUpdates(GameUpdateType.Inventory);
         return new PostAPIWebRequest(EndpointType.PostFinishAuction)
         {
             Body = report,

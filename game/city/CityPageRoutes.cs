@@ -11,7 +11,7 @@ public sealed class CityPageRoutes : IPageRoutes
 
     public IEnumerable<PageRoute> Routes =>
     [
-        CreateTapRoute(CityPages.RadialMenu, PawnshopPath),
+        CreateTapRoute(CityPages.BuildingRadialMenu, PawnshopPath),
         CreateTapRoute("damaged house", CottagePath, SetDamaged),
         CreateTapRoute("decoration", FlowersPath),
         CreateTapRoute("own house", "player_house_path"),
@@ -19,20 +19,20 @@ public sealed class CityPageRoutes : IPageRoutes
         CreateTapRoute(CityPages.BuildingRepair, PawnshopPath, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
         CreateTapRoute("locked ruin", "airport_path",
             static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),
-        CreateTapRoute(CityPages.BuildTimer, TowerPath, static (_, building) => SetUnderConstruction(building, 50)),
+        CreateTapRoute(CityPages.ConstructionTimer, TowerPath, static (_, building) => SetUnderConstruction(building, 50)),
         CreateTapRoute("site without materials", "decoration_wheel_path", static (player, building) =>
         {
             SetUnderConstruction(building, 0);
             player.playerWallet.RemoveAllMaterials();
         }),
-        CreateSelectionRoute(CityPages.SubMenu, PawnshopPath, static () => CityPages.OpenPage(CityPages.SubMenu)),
-        CreateSelectionRoute("about a grown building", PawnshopPath, static () => CityPages.OpenPage(CityPages.SubMenu),
+        CreateSelectionRoute(CityPages.BuildingSubMenu, PawnshopPath, static () => CityPages.OpenPage(CityPages.BuildingSubMenu)),
+        CreateSelectionRoute("about a grown building", PawnshopPath, static () => CityPages.OpenPage(CityPages.BuildingSubMenu),
             static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         CreateSelectionRoute(CityPages.BuildingBenefits, PawnshopPath, static () => CityPages.OpenPopup(CityPages.BuildingBenefits)),
         CreateSelectionRoute(CityPages.ArchiveWarning, FlowersPath, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
-        CreateSelectionRoute(CityPages.CannotDestroy, CottagePath, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
+        CreateSelectionRoute(CityPages.CannotDestroyPopup, CottagePath, static () => CityPages.OpenPopup(CityPages.CannotDestroyPopup)),
         CreateUpgradeRoute("upgrade in small steps", PawnshopPath, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
-        CreateUpgradeRoute(CityPages.Upgrade, PawnshopPath, static (_, building) => SetReadyForUpgrade(building)),
+        CreateUpgradeRoute(CityPages.UpgradePopup, PawnshopPath, static (_, building) => SetReadyForUpgrade(building)),
         CreateUpgradeRoute("upgrade without materials", PawnshopPath, static (player, building) =>
         {
             SetReadyForUpgrade(building);
@@ -50,8 +50,8 @@ public sealed class CityPageRoutes : IPageRoutes
         CreateSelectionRoute("highest level", PawnshopPath, static () =>
         {
             DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindBuilding(PawnshopPath).buildingSaveData);
-            CityPages.OpenPage(CityPages.BuildingUpgrade);
-            CityPages.OpenPopup(CityPages.Upgrade);
+            CityPages.OpenPage(CityPages.UpgradeBackground);
+            CityPages.OpenPopup(CityPages.UpgradePopup);
         }, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         new(CityPages.UpgradeCompleted, static () =>
         {
@@ -61,7 +61,7 @@ public sealed class CityPageRoutes : IPageRoutes
         CreateSelectionRoute(GenericBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(GenericBuildingMenu.PageName)),
         new("first income", static () =>
         {
-            CityPages.OpenPage(CityPages.Incomes);
+            CityPages.OpenPage(CityPages.CityIncome);
             return Task.CompletedTask;
         })
         {
@@ -87,13 +87,13 @@ public sealed class CityPageRoutes : IPageRoutes
             await HelperCore.WaitUntil(static () => World.Current.Scenes.FindAll<BuildingButton>().Count > 0);
             World.Current.Scenes.FindAll<BuildingButton>()[0].OnClick();
         }) { PreparePlayer = EnsureFreeLot },
-        new(CityPages.Visit, static async () =>
+        new(CityPages.VisitedCity, static async () =>
         {
             World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
             await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
             await Wait.Seconds(1);
             World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
-            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit
+            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.VisitedCity
                 && City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
             await Wait.Seconds(1);
         }),
@@ -160,11 +160,11 @@ public sealed class CityPageRoutes : IPageRoutes
         },
     };
 
-    static BuildingView FindBuilding(string path) => PageRoute.Require(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+    static BuildingView FindBuilding(string path) => PageRoute.RequireObject(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
-        var building = PageRoute.Require(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
+        var building = PageRoute.RequireObject(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
         // removes the building's accumulated income, because a tap would otherwise collect it instead of opening the page
         building.collectDataStartTime = ServerTime;
         prepare?.Invoke(player, building);

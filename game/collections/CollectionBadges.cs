@@ -1,6 +1,6 @@
 namespace Vantor;
 
-public sealed class CollectionBadge : BuildingBadge
+public sealed class CollectionsBuildingBadge : BuildingBadge
 {
     public override string BuildingName => "collection";
 

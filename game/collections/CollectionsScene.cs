@@ -8,7 +8,7 @@ static class CollectionsScene
     public static void BuildScene()
     {
         CollectionRoomFactory.RegisterRooms(World.Current.Assets);
-        World.Current.GetSingleton<SceneState>().RoomController = BuildRooms();
+        World.Current.GetSingleton<CollectionsSceneObjects>().CollectionRoomController = BuildRooms();
         new SceneObject("pages").Add<ScenePages>(static pages =>
         {
             pages.sceneName = CollectionPages.SceneName;
@@ -20,7 +20,8 @@ static class CollectionsScene
         root.Add<SceneLighting>();
     }
 
-    public static UIPage BuildPage(SceneObject canvas) => CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<SceneState>().RoomController!);
+    public static UIPage BuildPage(SceneObject canvas) =>
+        CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<CollectionsSceneObjects>().CollectionRoomController!);
 
     static Collection3DController BuildRooms()
     {
@@ -39,7 +40,7 @@ static class CollectionsScene
         var pins = Engine.Canvas.Create("pins", PinSortOrder).Object;
         return root.Add<Collection3DController>(controller =>
         {
-            controller.collectionSceneriesViews = CollectionRoomFactory.BuildSceneries(root);
+            controller.collectionSceneriesViews = CollectionRoomFactory.BuildRaritySceneries(root);
             controller.itemCamera = camera;
             controller.collectiond3DContainer = new SceneObject("collection", root);
             controller.pinsCollection = [.. Enumerable.Range(0, MaxSlots).Select(_ => BuildPin(pins))];
@@ -69,8 +70,8 @@ static class CollectionsScene
     }
 
     /// <summary>Holds the controller of the 3D rooms, so that the page, which is built later, can find it.</summary>
-    sealed class SceneState
+    sealed class CollectionsSceneObjects
     {
-        public Collection3DController? RoomController;
+        public Collection3DController? CollectionRoomController;
     }
 }

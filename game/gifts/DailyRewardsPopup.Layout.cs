@@ -23,7 +23,7 @@ partial class DailyRewardsPopup
         {
             var panel = window.AddPanel("", static _ => { }, PanelWidth, PanelHeight, ClosePopup);
             panel.Rect!.AnchoredPosition = new(0, PanelOffset);
-            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Gains, "gifts_title"));
+            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Rewards, "gifts_title"));
             var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
             pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
             pictureArea.Add<Mask>();
@@ -33,7 +33,7 @@ partial class DailyRewardsPopup
             popup.rewardsUI = [.. Enumerable.Range(0, DayCount)
                 .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLastDay: day == DayCount - 1))];
             popup.BuildButtons(pictureArea);
-            popup.thisPage = root.AddWindowTransition(window, panel).AddWindowSounds().AsPage(PageName);
+            popup.thisPage = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);
         }).thisPage;
     }
@@ -49,7 +49,7 @@ partial class DailyRewardsPopup
     {
         var row = window.AddRow(null, Theme.SpacingM, name: "buttons").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
-        collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"),
+        collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectCurrentDay(withAd: false), 270).PressOnEnter();
         adButton = row.AddActionButton(ButtonStyle.Accent, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
         txtAdMultiplier = adButton.textButton!;
@@ -57,9 +57,9 @@ partial class DailyRewardsPopup
         continueRow.Get<RowLayout>()!.Alignment = new(0.5f);
         lastGiftHint = continueRow.AddChild("hint").SetSize(420);
         lastGiftHint.AddBackground(Theme.Pill);
-        lastGiftHint.AddText(new LocalizedText(TextTables.Gains, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true }).Object
+        lastGiftHint.AddText(new LocalizedText(TextTables.Rewards, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true }).Object
             .FillParent(Theme.SpacingXS);
-        continueRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), ClosePopup, width: 220, name: "continue")
+        continueRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup, width: 220, name: "continue")
             .PressOnEnter().AddTapGuard();
     }
 }

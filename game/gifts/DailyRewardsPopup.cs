@@ -45,7 +45,7 @@ public sealed partial class DailyRewardsPopup : Component
     /// <summary>Loads the gifts after a new day has begun. Shows no error if that fails, and then waits before the next attempt.</summary>
     async Task LoadNewDay()
     {
-        await BackgroundRequests.Run(GetInfo);
+        await BackgroundRequestScope.Run(GetInfo);
         await Wait.Seconds(SecondsBetweenTries);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class DailyRewardsPopup : Component
         if ((withAdMultiplyRewards || withAdOldRewards) && !await WatchAd())
             return;
         var entry = rewardsUI[rewardDay - 1];
-        Send(new TriggerNextRewardStartPosition(entry.giftObject.Rect!.WorldBounds.Centre));
+        Send(new TriggerNextRewardScreenPosition(entry.giftObject.Rect!.WorldBounds.Centre));
         HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
         await SendAndShow(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
     }

@@ -44,7 +44,7 @@ public sealed class DailyRewardsUIEntry : Component
             entry.catObject = step.AddPicture(SleepingCat, GiftSize + 12).Object.PinAt(new(0.5f, 0), new(GiftSize + 12), new(-OffsetBesideCat, -6));
             entry.catObject.Add<TextureLayer>();
             entry.adOldRewardsButton = step.AddChild("collect late").PinAt(new(0.5f, 1), new(136, 34), new(0, 4));
-            entry.adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBelow });
+            entry.adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
             entry.txtAdOldReward = entry.adOldRewardsButton.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
             entry.txtAdOldReward.Object.FillParent(4);
             entry.collectedVisual = step.AddIcon("check_circle").Object.PinAt(new(0.5f, 0), new(40), new(0, 26));
@@ -68,7 +68,7 @@ public sealed class DailyRewardsUIEntry : Component
         // offers an ad only if the ad makes the gift larger. Only money, energy and materials are multiplied, and a small amount may stay the same
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
-        txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, DAY_LOCALIZATION), day);
+        txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, DAY_LOCALIZATION), day);
         itemIconImage.Picture = RewardPictures.GetPicture(reward);
         itemIconImage.Tint = isCollected ? collectedTint : Colour.White;
         txtRewardAmount.Content = isCollected || reward.value == 1 ? "" : $"{reward.value}";
@@ -80,7 +80,7 @@ public sealed class DailyRewardsUIEntry : Component
             timerUI.SetTimer(nextDailyReset);
         catObject.SetActive(canCollect && !isToday);
         adOldRewardsButton.SetActive(hasAdOldRewardsButton);
-        txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(TextTables.Base, "collect")}";
+        txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(TextTables.Common, "collect")}";
         giftObject.Rect!.AnchoredPosition = new(catObject.IsActiveSelf ? OffsetBesideCat : 0, 0);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
         // hides the gift of the last day until the player can collect it, because it is behind the closed door

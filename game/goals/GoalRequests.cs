@@ -12,24 +12,24 @@ public static class GoalRequests
             .Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) =>
-        SendPost<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
+        SendPost<GameResponseBase>(EndpointType.PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = taskId });
 
     public static Task<WebResult<ReplacePlayerTaskResponse>> ReplaceTask(string taskId)
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.Tasks);
-        return SendPost<ReplacePlayerTaskResponse>(EndpointType.PostReplaceTask, new CollectTaskRequest { taskId = taskId }, updates);
+        return SendPost<ReplacePlayerTaskResponse>(EndpointType.PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = taskId }, updates);
     }
 
     public static Task<WebResult<GameResponseBase>> CollectMysteryBox(TaskConfigType scope) =>
-        SendPost<GameResponseBase>(EndpointType.PostCollectBoxTask, new CollectTaskChestRequest { scope = scope.ToString().ToLowerInvariant() });
+        SendPost<GameResponseBase>(EndpointType.PostCollectBoxTask, new OpenTaskChestRequest { scope = scope.ToString().ToLowerInvariant() });
 
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTask(string taskId) =>
-        SendPost<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectTaskRequest { taskId = taskId });
+        SendPost<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = taskId });
 
     /// <param name="tier">The number of the mystery box, starting at 1.</param>
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTaskBox(int tier) =>
-        SendPost<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = tier });
+        SendPost<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier });
 
     public static Task<WebResult<GameResponseBase>> PostCollectAllDailyTasks() =>
         new PostAPIWebRequest(EndpointType.PostCollectAllDailyTask).Request<GameResponseBase>();

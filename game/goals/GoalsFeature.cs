@@ -8,7 +8,8 @@ public sealed class GoalsFeature : IFeature
         CitySystemRegistry.AddSystem<MissionSystemController>(world);
         CitySystemRegistry.AddSystem<TasksController>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
-        PersistentSystems.Add(world, static owner => GoalToastFactory.BuildToasts(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
+        PersistentSystems.AddSystem(world,
+            static owner => GoalToastFactory.BuildToastController(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
         AddPopup(

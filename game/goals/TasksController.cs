@@ -62,7 +62,7 @@ public sealed class TasksController : Component
         {
             yield return HelperCore.DateTimeEvent(end, null);
             yield return new WaitSeconds(RequestDelaySeconds);
-            var request = BackgroundRequests.Run(GoalRequests.LoadNewTasks);
+            var request = BackgroundRequestScope.Run(GoalRequests.LoadNewTasks);
             yield return new WaitUntil(() => request.IsCompleted);
             if (FirstExpiryTime != end)
             {

@@ -31,7 +31,7 @@ partial class PopupGameReviewController
         popup.questionPanel = root.Find("panel")!;
         popup.BuildOpenBook(popup.questionPanel.Parent!);
         popup.BuildCover(popup.questionPanel.Parent!);
-        var page = dialog.AsPage(GameReviewController.IN_GAME_REVIEW);
+        var page = dialog.ConvertToPage(GameReviewController.IN_GAME_REVIEW);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(popup.OnExitPage);
         return page;

@@ -28,7 +28,7 @@ partial class HaulShopBuildingMenu
             var cell = column.Add<UICarCell>(car =>
             {
                 car.txtName = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-                car.fillBar = column.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 32);
+                car.fillBar = column.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 32);
                 car.slotSeparators = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(car.fillBar.Object))];
             });
             cell.fillBar.text = cell.fillBar.Object.AddText("", Theme.TextOnPicture with { FontSize = 20 });

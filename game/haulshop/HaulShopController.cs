@@ -57,7 +57,7 @@ public partial class HaulShopController : Component
             headlightLamp.Strength = 4 * flashStrength;
             foreach (var model in models)
                 if (!model.IsDestroyed)
-                    model.Highlight = 0.4f * flashStrength;
+                    model.HighlightStrength = 0.4f * flashStrength;
         }
     }
 
@@ -70,6 +70,6 @@ public partial class HaulShopController : Component
             : Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampFadeSeconds / 3, World.Time.DeltaSeconds);
         foreach (var lamp in turntableLamps)
             lamp.Strength = LampStrength * brightness;
-        roomLighting?.Lighting = HaulShopFeature.GetDaylight(brightness);
+        roomLighting?.Lighting = HaulShopFeature.GetGarageLighting(brightness);
     }
 }

@@ -27,6 +27,6 @@ public sealed class KioskPageRoutes : IPageRoutes
         await PageRoute.OpenPageByName(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
         for (; answerCount > 0; answerCount--)
-            World.Current.Scenes.Find<SurveyQuizView>()!.CurrentButtons[0].Clicked.Invoke();
+            World.Current.Scenes.Find<SurveyQuizView>()!.CurrentSheetButtons[0].Clicked.Invoke();
     }
 }

@@ -6,24 +6,24 @@ static class NewspaperStyle
     public const float SheetMargin = 30;
 
     public static readonly Colour LineColour = Colour.FromHex("3A2E22");
-    public static readonly BoxStyle SheetBackground =
+    public static readonly BoxStyle SheetBackgroundStyle =
         new() { FillColour = Colour.FromHex("F6F0DF"), BottomColour = Colour.FromHex("EADFC4"), CornerRadius = 3, ShadowWidth = 26, ShadowOffset = 10 };
 
     /// <summary>Background that is visible around the subject of each picture.</summary>
-    public static readonly BoxStyle PictureBackground = new() { FillColour = Colour.FromHex("5B6FA6"), BottomColour = Colour.FromHex("F2B98A") };
+    public static readonly BoxStyle PictureBackgroundStyle = new() { FillColour = Colour.FromHex("5B6FA6"), BottomColour = Colour.FromHex("F2B98A") };
 
-    public static readonly TextStyle HeadlineText = Theme.Heading with { FontSize = 34, MinFontSize = 20, Align = TextAlign.Centre };
+    public static readonly TextStyle HeadlineTextStyle = Theme.Heading with { FontSize = 34, MinFontSize = 20, Align = TextAlign.Centre };
 
-    public static SceneObject AddSheet(SceneObject parent, Vector2 size, Vector2 offset)
+    public static SceneObject AddNewspaperSheet(SceneObject parent, Vector2 size, Vector2 offset)
     {
         var sheet = parent.AddChild("sheet").PinAt(new(0.5f), size, offset);
         sheet.Add<TextureLayer>();
-        sheet.AddBackground(SheetBackground);
+        sheet.AddBackground(SheetBackgroundStyle);
         return sheet;
     }
 
     /// <summary>Adds a horizontal line across the whole width of the sheet.</summary>
-    public static void AddLine(this SceneObject sheet, float distanceFromTop, float height) => sheet.AddChild("rule")
+    public static void AddHorizontalLine(this SceneObject sheet, float distanceFromTop, float height) => sheet.AddChild("rule")
         .PinAt(new(0.5f, 1), new(sheet.Rect!.SizeDelta.X - 2 * SheetMargin, height), new(0, -distanceFromTop))
         .AddBackground(new BoxStyle { FillColour = LineColour });
 

@@ -36,14 +36,14 @@ public sealed class PopUpSurvey : Component
         ScenePages.AddLayerBelowTopBar(window, "veil").Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var popup = root.Add<PopUpSurvey>(popup =>
         {
-            var sheet = popup.sheet = NewspaperStyle.AddSheet(window, new(SheetWidth, SheetHeight), new(0, SheetOffset));
-            sheet.PlaceAcrossSheet(sheet.AddText(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineText), 14, 46);
-            popup.headerRewardText = sheet.AddText("", NewspaperStyle.HeadlineText with { FontSize = 24, Align = TextAlign.Left, Wraps = false });
+            var sheet = popup.sheet = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(0, SheetOffset));
+            sheet.PlaceAcrossSheet(sheet.AddText(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle), 14, 46);
+            popup.headerRewardText = sheet.AddText("", NewspaperStyle.HeadlineTextStyle with { FontSize = 24, Align = TextAlign.Left, Wraps = false });
             popup.headerRewardText.Object.PinAt(new(0, 1), new(150, 40), new(NewspaperStyle.SheetMargin, -16));
-            sheet.AddLine(64, 3);
+            sheet.AddHorizontalLine(64, 3);
             popup.reference = AddPage("answers");
             popup.openSurveyContent = AddPage("begin");
-            popup.titleText = popup.openSurveyContent.AddText("", NewspaperStyle.HeadlineText with { FontSize = 40, Wraps = false });
+            popup.titleText = popup.openSurveyContent.AddText("", NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Wraps = false });
             popup.titleText.Object.PinAt(new(0.5f, 1), new(720, 56), new(0, -4));
             popup.resultPhotos = popup.openSurveyContent.AddRow(null, Theme.SpacingM, name: "photos")
                 .PinAt(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).CentreChildren();
@@ -66,7 +66,7 @@ public sealed class PopUpSurvey : Component
             SceneObject AddPage(string name) =>
                 sheet.AddChild(name).PinAt(new(0.5f, 0), new(SheetWidth - 2 * NewspaperStyle.SheetMargin, SheetHeight - HeaderHeight), new(0, 14));
         });
-        var page = root.AddWindowTransition(window, popup.sheet).AddWindowSounds().AsPage(PageName);
+        var page = root.AddWindowTransition(window, popup.sheet).AddWindowSounds().ConvertToPage(PageName);
         page.onEnterPage.Add(popup.Init);
         page.onExitPage.Add(popup.Close);
         return page;
@@ -101,17 +101,18 @@ public sealed class PopUpSurvey : Component
     {
         foreach (var photo in resultPhotos.Children.ToArray())
             photo.Destroy();
-        foreach (var (index, portrait) in (SurveyQuiz.FindByAddress(GetSurveyAddress(surveyData!))?.ResultPictures ?? []).Index())
+        foreach (var (index, portrait) in (SurveyQuiz.FindQuizBySurveyAddress(GetSurveyAddress(surveyData!))?.ResultPictures ?? []).Index())
         {
             var photo = resultPhotos.AddChild("photo").SetSize(PhotoWidth, PhotoHeight);
             photo.Add<TextureLayer>();
-            photo.AddBackground(NewspaperStyle.SheetBackground with { FillColour = Colour.White, BottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
+            photo.AddBackground(
+                NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, BottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
             photo.LocalAngles = new(0, 0, index % 2 == 0 ? -2.5f : 2);
             var frame = photo.AddChild("frame").PinAt(new(0.5f, 1), new(PhotoWidth - 20, PhotoHeight - 54), new(0, -10));
-            frame.AddBackground(NewspaperStyle.PictureBackground);
+            frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
             frame.Add<Mask>();
             frame.AddPicture(Icons.GetPortrait(portrait), PhotoWidth - 20).Object.PinAt(new(0.5f, 0), new(PhotoWidth - 20));
-            photo.AddText("?", NewspaperStyle.HeadlineText with { FontSize = 28 }).Object.PinAt(new(0.5f, 0), new(PhotoWidth, 36), new(0, 4));
+            photo.AddText("?", NewspaperStyle.HeadlineTextStyle with { FontSize = 28 }).Object.PinAt(new(0.5f, 0), new(PhotoWidth, 36), new(0, 4));
         }
     }
 
@@ -141,7 +142,7 @@ public sealed class PopUpSurvey : Component
     {
         if (surveyView is null)
             return;
-        Send(new TriggerNextRewardStartPosition(reference.Rect!.WorldBounds.Centre));
+        Send(new TriggerNextRewardScreenPosition(reference.Rect!.WorldBounds.Centre));
         CloseSurveyView();
         ShowPage(completedSurveyContent);
         ShowRewards(rewardsReceived, []);
@@ -174,7 +175,7 @@ public static class SurveyRequests
 {
     public static Task<WebResult<GameResponseBase>> PostSurveyCollectReward(string surveyId) => new PostAPIWebRequest(EndpointType.PostSurveyCollectReward)
     {
-        Body = new CollectSurveyRequest { surveyId = surveyId },
-        gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet, GameUpdateType.Surveys, GameUpdateType.Status),
+        Body = new CollectSurveyRewardRequest { surveyId = surveyId },
+        gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet, GameUpdateType.Surveys, GameUpdateType.Status),
     }.Request<GameResponseBase>();
 }

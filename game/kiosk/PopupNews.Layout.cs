@@ -28,7 +28,7 @@ partial class PopupNews
         {
             popup.webImagePreloader = root.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = webImageTemplate);
             popup.entriesParent = BuildStrings(window);
-            popup.openNewspaper = NewspaperStyle.AddSheet(window, new(SheetWidth, SheetHeight), new(-150, 0));
+            popup.openNewspaper = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(-150, 0));
             popup.newsContent = BuildOpenNewspaper(popup.openNewspaper);
             window.AddCloseButton(ClosePopup).Object.PinAt(new(0.5f), new(52), new(SheetWidth / 2 - 158, SheetHeight / 2 - 8));
             // fades the newspaper separately: it also spins, and would be rendered again in each frame if it faded together with the window
@@ -45,14 +45,14 @@ partial class PopupNews
 
     static NewsEntry BuildOpenNewspaper(SceneObject paper)
     {
-        paper.PlaceAcrossSheet(paper.AddText(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineText with { FontSize = 50 }), 18, 60);
-        paper.AddLine(82, 3);
+        paper.PlaceAcrossSheet(paper.AddText(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle with { FontSize = 50 }), 18, 60);
+        paper.AddHorizontalLine(82, 3);
         var date = paper.PlaceAcrossSheet(paper.AddText("", Theme.Label with { Align = TextAlign.Centre }), 87, 22);
-        paper.AddLine(112, 1);
-        var title = paper.PlaceAcrossSheet(paper.AddText("", NewspaperStyle.HeadlineText with { Wraps = false }), 118, 50);
+        paper.AddHorizontalLine(112, 1);
+        var title = paper.PlaceAcrossSheet(paper.AddText("", NewspaperStyle.HeadlineTextStyle with { Wraps = false }), 118, 50);
         var contentWidth = SheetWidth - 2 * NewspaperStyle.SheetMargin;
         var frame = paper.AddChild("picture").PinAt(new(0.5f, 1), new(contentWidth, PhotoHeight), new(0, -PhotoTop));
-        frame.AddBackground(NewspaperStyle.PictureBackground);
+        frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
         var picture = frame.AddPicture(null, contentWidth);
         picture.Object.FillParent();
         frame.AddChild("line").FillParent()
@@ -82,12 +82,12 @@ partial class PopupNews
     NewsEntry BuildSmallNewspaper(SceneObject parent)
     {
         var hangingPaper = parent.AddChild("paper");
-        var sheet = hangingPaper.AddBoxButton(NewspaperStyle.SheetBackground with { ShadowWidth = 10, ShadowOffset = 4 },
+        var sheet = hangingPaper.AddBoxButton(NewspaperStyle.SheetBackgroundStyle with { ShadowWidth = 10, ShadowOffset = 4 },
             () => OpenEntry(hangingPaper.Get<NewsEntry>()!), "sheet").Object.FillParent();
         var mark = sheet.AddChild("chosen").FillParent(-3);
         mark.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.GoldFrame, CornerRadius = 4 });
         var frame = sheet.AddChild("picture").PinAt(new(0.5f, 1), new(SmallPaperWidth - 20, 92), new(0, -18));
-        frame.AddBackground(NewspaperStyle.PictureBackground);
+        frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
         var picture = frame.AddPicture(null, 88);
         picture.Object.FillParent();
         var title = sheet.AddText("", Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
@@ -96,7 +96,7 @@ partial class PopupNews
         peg.AddBackground(new BoxStyle { FillColour = Colour.FromHex("D79A55"), BottomColour = Colour.FromHex("B57636"), CornerRadius = 3 });
         var stamp = hangingPaper.AddChild("stamp").PinAt(new(1, 0), new(62, 26), new(8, 74));
         stamp.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.Red, CornerRadius = 4 });
-        stamp.AddText(new LocalizedText(TextTables.Base, "new"),
+        stamp.AddText(new LocalizedText(TextTables.Common, "new"),
             Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.FillParent(2);
         stamp.LocalAngles = new(0, 0, 14);
         return hangingPaper.Add<NewsEntry>(entry =>

@@ -106,8 +106,8 @@ public sealed partial class PopupNews : Component
         public bool alreadyQueuedOpening;
     }
 
-    sealed class SeenNewsMarker : ISeenHintsMarker
+    sealed class NewsOneTimeHints : IOneTimeHints
     {
-        public void MarkHintsSeen() => PopupNews.StoreSeenNews(ActiveNews);
+        public void MarkAsSeen() => PopupNews.StoreSeenNews(ActiveNews);
     }
 }

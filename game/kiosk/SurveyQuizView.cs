@@ -14,13 +14,13 @@ public sealed class SurveyQuizView : Component, ISurveyView
     public event Action? MessageReceived;
 
     /// <summary>The buttons on the current sheet: the pictures of a question in the order of the results, or the button that collects the reward.</summary>
-    public List<Button> CurrentButtons { get; } = [];
+    public List<Button> CurrentSheetButtons { get; } = [];
 
     public static ISurveyView CreateView(SceneObject parent) => parent.AddChild("quiz").FillParent().Add<SurveyQuizView>();
 
     public void Load(string address)
     {
-        quiz = SurveyQuiz.FindByAddress(address) ?? throw new ArgumentException($"This is no quiz: {address}");
+        quiz = SurveyQuiz.FindQuizBySurveyAddress(address) ?? throw new ArgumentException($"This is no quiz: {address}");
         ShowQuestion();
     }
 
@@ -28,7 +28,7 @@ public sealed class SurveyQuizView : Component, ISurveyView
 
     SceneObject ReplacePage()
     {
-        CurrentButtons.Clear();
+        CurrentSheetButtons.Clear();
         if (chosenResults.Count > 0)
             page.Destroy();
         return page = Object.AddChild("page").FillParent();
@@ -39,7 +39,7 @@ public sealed class SurveyQuizView : Component, ISurveyView
         var (sheet, question) = (ReplacePage(), chosenResults.Count);
         sheet.AddText($"{question + 1} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 1), new(200, 24), new(0, -8));
-        sheet.AddText(quiz.GetText($"{question + 1}"), NewspaperStyle.HeadlineText with { FontSize = 32 }).Object
+        sheet.AddText(quiz.GetQuizText($"{question + 1}"), NewspaperStyle.HeadlineTextStyle with { FontSize = 32 }).Object
             .PinAt(new(0.5f, 1), new(700, 92), new(0, -44));
         var row = sheet.AddRow(null, Theme.SpacingM, name: "pictures")
             .PinAt(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.SpacingM, CardHeight), new(0, -172)).CentreChildren();
@@ -50,7 +50,7 @@ public sealed class SurveyQuizView : Component, ISurveyView
                 face => face.AddPicture(Icons.GetPortrait(quiz.QuestionPictures[question][result]), CardWidth - 26).Object.PinAt(new(0.5f),
                     new(CardWidth - 26), new(0, 2))).AddClickSound();
             card.Object.SetSize(CardWidth, CardHeight);
-            CurrentButtons.Add(card);
+            CurrentSheetButtons.Add(card);
         }
     }
 
@@ -69,17 +69,19 @@ public sealed class SurveyQuizView : Component, ISurveyView
     {
         var (sheet, name) = (ReplacePage(), quiz.ResultNames[result]);
         var photo = sheet.AddChild("portrait").PinAt(new(0, 1), new(PhotoWidth, PhotoHeight), new(Theme.SpacingXS, -Theme.SpacingL));
-        photo.AddBackground(NewspaperStyle.PictureBackground with { BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
+        photo.AddBackground(NewspaperStyle.PictureBackgroundStyle with { BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
         photo.Add<Mask>();
         photo.AddPicture(Icons.GetPortrait(quiz.ResultPictures[result]), PhotoWidth + Theme.SpacingL).Object
             .PinAt(new(0.5f, 0), new(PhotoWidth + Theme.SpacingL));
         var story = sheet.AddChild("story").PinAt(new(1, 1), new(360, PhotoHeight), new(-Theme.SpacingXS, -Theme.SpacingL));
-        story.AddText(quiz.GetText(name), NewspaperStyle.HeadlineText with { FontSize = 40, Align = TextAlign.Left }).Object.PinAt(new(0, 1), new(360, 104));
-        story.AddText(quiz.GetText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 }).Object.PinAt(new(0, 1), new(360, 190), new(0, -112));
-        var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"),
+        story.AddText(quiz.GetQuizText(name), NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Align = TextAlign.Left }).Object
+            .PinAt(new(0, 1), new(360, 104));
+        story.AddText(quiz.GetQuizText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 }).Object
+            .PinAt(new(0, 1), new(360, 190), new(0, -112));
+        var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => MessageReceived?.Invoke(), 360).PressOnEnter();
         thanks.Object.PinAt(Vector2.Zero, new(360, Theme.ButtonHeight));
-        CurrentButtons.Add(thanks.button);
+        CurrentSheetButtons.Add(thanks.button);
         sheet.LocalScale = new(0.02f, 1, 1);
         sheet.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
     }

@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 

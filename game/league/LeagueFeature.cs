@@ -8,9 +8,9 @@ public sealed class LeagueFeature : IFeature
     public void AddTo(World world)
     {
         LeagueHall? hall = null;
-        RoomRegistry.AddScene(world, LeaguePages.SceneName, LeagueLighting.GetForDivision(1), root => hall = LeagueHall.Build(root));
+        RoomRegistry.AddScene(world, LeaguePages.SceneName, LeagueHallLighting.GetDivisionLighting(1), root => hall = LeagueHall.Build(root));
         ScenePages.AddPage(world, new(LeaguePages.MainPage,
-            static canvas => RoomRegistry.AddEntrancePage(canvas,
+            static canvas => RoomRegistry.AddSceneEntrancePage(canvas,
                 LeaguePages.SceneName, LeaguePages.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
         ScenePages.AddPage(world, new(LeaguePages.MainPage, canvas => BuildingPageRegistry.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
@@ -18,9 +18,9 @@ public sealed class LeagueFeature : IFeature
             KeepsTopBar = true,
             CoversCity = true,
         });
-        LeaguePopups.AddTo(world);
+        LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
             .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.MainPage));
     }
 }

@@ -8,7 +8,7 @@ public static class BuffsRequests
     public static Task<WebResult<GameResponseBase>> PostBuffsFirstBuff(string id) =>
         new PostAPIWebRequest(EndpointType.PostBuffsFirstBuff)
         {
-            Body = new FreeManagerRequest { buffId = id },
+            Body = new HireFreeManagerRequest { buffId = id },
             canFail = true,
             canFailAutoRetriesCount = RetryCount,
         }.Request<GameResponseBase>();

@@ -30,7 +30,7 @@ public sealed class ManagerIcon : Component
             PlaceBesidePortrait(timeText.Object);
             icon.timerUI = workPanel.Add<TimerUI>(timer => (timer.timerText, timer.fillBarImage, timer.inverseTimeFillBar) = (timeText, ring, false));
             var discountPanel = workPanel.AddChild("discount").PinAt(new(1, 0), new(62, 24), new(-10, -15));
-            discountPanel.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBelow });
+            discountPanel.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
             icon.discountTxt = discountPanel.AddText("", Theme.TextOnGlass with { FontSize = 14 });
             icon.discountTxt.Object.FillParent(2);
             icon.stateTransition = workPanel.AddFadeTransition();

@@ -4,11 +4,14 @@ namespace Vantor;
 public static class MapRequests
 {
     public static Task<WebResult<ResponsePostCollectScavenge>> PostCollectScavenge(string pinConfigId, bool watchedAd) =>
-        new PostAPIWebRequest(EndpointType.PostCollectScavenge) { Body = new CollectScavengeRequest { pinConfigId = pinConfigId, watchedAd = watchedAd } }
+        new PostAPIWebRequest(EndpointType.PostCollectScavenge)
+        {
+            Body = new CollectScavengeHuntRewardRequest { pinConfigId = pinConfigId, watchedAd = watchedAd },
+        }
             .Request<ResponsePostCollectScavenge>();
 
     public static Task<WebResult<ResponsePostPurchaseMapPin>> PostPurchaseMapPin(string pinConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostPurchaseMapPin) { Body = new PurchaseMapPinRequest { pinConfigId = pinConfigId } }
+        new PostAPIWebRequest(EndpointType.PostPurchaseMapPin) { Body = new BuyMapPinAccessRequest { pinConfigId = pinConfigId } }
             .Request<ResponsePostPurchaseMapPin>();
 
     extension(PlayerMapPinServerData pins)

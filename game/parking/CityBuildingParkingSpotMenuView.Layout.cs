@@ -18,24 +18,24 @@ public partial class CityBuildingParkingSpotMenuView
     void BuildIn(SceneObject root)
     {
         var unlocked = root.AddChild("own spot").FillParent();
-        BuildingMenuExtensions.AddCityTapCloser(unlocked, Close);
+        BuildingMenuExtensions.AddInvisibleCloseButton(unlocked, Close);
         BuildSigns(unlocked);
         var dragLayer = root.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(unlocked, dragLayer, sorterItemsSettings);
         inventory.hidesRejectedItems = true;
-        inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(CityText("parking_empty"));
+        inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(GetCityText("parking_empty"));
         inventoryTransition = inventory.Object.AddFadeTransition();
         slotDropItem = BuildSlot(unlocked, dragLayer);
         unlockedArrows = unlocked.AddPreviousNextArrows(OnClickArrow);
         var back = unlocked.AddActionButton(ButtonStyle.Dark, "", Close, name: "return to city");
-        back.textButton!.Localize(CityText("trash_back"));
+        back.textButton!.Localize(GetCityText("trash_back"));
         back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
         unlockedTransition = unlocked.AddFadeTransition();
 
         var locked = root.AddChild("spot for sale").FillParent();
         lockedTransition = locked.AddSidePanel(BuildPurchaseContent, Close);
-        GetPanelTitle(locked).Localize(CityText("parking_title"));
+        GetPanelTitle(locked).Localize(GetCityText("parking_title"));
         lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, BuildingMenuExtensions.SidePanelWidth + Theme.SpacingL);
         page = root.Add<UIPage>();
         page.onEnterPage.Add(() => Fill().Forget());
@@ -44,15 +44,16 @@ public partial class CityBuildingParkingSpotMenuView
 
     void BuildSigns(SceneObject parent)
     {
-        addVehicleText = parent.AddTopLabel(CityText("parking_add"), "hint").Object.Parent!;
+        addVehicleText = parent.AddTopLabel(GetCityText("parking_add"), "hint").Object.Parent!;
         nameItemText = parent.AddTopLabel(name: "name");
         nameItemTransition = nameItemText.Object.Parent!.AddPopTransition();
-        var vehicleWorth = parent.AddPill("net_worth", "", 150, name: "worth");
+        var vehicleWorth = parent.AddAmountPill("net_worth", "", 150, name: "worth");
         vehicleWorth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
         nwValue = vehicleWorth.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorth);
-        var totalWorth = vehicleWorth.Object.Parent!.AddPill("net_worth", "", 210, name: "worth of all");
+        var totalWorth = vehicleWorth.Object.Parent!.AddAmountPill("net_worth", "", 210, name: "worth of all");
         totalWorth.Object.Parent!.PinAt(new(1, 0.5f), new(210, 38), new(210 + Theme.SpacingL, 0));
-        var total = totalWorth.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (totalWorth, $"{CityText("parking_total").GetText()} "));
+        var total = totalWorth.Object.Add<UpdatableValue>(value =>
+            (value.valueText, value.prefix) = (totalWorth, $"{GetCityText("parking_total").GetText()} "));
         totalNetworth = totalWorth.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
         nwTransition = vehicleWorth.Object.Parent!.AddPopTransition();
     }
@@ -76,7 +77,7 @@ public partial class CityBuildingParkingSpotMenuView
         var highlight = slotObject.AddChild("light").FillParent(-6);
         highlight.AddBackground(Theme.SelectionFrame with { CornerRadius = emptySlotStyle.CornerRadius + 6 });
         highlight.SetActive(false);
-        var remove = slotObject.AddButton(ButtonStyle.Secondary, CityText("parking_take_back").GetText(), height: Theme.MinTouchSize, name: "take back");
+        var remove = slotObject.AddButton(ButtonStyle.Secondary, GetCityText("parking_take_back").GetText(), height: Theme.MinTouchSize, name: "take back");
         remove.Object.PinAt(new(0.5f, 0), new(200, Theme.MinTouchSize), new(0, -Theme.SpacingXL));
         var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeTransition.SetState(false);
@@ -98,7 +99,7 @@ public partial class CityBuildingParkingSpotMenuView
     void BuildPurchaseContent(SceneObject panel)
     {
         spotPicture = panel.AddBuildingPicture();
-        panel.AddText(CityText("parking_text"), Theme.Message);
+        panel.AddText(GetCityText("parking_text"), Theme.Message);
         purchaseControls = LandPurchaseControls.Build(panel, OnConfirmBuyParkingSpot);
     }
 }

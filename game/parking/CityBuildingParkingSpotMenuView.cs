@@ -113,8 +113,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     void FillLocked(ParkingSpotView spot)
     {
-        spotPicture.Picture = Icons.GetPortrait(spot.GetOwnedModelName());
-        purchaseControls.ShowPrice(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
+        spotPicture.Picture = Icons.GetPortrait(spot.GetOwnedSpotModelName());
+        purchaseControls.ShowPriceAndRequirement(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
     }
 
     void ShowInventory(bool isShown)

@@ -41,7 +41,8 @@ public sealed class CityParkingSpotsSystem : Component
 
     public static bool CanInstantiate() => Player.isVisitingCity || Player.playerStatus.level >= Settings.unlockLevel;
 
-    static bool IsMainPage() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == (Player.isVisitingCity ? CityPages.Visit : CityPages.Main);
+    static bool IsMainPage() =>
+        DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == (Player.isVisitingCity ? CityPages.VisitedCity : CityPages.Main);
 
     public void LoadParkingSpots()
     {

@@ -5,7 +5,7 @@ public sealed class PiggyBankFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityMainPage.AddButton(world, CityPageArea.LastingOffers, 0, PiggyBankIcon.Build);
+        CityMainPage.AddButton(world, CityPageArea.LongTermOffers, 0, PiggyBankIcon.Build);
         ScenePages.AddPage(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 70) });
         ScenePages.AddPage(world, new(PopupPiggyBank.GoodbyePageName, static canvas =>
             canvas.AddConfirmationPopup(PopupPiggyBank.GoodbyePageName, TextTables.PiggyBank, "piggy_goodbye", CurrentPiggyBank.DismissPiggyBank,

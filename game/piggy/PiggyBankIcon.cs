@@ -18,7 +18,7 @@ public sealed class PiggyBankIcon : Component
     {
         // creates a row around the button for this component, which must also run while the button is hidden
         var holder = parent.AddRow(null, 0, name: "piggy").CentreChildren();
-        var (button, picture, timeLeft) = holder.AddTemporaryButton("pig", new(TextTables.PiggyBank, "piggy_word"),
+        var (button, picture, timeLeft) = holder.AddTemporaryOfferButton("pig", new(TextTables.PiggyBank, "piggy_word"),
             static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
         var buttonObject = button.Object;
         holder.Add<PiggyBankIcon>(icon =>

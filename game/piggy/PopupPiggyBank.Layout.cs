@@ -29,7 +29,7 @@ partial class PopupPiggyBank
     {
         var root = canvas.AddChild("piggy").FillParent();
         var popup = root.Add<PopupPiggyBank>();
-        var page = root.AddDialog(new(TextTables.PiggyBank, "piggy_title"), popup.BuildContent, PopupWidth, popup.ClosePopup).AsPage(PageName);
+        var page = root.AddDialog(new(TextTables.PiggyBank, "piggy_title"), popup.BuildContent, PopupWidth, popup.ClosePopup).ConvertToPage(PageName);
         popup.closeButton = root.Find("close")!.Get<Button>()!;
         page.onEnterPage.Add(popup.FillView);
         return page;
@@ -60,7 +60,7 @@ partial class PopupPiggyBank
         {
             amount = column.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
             amount.Object.SetSize(height: 56);
-            fillBar = column.AddAnimatedBar(Theme.Blue, Theme.BlueBelow, 26);
+            fillBar = column.AddAnimatedBar(Theme.Blue, Theme.BlueBottom, 26);
             firstMilestone = fillBar.Object.AddChild("first").PinAt(new(0, 0.5f), new(6, 38));
             firstMilestone.Rect!.Pivot = new(0.5f);
             firstMilestone.AddBackground(Theme.Dot with { FillColour = Theme.GoldFrame });

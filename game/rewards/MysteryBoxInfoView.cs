@@ -22,7 +22,7 @@ public sealed class MysteryBoxInfoView : Component
     {
         var root = canvas.AddChild("packing list").FillParent();
         var view = root.Add<MysteryBoxInfoView>();
-        var page = root.AddDialog(new(TextTables.Store, "mystery_box_info_title"), view.BuildContent, PopupWidth, ClosePopup).AsPage();
+        var page = root.AddDialog(new(TextTables.Store, "mystery_box_info_title"), view.BuildContent, PopupWidth, ClosePopup).ConvertToPage();
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
         page.onEnterPage.Add(view.FillView);
         return page;

@@ -64,7 +64,7 @@ public class RewardsController : Component
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
         .Add<TriggerRewardStartPosition>(e => nextStartPosition = World.Cameras.WorldToScreen(e.position) with { Z = 0 })
-        .Add<TriggerNextRewardStartPosition>(e => (lastTouchPosition, lastTouchTime) = (e.screenPosition, World.Time.UnscaledSeconds))
+        .Add<TriggerNextRewardScreenPosition>(e => (lastTouchPosition, lastTouchTime) = (e.screenPosition, World.Time.UnscaledSeconds))
         .Add<TriggerRewardStartCards>(e => startCards = e.cards)
         .Add<TriggerRewardReason>(e => rewardReason = e.reason);
 
@@ -81,12 +81,12 @@ public class RewardsController : Component
         foreach (var particle in rewards)
             if (particle.rewardValueData.value < 0)
                 DoUpdateUpdatable(particle);
-            else if (particle.picture is not null || Icons.Has(GetIconName(particle)))
+            else if (particle.picture is not null || Icons.HasIcon(GetIconName(particle)))
             {
                 if (newRewards.Count == 0)
                     framesToWait = ResponseFrames;
                 newRewards.Add(particle);
-                World.GetSingleton<FlyingRewardsQueuePause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+                World.GetSingleton<FlyingRewardsPopupPause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
                 amountParticlesRunning++;
             }
     }
@@ -109,7 +109,7 @@ public class RewardsController : Component
             newRewards.AddRange(waitingRewards);
             waitingRewards.Clear();
             rewardReason = waitingRewardReason;
-            World.GetSingleton<FlyingRewardsQueuePause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+            World.GetSingleton<FlyingRewardsPopupPause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         }
     }
 
@@ -165,7 +165,7 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
-        World.GetSingleton<FlyingRewardsQueuePause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+        World.GetSingleton<FlyingRewardsPopupPause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         var burst = burstPool.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(particle.picture ?? Icons.Get(GetIconName(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
@@ -176,7 +176,7 @@ public class RewardsController : Component
         // also shows a text with the currency's name, because the city has no balance for this currency
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
-                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "social_coin_earned"), reward.value),
+                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "social_coin_earned"), reward.value),
                 start + new Vector3(0, RowSpacing * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
     }
 
@@ -186,7 +186,7 @@ public class RewardsController : Component
         if (particle.forceUseEndPosition)
             return particle.endPosition;
         var (currency, entries) = (particle.rewardValueData.rewardSubType, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary);
-        var place = World.Scenes.Find<BalanceToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
+        var place = World.Scenes.Find<BalanceChangeToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
         return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
     }
 
@@ -222,10 +222,10 @@ public class RewardsController : Component
     static void Send(GameEvent gameEvent) => EventManager.InstanceOrNull?.DispatchEvent(gameEvent);
 
     /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
-    sealed class FlyingRewardsQueuePause : IPageQueuePause
+    sealed class FlyingRewardsPopupPause : IPopupPause
     {
         public double EndTime = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<FlyingRewardsQueuePause>().EndTime > World.Current.Time.UnscaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupPause>().EndTime > World.Current.Time.UnscaledSeconds;
     }
 }

@@ -5,13 +5,19 @@ public sealed class RewardsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        PersistentSystems.Add<RewardsController>(world);
-        PersistentSystems.Add(world, static owner => RewardsView.Create(Canvas.Create("boxes", PersistentSystems.RewardsOrder, owner).Object));
-        PersistentSystems.Add<MysteryBoxInfoOpener>(world);
-        PersistentSystems.Add(world, static owner => BalanceToasts.Build(Canvas.Create("balances", PersistentSystems.FlyingRewardsOrder - 1, owner).Object));
-        CitySystemRegistry.AddSystem<UnseenBoxesOpener>(world);
+        PersistentSystems.AddSystem<RewardsController>(world);
+        PersistentSystems.AddSystem(world, static owner => RewardsView.Create(Canvas.Create("boxes", PersistentSystems.RewardsOrder, owner).Object));
+        PersistentSystems.AddSystem<MysteryBoxInfoOpener>(world);
+        PersistentSystems.AddSystem(world,
+            static owner => BalanceChangeToasts.Build(Canvas.Create("balances", PersistentSystems.FlyingRewardsOrder - 1, owner).Object));
+        CitySystemRegistry.AddSystem<UnseenMysteryBoxesOpener>(world);
         ScenePages.AddPage(world,
-            new(UnseenBoxesOpener.PageName, UnseenBoxesOpener.Build) { IsPopup = true, KeepsTopBar = true, QueueSettings = (QueuedPageKind.Important, 8) });
+            new(UnseenMysteryBoxesOpener.PageName, UnseenMysteryBoxesOpener.Build)
+            {
+                IsPopup = true,
+                KeepsTopBar = true,
+                QueueSettings = (QueuedPageKind.Important, 8),
+            });
         StorePopupLayer.AddPopup(world, MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO, MysteryBoxInfoView.Build);
     }
 }

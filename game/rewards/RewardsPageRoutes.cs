@@ -7,7 +7,7 @@ public sealed class RewardsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new(UnseenBoxesOpener.PageName, static async () =>
+        new(UnseenMysteryBoxesOpener.PageName, static async () =>
         {
             DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new()
             {

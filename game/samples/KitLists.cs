@@ -3,7 +3,7 @@ using static Vantor.UI.Kit.KitLocalization;
 namespace Vantor.UI.Kit;
 
 /// <summary>A scrollable list with ten thousand players.</summary>
-sealed class KitList : CustomFancyScrollRect<int>
+sealed class UiKitPlayerList : CustomFancyScrollRect<int>
 {
     const float RowHeight = 52;
 
@@ -52,7 +52,7 @@ sealed class KitList : CustomFancyScrollRect<int>
 }
 
 /// <summary>A scrollable grid with ten thousand items.</summary>
-sealed class KitGrid : FancyGridView<int>
+sealed class UiKitItemGrid : FancyGridView<int>
 {
     static readonly (string Model, string Name)[] sampleItems =
     [
@@ -99,14 +99,14 @@ sealed class KitGrid : FancyGridView<int>
         {
             var find = sampleItems[item % sampleItems.Length];
             picture.Picture = Icons.GetPortrait(find.Model);
-            name.Content = GetKitText(find.Name);
+            name.Content = GetUiKitText(find.Name);
             edge.Style = rarityStyles[item * 7 % rarityStyles.Length];
         }
     }
 }
 
 /// <summary>A carousel that repeats a few items endlessly.</summary>
-sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
+sealed class UiKitCarousel : ObjectsScroll<string, UiKitCarousel.Cell, ContextBase>
 {
     static readonly ComponentPool<Cell> cellTemplate = new("card", static parent =>
     {
@@ -123,11 +123,11 @@ sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
         var layout = row.Get<RowLayout>()!;
         layout.StretchesChildren = false;
         layout.Alignment = new(0, 0.5f);
-        KitCarousel carousel = null!;
+        UiKitCarousel carousel = null!;
         row.AddIconButton(ButtonStyle.Navigation, "back", () => carousel.Previous(), name: "previous");
         var view = row.AddChild("carousel").SetSize(404, 148);
         view.Add<Mask>();
-        carousel = view.Add<KitCarousel>(created =>
+        carousel = view.Add<UiKitCarousel>(created =>
         {
             created.container = view.AddChild("cells").PinAt(new(0.5f), default);
             created.cellPrefab = cellTemplate;

@@ -18,7 +18,7 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         }),
         new("guide in an auction", static async () =>
         {
-            await AuctionTutorialScripts.EnterAuction("coast_1");
+            await AuctionTutorialScript.EnterAuction("coast_1");
             await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Inspect);
             StartTutorial(CreateAuctionTutorial());
         }),

@@ -4,7 +4,7 @@ namespace Vantor;
 public static class CurrentSeason
 {
     public const string
-        PageName = "IN_SEASON_PASS",
+        SeasonPageName = "IN_SEASON_PASS",
         AnnouncementPopup = "IN_OPEN_SEASON_PASS_POPUP",
         PremiumPopup = "IN_OPEN_SEASON_PASS_PREMIUM_POPUP",
         OldRewardsPopup = "IN_SEASON_PASS_OLD_REWARDS_POPUP",
@@ -31,7 +31,7 @@ public static class CurrentSeason
         SeasonData?.relicItems.Count(static relic => !PlayerPass.relicsCollected.Contains(relic.itemConfigId)
             && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;
 
-    public static LocalizedText GetLocalizedText(string key) => new(TextTables.SeasonPass, key);
+    public static LocalizedText GetSeasonText(string key) => new(TextTables.SeasonPass, key);
 
     public static string GetSeasonName(SeasonPassData season) => StringTables.Get(TextTables.SeasonPass, season.seasonNameLocalizationId);
 }

@@ -14,9 +14,9 @@ public sealed class SeasonButton : Component
 
     public static void Build(SceneObject column)
     {
-        var button = column.AddEdgeButton("seasonpoints", CurrentSeason.GetLocalizedText("season_button"), OpenSeasonPage);
+        var button = column.AddScreenEdgeButton("seasonpoints", CurrentSeason.GetSeasonText("season_button"), OpenSeasonPage);
         var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, isOnDarkBackground: true);
+        var bar = button.Object.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 9, BarWidth, isOnDarkBackground: true);
         bar.Object.PinAt(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         // moves the icon and the button's name up, so that the remaining time fits below them
         icon.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));
@@ -34,7 +34,7 @@ public sealed class SeasonButton : Component
             (component.buttonObject, component.houseIcon, component.progressBar, component.seasonEndTimer) = (button.Object, icon, bar, timer));
     }
 
-    static void OpenSeasonPage() => CityPages.OpenPage(CurrentSeason.PageName);
+    static void OpenSeasonPage() => CityPages.OpenPage(CurrentSeason.SeasonPageName);
 
     protected override void OnCreated()
     {

@@ -38,15 +38,16 @@ public sealed class SeasonPageRoutes : IPageRoutes
         CurrentSeason.SeasonSettings
             .GetCurrentSeason(CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
-    static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageRoute.OpenPageByName(CurrentSeason.PageName))
-    {
-        PreparePlayer = player =>
+    static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) =>
+        new(name, static () => PageRoute.OpenPageByName(CurrentSeason.SeasonPageName))
         {
-            player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
-            player.playerSeasonPass.id = CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
-            prepare(player.playerSeasonPass);
-        },
-    };
+            PreparePlayer = player =>
+            {
+                player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
+                player.playerSeasonPass.id = CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
+                prepare(player.playerSeasonPass);
+            },
+        };
 
     /// <summary>Gives the pass the season points that the level needs, and marks about half of the free rewards as collected.</summary>
     static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium = false)

@@ -74,7 +74,7 @@ public sealed class SeasonPassController : Component
     }
 
     /// <summary>Marks the offer to buy a past season's missed rewards as seen, so that it doesn't open by itself again.</summary>
-    public static void MarkLastChanceAsSeen(string seasonId) =>
+    public static void MarkLastChanceOfferAsSeen(string seasonId) =>
         NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
 
     static void QueuePopup(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
@@ -85,7 +85,7 @@ public sealed class SeasonPassController : Component
     async Task ReloadSeason()
     {
         var id = CurrentSeason.PlayerPass.id;
-        await BackgroundRequests.Run(SeasonPassRequests.GetSeasonPassRequest);
+        await BackgroundRequestScope.Run(SeasonPassRequests.GetSeasonPassRequest);
         if (!IsDestroyed && CurrentSeason.PlayerPass.id == id)
             ScheduleNextCheck();
     }
@@ -100,9 +100,9 @@ public sealed class SeasonPassController : Component
             CheckSeason();
     }
 
-    sealed class SeenSeasonsMarker : ISeenHintsMarker
+    sealed class SeasonOneTimeHints : IOneTimeHints
     {
-        public void MarkHintsSeen()
+        public void MarkAsSeen()
         {
             if (CurrentSeason.SeasonData is { } season)
                 MarkSeasonAsSeen(season.id);

@@ -17,7 +17,7 @@ public static class SeasonPassExtensions
             var changePoints = newValues.points != points;
             if (changePoints)
             {
-                AmountChangeNotifier.NotifyLater(
+                AmountChangeNotifier.NotifyNextFrame(
                     [new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
                 if (DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
                     && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
@@ -43,7 +43,7 @@ public static class SeasonPassExtensions
 }
 
 /// <summary>Applies season passes that arrive with the server's responses.</summary>
-sealed class SeasonGameUpdates : IGameUpdates
+sealed class SeasonGameUpdateProvider : IGameUpdateProvider
 {
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {

@@ -11,7 +11,7 @@ partial class SeasonPassMenu
         var fade = window.AddFade();
         root.Add<SeasonPassMenu>(menu =>
         {
-            menu.weather = SeasonWeather.Build(window);
+            menu.weatherBackground = SeasonWeatherBackground.Build(window);
             menu.seasonPassScrollView = SeasonPassScrollView.Build(window, TopMargin);
             menu.BuildInfoPanel(window);
             menu.BuildPassButtons(window);
@@ -45,21 +45,21 @@ partial class SeasonPassMenu
         pointsText = sign.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         pointsText.Object.PinAt(new(1, 0), new(90, 22), new(-Theme.SpacingM - 28, 56));
         sign.AddIcon("seasonpoints").Object.PinAt(new(1, 0), new(26), new(-Theme.SpacingS, 54));
-        seasonPassBarCurrentLevel = sign.AddValueBar(Theme.Orange, Theme.OrangeBelow, 28, InfoWidth - 2 * Theme.SpacingM);
+        seasonPassBarCurrentLevel = sign.AddValueBar(Theme.Orange, Theme.OrangeBottom, 28, InfoWidth - 2 * Theme.SpacingM);
         seasonPassBarCurrentLevel.Object.PinAt(new(0.5f, 0), new(InfoWidth - 2 * Theme.SpacingM, 28), new(0, Theme.SpacingM));
     }
 
     void BuildPassButtons(SceneObject window)
     {
-        window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetLocalizedText("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
+        window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetSeasonText("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
             .PinAt(new(0, 0), new(InfoWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
         var corner = window.AddChild("pass").PinAt(new(0, 0), new(InfoWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
         premiumButton = corner.AddActionButton(ButtonStyle.Accent,
-            CurrentSeason.GetLocalizedText("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
+            CurrentSeason.GetSeasonText("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
         ownedPassLabel = corner.AddChild("has pass").FillParent();
         ownedPassLabel.AddBackground(Theme.Pill with { CornerRadius = 18 });
         ownedPassLabel.AddIcon("check_circle").Object.PinAt(new(0, 0.5f), new(36), new(Theme.SpacingS, 0));
-        var text = ownedPassLabel.AddText(CurrentSeason.GetLocalizedText("season_has_pass"), Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
+        var text = ownedPassLabel.AddText(CurrentSeason.GetSeasonText("season_has_pass"), Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         text.Object.FillParent();
         text.Rect.OffsetMin = new(56, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingS, 0);

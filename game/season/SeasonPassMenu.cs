@@ -18,7 +18,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     public TimerUI endSeasonTimer = null!;
     public Text level = null!, pointsText = null!, seasonNameText = null!;
     public ValueBar seasonPassBarCurrentLevel = null!;
-    public SeasonWeather weather = null!;
+    public SeasonWeatherBackground weatherBackground = null!;
     public Image housePicture = null!;
     public SeasonPassRelicItemsView relicPosters = null!;
 
@@ -60,7 +60,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             (milestone => CollectReward(milestone, premium: false), milestone => CollectReward(milestone, premium: true), OnBuyPremium);
         seasonNameText.Content = CurrentSeason.GetSeasonName(season);
         housePicture.Picture = Icons.GetPortrait($"{season.houseId.Replace("season_", "season_front_")}-open");
-        weather.ShowStyle(SeasonWeatherStyle.GetForSeason(season));
+        weatherBackground.ShowWeather(SeasonWeatherStyle.GetForSeason(season));
         seasonPassScrollView.Initialize(season);
         relicPosters.Fill();
         var seenPoints = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number]
@@ -88,7 +88,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
             : visibleSeconds + (float)World.Time.UnscaledDeltaSeconds)
             yield return null;
-        seasonPassScrollView.AnimatePremiumRooms();
+        seasonPassScrollView.PlayPremiumRoomsOpening();
     }
 
     static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
@@ -146,9 +146,9 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     void CollectReward(SeasonPassMilestone milestone, bool premium) => collectRunner.Run(async () =>
     {
-        if (seasonPassScrollView.FindRoom(milestone.level, premium) is { } room)
+        if (seasonPassScrollView.FindRewardRoom(milestone.level, premium) is { } room)
         {
-            Send(new TriggerNextRewardStartPosition(room.giftObject.Rect!.WorldBounds.Centre));
+            Send(new TriggerNextRewardScreenPosition(room.giftObject.Rect!.WorldBounds.Centre));
             HelperCore.TriggerAudio("season_gift");
         }
         var response = await SeasonPassRequests.PostCollectMilestoneRequest(shownSeasonId, milestone.level, premium);
@@ -174,6 +174,6 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             premiumButton.SetActive(CurrentSeason.CanBuyPremium);
         // a touch skips the rest of the lantern's animation
         if (seasonPassScrollView.IsLanternMoving && World.Input.Touches is [_, ..])
-            World.Tweens.Complete(seasonPassScrollView);
+            World.Tweens.SkipToEnd(seasonPassScrollView);
     }
 }

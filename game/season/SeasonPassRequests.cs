@@ -10,7 +10,7 @@ public static class SeasonPassRequests
         {
             canFail = true,
             canFailAutoRetriesCount = 2,
-            Body = new CollectSeasonMilestoneRequest { seasonId = seasonId, level = level, premium = premium },
+            Body = new CollectSeasonRewardRequest { seasonId = seasonId, level = level, premium = premium },
         }.Request<SeasonPassResponse>();
 
     public static Task<WebResult<SeasonPassResponse>> PostCollectRelicPointsRequest(string seasonId, string itemConfigId) =>
@@ -29,10 +29,10 @@ public static class SeasonPassRequests
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        updates.Delay(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
+        updates.DelayUpdates(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
         return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason)
         {
-            Body = new CollectOldSeasonRequest { seasonId = seasonId },
+            Body = new CollectOldSeasonRewardsRequest { seasonId = seasonId },
             gameUpdateSettings = updates,
         }.Request<SeasonPassResponse>();
     }

@@ -62,7 +62,7 @@ public class DeleteMaterialView : Component
         Text owned = null!, amount = null!;
         DeleteMaterialView view = null!;
         Button less = null!, more = null!, confirm = null!;
-        var page = root.AddDialog(new(TextTables.Base, "throw_away"), panel =>
+        var page = root.AddDialog(new(TextTables.Common, "throw_away"), panel =>
         {
             panel.AddRow(row =>
             {
@@ -87,9 +87,9 @@ public class DeleteMaterialView : Component
                 more = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
             }, Theme.SpacingM, name: "amounts").Get<RowLayout>()!;
             amounts.Alignment = new(0.5f);
-            confirm = panel.AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Base, "throw_away"),
+            confirm = panel.AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Common, "throw_away"),
                 () => view.DeleteMaterial().Forget(), name: "confirm").button!;
-        }, 460, static () => Send(new TriggerClosePopup())).AsPage(PageName);
+        }, 460, static () => Send(new TriggerClosePopup())).ConvertToPage(PageName);
         view = root.Add<DeleteMaterialView>(one =>
         {
             one.materialUI = material;

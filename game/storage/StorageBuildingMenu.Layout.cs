@@ -12,7 +12,7 @@ partial class StorageBuildingMenu
             menu.buildingType = BuildingType.DEPOSIT;
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = root.AddPanel("", menu.Fill, PanelWidth, PanelHeight, () => menu.Close());
-            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Base, "storage"));
+            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.levelText = panel.Find("head")!.AddText("", Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
             menu.levelText.Object.PinAt(new(1, 0.5f), new(200, 30), new(-240, 0));
             menu.AddUpgradeButton(panel.Find("head")!, 140, 80);
@@ -37,7 +37,7 @@ partial class StorageBuildingMenu
         foreach (var (tab, key) in tabGroup.tabs.Zip(["items", "materials"]))
             foreach (var text in tab.tabTexts)
             {
-                text.Localize(new(TextTables.Base, key));
+                text.Localize(new(TextTables.Common, key));
                 text.Rect.OffsetMax = new(-CapacityWidth - Theme.SpacingXS, -6);
             }
         txtTabCapacities = [.. tabGroup.tabs.Select(static tab => AddCapacityText(tab.Object))];
@@ -53,13 +53,13 @@ partial class StorageBuildingMenu
         });
         materialHolder = listArea.AddChild("materials").FillParent(Theme.SpacingM);
         materialsHolder = materialHolder.AddGrid(new(241, 116), 3, Theme.SpacingM).FillParent();
-        prefabMaterialEntry = MaterialCardFactory.CellTemplate;
+        prefabMaterialEntry = MaterialCardFactory.MaterialCellTemplate;
         noItemsText = listArea.AddColumn(nothing =>
         {
             nothing.AddRoundPicture(Icons.Get("inventory"), 132);
-            nothing.AddText(new LocalizedText(TextTables.Base, "no_items"), textStyle);
+            nothing.AddText(new LocalizedText(TextTables.Common, "no_items"), textStyle);
         }, Theme.SpacingM).PinAt(new(0.5f), new(320, 190), new(0, 50));
-        goButton = listArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Base, "to_auctions"), width: 240);
+        goButton = listArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Common, "to_auctions"), width: 240);
         goButton.Object.PinAt(new(0.5f), new(240, Theme.ButtonHeight), new(0, -100));
         lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
 
@@ -67,8 +67,8 @@ partial class StorageBuildingMenu
         var cardArea = right.AddChild("place").PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
         cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         noSelectionText = [.. ((string[])["select_item", "select_material"])
-            .Select(key => cardArea.AddText(new LocalizedText(TextTables.Base, key), textStyle).Object.FillParent(Theme.SpacingXL))];
-        emptyStorageText = cardArea.AddText(new LocalizedText(TextTables.Base, "no_story"), textStyle).Object.FillParent(Theme.SpacingXL);
+            .Select(key => cardArea.AddText(new LocalizedText(TextTables.Common, key), textStyle).Object.FillParent(Theme.SpacingXL))];
+        emptyStorageText = cardArea.AddText(new LocalizedText(TextTables.Common, "no_story"), textStyle).Object.FillParent(Theme.SpacingXL);
         uiItemCard = right.AddLargeItemCard();
         uiItemCardTransition = AddCardTransition(uiItemCard.Object);
         uiMaterialCard = right.AddLargeMaterialCard();

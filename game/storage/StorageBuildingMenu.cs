@@ -54,7 +54,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     {
         tabGroup.onSelectTabChange.Add(SelectTab);
         tabGroup.onLockedTabSelected
-            .Add(_ => lockedMessage.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "materials_closed"), ScrapyardRequiredLevel),
+            .Add(_ => lockedMessage.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "materials_closed"), ScrapyardRequiredLevel),
                 MessageSeconds));
         goButton.SetAction(GoToAuction);
     }

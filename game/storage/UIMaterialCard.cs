@@ -20,6 +20,6 @@ public class UIMaterialCard : Component
         txtAmount?.Content = HelperConvertAndFormat.FormatNumber(material.value);
         materialIcon?.Picture = materialOptions.ElementAtOrDefault(material.currencyType - CurrencyType.TOOL);
 
-        string GetText(string format) => StringTables.Get(TextTables.Base, TextFormat.FillPlaceholders(format, material.currencyType));
+        string GetText(string format) => StringTables.Get(TextTables.Common, TextFormat.FillPlaceholders(format, material.currencyType));
     }
 }

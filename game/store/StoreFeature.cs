@@ -9,10 +9,10 @@ public sealed class StoreFeature : IFeature
         PurchasePopups.RegisterPopups(world);
         StorePopupLayer.AddPopup(world, StorePages.Store, StoreController.Build);
         StorePopupLayer.AddPopup(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
-        PersistentSystems.Add<StoreOpener>(world);
-        PersistentSystems.Add<MissingMoneyMessage>(world);
+        PersistentSystems.AddSystem<StoreOpener>(world);
+        PersistentSystems.AddSystem<MissingMoneyMessage>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 30, CityStoreButton.AddStoreButton);
-        CityMainPage.AddButton(world, CityPageArea.Offers, 0, StoreBannersController.AddOfferButtons);
+        CityMainPage.AddButton(world, CityPageArea.ShortTermOffers, 0, StoreBannersController.AddOfferButtons);
         ScenePages.AddPage(world,
             new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
         ScenePages.AddPage(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
@@ -28,6 +28,6 @@ public sealed class IAPInitializationInterfaceController : Component
     protected override void OnStarted()
     {
         IAPController.Instance.DoInitialize();
-        SupportRefundsPopup.LoadGifts().Forget();
+        SupportRefundsPopup.LoadRefunds().Forget();
     }
 }

@@ -24,7 +24,7 @@ public sealed class StorePageRoutes : IPageRoutes
         new("bought", static () => RunAndComplete(static () => PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2")).Forget())),
         new("not bought", static () => RunAndComplete(static () => PurchasePopups.ShowError(new(PurchaseOutcome.DeliveredLater)).Forget())),
         new(StorePages.SupportRefunds, static () =>
-            RunAndComplete(static () => SupportRefundsPopup.AddGifts([new() { rewardsData = [.. Catalog.GetProductByID("starter_bundle")!.rewards] }]))),
+            RunAndComplete(static () => SupportRefundsPopup.AddRefunds([new() { rewardsData = [.. Catalog.GetProductByID("starter_bundle")!.rewards] }]))),
     ];
 
     static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
@@ -51,7 +51,7 @@ public sealed class StorePageRoutes : IPageRoutes
     static async Task OpenOffer(string id)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        OfferQueue.Current.OpenOffer(Catalog.offerBanners.Find(offer => offer.id == id)!);
+        StoreOfferQueue.Current.OpenOffer(Catalog.offerBanners.Find(offer => offer.id == id)!);
     }
 
     static async Task OpenPayment(bool pays)
@@ -67,7 +67,7 @@ public sealed class StorePageRoutes : IPageRoutes
     /// <summary>Pays for a product that is delivered late, after a popup has told the player to wait.</summary>
     static async Task PlayLatePayment()
     {
-        World.Current.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         await OpenPayment(true);
         var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
         await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePages.BuyError);

@@ -30,7 +30,7 @@ public static class PawnshopRequests
             new AcceptPawnshopOfferRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, offerId = offerId });
 
     public static Task<WebResult<ResponsePostBuySlotPawnshop>> PostBuySlotPawnshop(string playerBuildingId) =>
-        Post<ResponsePostBuySlotPawnshop>(EndpointType.PostPawnshopBuySlot, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
+        Post<ResponsePostBuySlotPawnshop>(EndpointType.PostPawnshopBuySlot, new BuildingInteriorRequestBase { playerBuildingId = playerBuildingId });
 
     /// <param name="adControlId">The ad placement where the player has watched an ad to pay for the slot.</param>
     public static Task<WebResult<PostPawnshopRentSlotResponse>> PostRentSlotPawnshop(string playerBuildingId, string adControlId)

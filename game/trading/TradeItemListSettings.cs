@@ -4,22 +4,22 @@ namespace Vantor;
 static class TradeItemListSettings
 {
     /// <summary>For the flea market: all items except those that a Big 5 collection still needs. Items without a collection come first.</summary>
-    public static readonly SorterItemsSettings ForFleaMarket = new()
+    public static readonly SorterItemsSettings FleaMarketListSettings = new()
     {
         collectionBigFiveItems = true,
         sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
     };
 
-    /// <summary>For exchanges with the scout: like <see cref="ForFleaMarket"/>, but only items that are clean and undamaged.</summary>
-    public static readonly SorterItemsSettings ForScoutExchange = new()
+    /// <summary>For exchanges with the scout: like <see cref="FleaMarketListSettings"/>, but only items that are clean and undamaged.</summary>
+    public static readonly SorterItemsSettings ScoutExchangeListSettings = new()
     {
         collectionBigFiveItems = true,
         possibleItemStates = ItemStateFlag.NORMAL,
-        sorterDictionary = ForFleaMarket.sorterDictionary,
+        sorterDictionary = FleaMarketListSettings.sorterDictionary,
     };
 
-    /// <summary>For the pawnshop: like <see cref="ForFleaMarket"/>, but the newest items come first.</summary>
-    public static readonly SorterItemsSettings ForPawnshop = new()
+    /// <summary>For the pawnshop: like <see cref="FleaMarketListSettings"/>, but the newest items come first.</summary>
+    public static readonly SorterItemsSettings PawnshopListSettings = new()
     {
         collectionBigFiveItems = true,
         sorterDictionary = { [ItemSorter.ACQUISITION_DATE] = new(true, 0), [ItemSorter.COLLECTION] = new(false, 1), [ItemSorter.PRICE] = new(true, 2) },

@@ -45,7 +45,7 @@ public sealed class TradingPageRoutes : IPageRoutes
             popup.CallLater(2, () => popup.StartTrade().Forget());
         }) { PreparePlayer = static player => player.playerScout = new() },
         new("scout swaps", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new() },
-        new("scout parcel", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new(), DaysPlayed = 0.1 },
+        new("scout parcel", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new(), DaysSinceFirstPlay = 0.1 },
         new("scout searches", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.playerExchangeRequest = new() },
         new("scout offers a search", static async () =>
         {
@@ -92,7 +92,7 @@ public sealed class TradingPageRoutes : IPageRoutes
     {
         if (Find(SlotStatus.EMPTY) is null)
         {
-            PageRoute.Require(Find(SlotStatus.COLLECT)).OnClickCellButton();
+            PageRoute.RequireObject(Find(SlotStatus.COLLECT)).OnClickCellButton();
             await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
             await Wait.Seconds(1);
         }

@@ -6,16 +6,16 @@ public interface IWorkshopBadge
     static abstract IReadOnlyList<WorkshopSlotData> Slots { get; }
 
     /// <summary>The icon for the items that the workshop accepts.</summary>
-    static abstract string Icon { get; }
+    static abstract string ItemIconName { get; }
 
     /// <summary>Returns true if the workshop can work on the item.</summary>
     static abstract bool AcceptsItem(RuntimeItemData item);
 }
 
 /// <summary>Shows a badge while a finished item can be collected.</summary>
-public abstract class CompletedItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected CompletedItemBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check");
+    protected FinishedItemBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check");
 
     public override bool CheckActiveNotification()
     {
@@ -30,9 +30,9 @@ public abstract class CompletedItemBadgeCheck<T> : BuildingBaseNotificationCompo
 }
 
 /// <summary>Shows a badge while the workshop has a free slot and the storage contains an item for it.</summary>
-public abstract class FittingItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class ItemForFreeSlotBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected FittingItemBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
+    protected ItemForFreeSlotBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, T.ItemIconName);
 
     // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
@@ -40,20 +40,20 @@ public abstract class FittingItemBadgeCheck<T> : BuildingBaseNotificationCompone
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
-public abstract class ItemWithoutSlotBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class ItemForWorkshopBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected ItemWithoutSlotBadgeCheck() => smallBadgeIcon = T.Icon;
+    protected ItemForWorkshopBadgeCheck() => smallBadgeIcon = T.ItemIconName;
 
     public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.AcceptsItem));
 }
 
-public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
+public sealed class LaundryBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingName => "cleaning";
 
     public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
 
-    public static string Icon => "dirty";
+    public static string ItemIconName => "dirty";
 
     public static bool AcceptsItem(RuntimeItemData item) => item.state == ItemState.DIRTY;
 
@@ -65,11 +65,11 @@ public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
     }
 }
 
-public sealed class CleaningHasCompletedItemNotificationComponent : CompletedItemBadgeCheck<CleaningBadge>;
+public sealed class CleaningHasCompletedItemNotificationComponent : FinishedItemBadgeCheck<LaundryBadge>;
 
-public sealed class CleaningHasItemNotificationComponent : FittingItemBadgeCheck<CleaningBadge>;
+public sealed class CleaningHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<LaundryBadge>;
 
-public sealed class CleaningHasItemButNotSlotNotificationComponent : ItemWithoutSlotBadgeCheck<CleaningBadge>;
+public sealed class CleaningHasItemButNotSlotNotificationComponent : ItemForWorkshopBadgeCheck<LaundryBadge>;
 
 public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
@@ -77,7 +77,7 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 
     public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
 
-    public static string Icon => "broken";
+    public static string ItemIconName => "broken";
 
     public static bool AcceptsItem(RuntimeItemData item) => item.state == ItemState.BROKEN;
 
@@ -89,11 +89,11 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
     }
 }
 
-public sealed class RepairHasCompletedItemNotificationComponent : CompletedItemBadgeCheck<RepairShopBadge>;
+public sealed class RepairHasCompletedItemNotificationComponent : FinishedItemBadgeCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemNotificationComponent : FittingItemBadgeCheck<RepairShopBadge>;
+public sealed class RepairshopHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemButNotSlotNotificationComponent : ItemWithoutSlotBadgeCheck<RepairShopBadge>;
+public sealed class RepairshopHasItemButNotSlotNotificationComponent : ItemForWorkshopBadgeCheck<RepairShopBadge>;
 
 public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
@@ -101,7 +101,7 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 
     public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
 
-    public static string Icon => "unappraised";
+    public static string ItemIconName => "unappraised";
 
     public static bool AcceptsItem(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
 
@@ -109,13 +109,13 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
     {
         panel.Add<CollegeHasCompletedItemNotificationComponent>();
         panel.Add<CollegeHasItemNotificationComponent>();
-        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static badge => badge.smallBadgeIcon = Icon);
+        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static badge => badge.smallBadgeIcon = ItemIconName);
     }
 }
 
-public sealed class CollegeHasCompletedItemNotificationComponent : CompletedItemBadgeCheck<CollegeBadge>;
+public sealed class CollegeHasCompletedItemNotificationComponent : FinishedItemBadgeCheck<CollegeBadge>;
 
-public sealed class CollegeHasItemNotificationComponent : FittingItemBadgeCheck<CollegeBadge>;
+public sealed class CollegeHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<CollegeBadge>;
 
 /// <summary>Shows a badge for all items that aren't appraised, including dirty and broken ones.</summary>
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent

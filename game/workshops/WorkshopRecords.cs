@@ -5,7 +5,7 @@ public static class CleaningStarted
     public const string ANALYTIC_NAME = "cleaning_started";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCleaningItemAdded added) =>
-        new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateWorkshopParameters(added.slotsAvailable)
             .AddEventItem(added.item)
             .With("SC_spent", added.priceToClean)
             .With("time_to_complete", added.secondsToComplete));
@@ -16,7 +16,7 @@ public static class CleaningFinished
     public const string ANALYTIC_NAME = "cleaning_finished";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, int slotsAvailable, string? usedHurryUp) =>
-        new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable).AddEventItem(item).AddUsedHurryUp(usedHurryUp));
+        new(ANALYTIC_NAME, building.CreateWorkshopParameters(slotsAvailable).AddEventItem(item).AddUsedHurryUp(usedHurryUp));
 }
 
 public static class ResearchStarted
@@ -25,7 +25,8 @@ public static class ResearchStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCollegeItemAdded added) =>
         new(ANALYTIC_NAME,
-            building.CreateParameters(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!).With("time_to_complete", added.secondsToComplete));
+            building.CreateWorkshopParameters(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!)
+                .With("time_to_complete", added.secondsToComplete));
 }
 
 public static class ResearchFinished
@@ -34,7 +35,7 @@ public static class ResearchFinished
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item,
         int slotsAvailable, string? usedHurryUp, int rerolls, EconomyConfigData economy) =>
-        new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateWorkshopParameters(slotsAvailable)
             .With("result", item.GetAppraisalStatus(economy))
             .With("used_rerolls", rerolls)
             .AddEventItem(item)
@@ -46,7 +47,7 @@ public static class RepairStarted
     public const string ANALYTIC_NAME = "repair_started";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) =>
-        new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateWorkshopParameters(added.slotsAvailable)
             .AddEventItem(added.slotData.item!)
             .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
             // converts the chance from float to decimal, so that 0.65 isn't reported as 0.6499999761581421
@@ -59,7 +60,7 @@ public static class RepairFinished
     public const string ANALYTIC_NAME = "repair_finished";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> getMetadata) =>
-        new(ANALYTIC_NAME, building.CreateParameters(collected.slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateWorkshopParameters(collected.slotsAvailable)
             .AddEventItem(collected.itemCollected)
             .With("sucessful_repair", collected.status)
             .AddUsedHurryUp(getMetadata(MetadataInfo.HURRY_UP))
@@ -73,7 +74,7 @@ public static class DismantleStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnDismantleItemAdded added)
     {
-        var parameters = building.CreateParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId)
+        var parameters = building.CreateWorkshopParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId)
             .With("time_to_complete", added.secondsToDismantleItem);
         foreach (var reward in added.rewards)
             if (reward.materialType is CurrencyType.TOOL or CurrencyType.BRICK)
@@ -88,7 +89,7 @@ public static class MountingStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnAssemblyFrameAdded added)
     {
-        var parameters = building.CreateParameters(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
+        var parameters = building.CreateWorkshopParameters(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
         foreach (var (index, part) in added.parts.Index())
             parameters.With($"item_used_id_{index + 1}", part.itemConfigId).With($"item_amount_id_{index + 1}", part.total - part.missing);
         return new(ANALYTIC_NAME, parameters);
@@ -101,7 +102,7 @@ public static class MountingFinished
 
     /// <param name="sellPrice">The price for which the player sold the unfinished frame; null if the vehicle was finished.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, int slotsAvailable, RuntimeItemData frame, string? usedHurryUp, int? sellPrice) =>
-        new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable)
+        new(ANALYTIC_NAME, building.CreateWorkshopParameters(slotsAvailable)
             .AddEventItem(frame)
             .AddUsedHurryUp(usedHurryUp)
             .With("item_sold", sellPrice is not null)
@@ -110,7 +111,7 @@ public static class MountingFinished
 
 static class WorkshopAnalyticsExtensions
 {
-    public static AnalyticsParameters CreateParameters(this BuildingSaveData building, int slotsAvailable) => new AnalyticsParameters()
+    public static AnalyticsParameters CreateWorkshopParameters(this BuildingSaveData building, int slotsAvailable) => new AnalyticsParameters()
         .AddEventTime()
         .With("building_level", building.level)
         .With("slots_available", slotsAvailable);

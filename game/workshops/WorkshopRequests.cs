@@ -12,7 +12,8 @@ static class WorkshopRequests
         return request.Request<T>();
     }
 
-    public static Task<WebResult<T>> PostRequest<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
+    public static Task<WebResult<T>> PostWorkshopRequest<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null)
+        where T : GameResponseBase =>
         new PostAPIWebRequest(endpoint) { Body = body, gameUpdateSettings = updates }.Request<T>();
 
     /// <summary>Creates the settings for a request that is paid by watching an ad. Its response also updates the number of ads that are left today.</summary>

@@ -70,8 +70,8 @@ public sealed class WorkshopsFeature : IFeature
             static parent => WorkshopRoom.Build<AppraisalMachine>(parent, collegeStyle), CollegeController.Build);
         RoomRegistry.AddRoom(world, BuildingType.DISMANTLE, scrapyardLighting, ScrapyardRoom.Build, DismantleBuildingMenu.Build);
         ScenePages.AddPage(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
-        ScenePages.AddPage(world, new(RepairPageResultController.ThrowAwayConfirmation,
-            static canvas => canvas.AddConfirmationPopup(RepairPageResultController.ThrowAwayConfirmation, TextTables.RepairShop, "throw_away",
+        ScenePages.AddPage(world, new(RepairPageResultController.ThrowAwayPopupName,
+            static canvas => canvas.AddConfirmationPopup(RepairPageResultController.ThrowAwayPopupName, TextTables.RepairShop, "throw_away",
                 static () => RepairResultPage?.CollectItem(false).Forget(), static () => [RepairResultPage?.ItemName])) { IsPopup = true });
         AddPreload(world, DataContainers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         AddPreload(world, DataContainers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
@@ -82,5 +82,5 @@ public sealed class WorkshopsFeature : IFeature
     static RepairPageResultController? RepairResultPage => World.Current.Scenes.Find<RepairPageResultController>();
 
     static void AddPreload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(workshop, endpoint, $"{type}"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints.Add(new(workshop, endpoint, $"{type}"));
 }

@@ -12,7 +12,7 @@ public static class AuctionProfitEstimator
     /// <summary>Returns the most expensive auction that a player of this level can enter on the map's road from coast to coast.
     /// Other auctions aren't considered.</summary>
     public static SettingsAuctionData GetMostExpensiveAuction(DatabaseAuctionsScriptable auctions, int playerLevel) =>
-        auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= playerLevel)
+        auctions.auctions.Where(auction => auction.IsOnCoastRoad && Math.Max(1, auction.GetLevel()) <= playerLevel)
             .MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;
 
     /// <summary>Returns the average profit, in coins, of the most expensive auction that a player of this level can enter.</summary>

@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one of the player's buildings.</summary>
-public class BuildingRequest
+public class BuildingActionRequest
 {
     public string playerBuildingId = "";
 }
 
 /// <summary>Requests an action for a building that costs something, such as an upgrade.</summary>
-public sealed class PaidBuildingActionRequest : BuildingRequest
+public sealed class PaidBuildingActionRequest : BuildingActionRequest
 {
     /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>
     public bool boughtHC;
@@ -17,31 +17,31 @@ public sealed class PaidBuildingActionRequest : BuildingRequest
 }
 
 /// <summary>Shortens the current construction or upgrade of a building.</summary>
-public sealed class HurryUpBuildingRequest : BuildingRequest
+public sealed class HurryUpBuildingRequest : BuildingActionRequest
 {
     public bool watchedAd;
 }
 
 /// <summary>Upgrades a building to a certain minor level, and pays for all minor levels up to it.</summary>
-public sealed class MinorLevelUpgradeRequest : BuildingRequest
+public sealed class UpgradeMinorLevelsRequest : BuildingActionRequest
 {
     public int targetLevel;
 }
 
 /// <summary>Moves a building from the archive back to the city.</summary>
-public sealed class UnarchiveBuildingRequest : BuildingRequest
+public sealed class UnarchiveBuildingRequest : BuildingActionRequest
 {
     public string lotConfigId = "";
 }
 
 /// <summary>Base class for requests about a lot in the city.</summary>
-public class LotRequest
+public class LotActionRequest
 {
     public string lotConfigId = "";
 }
 
 /// <summary>Places a new building on a lot.</summary>
-public sealed class CreateBuildingRequest : LotRequest
+public sealed class CreateBuildingRequest : LotActionRequest
 {
     /// <summary>The id of the building path in the settings, that is, of a building with all its levels.</summary>
     public string buildingConfigId = "";
@@ -62,13 +62,13 @@ public sealed class CollectCityIncomeRequest
 }
 
 /// <summary>Base class for requests about a statue square.</summary>
-public class StatueSquareRequest
+public class StatueSquareActionRequest
 {
     public string placementBuildingId = "";
 }
 
 /// <summary>Puts a statue on a square.</summary>
-public sealed class PlaceStatueRequest : StatueSquareRequest
+public sealed class PlaceStatueRequest : StatueSquareActionRequest
 {
     public string statueConfigId = "";
 }
@@ -83,7 +83,7 @@ public sealed class VisitCityRequest
 }
 
 /// <summary>Repairs a building, or removes trash from a road.</summary>
-public sealed class CityRepairRequest
+public sealed class RepairCityDamageRequest
 {
     /// <summary>The id of the damaged building, or of the place on the road where the trash lies.</summary>
     public string cityMaintenanceId = "";

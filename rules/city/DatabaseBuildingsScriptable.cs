@@ -9,7 +9,7 @@ public class DatabaseBuildingsScriptable()
     /// <summary>Creates a settings container for each level of each building, and links the level to its building path.</summary>
     protected override void LinkRecords()
     {
-        foreach (var path in Containers)
+        foreach (var path in RecordContainers)
             path.Data.settingsBuildingScriptables = Array.ConvertAll(path.Data.buildingsData, level =>
             {
                 if (!levels.TryGetValue(level.id, out var container))
@@ -28,17 +28,17 @@ public class DatabaseBuildingsScriptable()
 
     /// <summary>Returns the building path that represents this type of building, or null if there is none. If there are several, it is the last one.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
-        Containers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
+        RecordContainers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
 
     /// <summary>Returns the building path that contains the level with this id, or null if the id is unknown.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingConfigId(string id) => GetEntryById(id)?.Data.settingsBuildingPath;
 
     /// <summary>Returns all building paths of this type, or null if there are none.</summary>
     public SettingsBuildingPathScriptable[]? GetAllBuildingsPathByBuildingType(BuildingType buildingType) =>
-        Containers.Where(path => path.Data.buildingType == buildingType).ToArray() is { Length: > 0 } paths ? paths : null;
+        RecordContainers.Where(path => path.Data.buildingType == buildingType).ToArray() is { Length: > 0 } paths ? paths : null;
 
     /// <summary>Returns the settings of the building level with this id, or null if the id is unknown.</summary>
-    public SettingsBuildingScriptable? GetEntryById(string id) => Containers.Count > 0 ? levels.GetValueOrDefault(id) : null;
+    public SettingsBuildingScriptable? GetEntryById(string id) => RecordContainers.Count > 0 ? levels.GetValueOrDefault(id) : null;
 
     /// <summary>Returns the settings of one level of the building path with this id, or null if there is no such level.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id, int level) => FindContainer(id)?.Data.GetSettingsBuildingByLevel(level);
@@ -52,7 +52,7 @@ public class DatabaseBuildingsScriptable()
         buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
     /// <summary>Returns how many building paths of this type are stored with the game. Paths that exist only on the server don't count.</summary>
-    public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.EditorData.buildingType == buildingType);
+    public int GetAmountByType(BuildingType buildingType) => RecordContainers.Count(path => path.EditorData.buildingType == buildingType);
 
     /// <summary>Returns the name from which the text keys and page names of a building are made.
     /// It is the building's type and, if there are several paths of this type, its variant. For the type NONE, it is the name of the path.</summary>

@@ -1,36 +1,36 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about the items or jobs in one of the player's buildings.</summary>
-public class BuildingInteriorRequest
+public class BuildingInteriorRequestBase
 {
     public string playerBuildingId = "";
 }
 
 /// <summary>Base class for requests about one collection.</summary>
-public class CollectionRequest : BuildingInteriorRequest
+public class CollectionActionRequest : BuildingInteriorRequestBase
 {
     public string collectionId = "";
 }
 
 /// <summary>Moves an item from the player's inventory to a slot of a collection.</summary>
-public sealed class AddCollectionItemRequest : CollectionRequest
+public sealed class AddCollectionItemRequest : CollectionActionRequest
 {
     public int slotNumber;
 }
 
-public sealed class CollectCatalogMilestoneRequest
+public sealed class CollectCatalogRewardRequest
 {
     public string milestoneId = "";
 }
 
 /// <summary>Base class for requests about a room of the gallery.</summary>
-public class GalleryRoomRequest : BuildingInteriorRequest
+public class GalleryRoomActionRequest : BuildingInteriorRequestBase
 {
     public int roomNumber;
 }
 
 /// <summary>Replaces all items in a room of the gallery.</summary>
-public sealed class UpdateGalleryRoomRequest : GalleryRoomRequest
+public sealed class UpdateGalleryRoomRequest : GalleryRoomActionRequest
 {
     public List<GalleryItemRequest> itemsData = [];
 }

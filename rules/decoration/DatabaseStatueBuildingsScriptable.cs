@@ -10,5 +10,5 @@ public class DatabaseStatueBuildingsScriptable()
 
     /// <summary>Returns the statues that can be placed on a statue square.</summary>
     public List<SettingsStatueBuildingScriptable> GetSquareStatues() =>
-        [.. Containers.Where(static statue => statue.Data.statueType is not (CollectionType.BIG_5 or CollectionType.NONE))];
+        [.. RecordContainers.Where(static statue => statue.Data.statueType is not (CollectionType.BIG_5 or CollectionType.NONE))];
 }

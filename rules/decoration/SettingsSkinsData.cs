@@ -9,7 +9,7 @@ public class SettingsSkinsData : BaseData
     public List<SettingsSkinData> skins = [];
 
     public SettingsSkinData? GetSkinById(string? skinId) =>
-        skinId is null ? null : (skinsById ??= Lookup.CreateDictionaryById(skins, static skin => skin.id)).GetValueOrDefault(skinId);
+        skinId is null ? null : (skinsById ??= DictionaryFactory.CreateDictionaryById(skins, static skin => skin.id)).GetValueOrDefault(skinId);
 
     /// <summary>Returns the skins of this type that the player can see in the menu.</summary>
     public List<SettingsSkinData> GetSkinsByType(SkinType type, PlayerSkinsData player) =>

@@ -15,7 +15,7 @@ public class SettingsTaskData : BaseData
     public TasksConfig? GetTaskConfigByType(TaskConfigType taskConfigType) => configData.Find(config => config.id == taskConfigType);
 
     public TaskConfigData? GetTaskConfigDataById(string taskConfigId) =>
-        (tasksById ??= Lookup.CreateDictionaryById(tasksData, static task => task.id)).GetValueOrDefault(taskConfigId);
+        (tasksById ??= DictionaryFactory.CreateDictionaryById(tasksData, static task => task.id)).GetValueOrDefault(taskConfigId);
 
     public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(one => one.id == rewardId);
 

@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one of the player's cars.</summary>
-public class HaulCarRequest
+public class HaulCarActionRequest
 {
     public string haulShopCarConfigId = "";
 }
 
 /// <summary>Buys the next upgrade of a car.</summary>
-public sealed class UpgradeHaulCarRequest : HaulCarRequest
+public sealed class UpgradeHaulCarRequest : HaulCarActionRequest
 {
     /// <summary>The number of slots after the upgrade.</summary>
     public int slot;

@@ -6,7 +6,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     /// <summary>The ids of the items that can be found in scavenge hunts.</summary>
     public HashSet<string> scavengeHuntItemIds = [];
 
-    public IReadOnlyList<SettingsItemScriptable> items => Containers;
+    public IReadOnlyList<SettingsItemScriptable> items => RecordContainers;
 
     /// <summary>Returns the settings of a kind of item, or null if its id is unknown.</summary>
     public SettingsItemScriptable? GetItemById(string? id) => id is null ? null : FindContainer(id);
@@ -45,7 +45,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     {
         AdjustItemReference(item);
         var kind = item.itemConfig?.Data;
-        var economy = Settings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
+        var economy = GlobalSettings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
         if (item.appraisalStatus == AppraisalStatus.NONE)
             item.appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
         item.price = ItemValueCalculator.CalcPriceItem(kind, item.state, item.appraisalStatus, economy);
@@ -58,13 +58,13 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
 
     public int GetTotalItems() => CountCatalogItems(static _ => true);
 
-    int CountCatalogItems(Func<ItemData, bool> filter) => Containers.Count(item => !item.Data.excludeFromCatalog && filter(item.Data));
+    int CountCatalogItems(Func<ItemData, bool> filter) => RecordContainers.Count(item => !item.Data.excludeFromCatalog && filter(item.Data));
 
     /// <summary>Returns all categories, in the order in which they first appear in the settings.</summary>
     public List<string> GetCategories() =>
-        [.. Containers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
+        [.. RecordContainers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
 
-    ItemModelsData ItemModels => Settings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
+    ItemModelsData ItemModels => GlobalSettings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
     /// <summary>The asset address of the box model that is shown while the player opens a box.</summary>
     public string boxAnimationAddress => ItemModels.boxAnimationAddress;
@@ -84,12 +84,12 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
 
     protected override void LinkRecords()
     {
-        if (Settings is null)
+        if (GlobalSettings is null)
             return;
-        var collections = Settings.Get<SettingsCollectionsScriptable>().Data;
-        var frames = Settings.Get<SettingsFrameItemsConfigScriptable>().Data;
-        var seasons = Settings.Get<SettingsSeasonPassScriptable>().Data;
-        foreach (var item in Containers)
+        var collections = GlobalSettings.Get<SettingsCollectionsScriptable>().Data;
+        var frames = GlobalSettings.Get<SettingsFrameItemsConfigScriptable>().Data;
+        var seasons = GlobalSettings.Get<SettingsSeasonPassScriptable>().Data;
+        foreach (var item in RecordContainers)
         {
             var id = item.Data.id;
             item.SetReferences(collections.GetCollectionsDataByItemId(id));
@@ -110,13 +110,13 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     /// <summary>Marks all items that can be found in scavenge hunts. Call this when the map pins and item pools are loaded.</summary>
     public void InitializeScavengeItems()
     {
-        if (Settings is null)
+        if (GlobalSettings is null)
             return;
-        var pools = Settings.Get<DatabaseAuctionPoolsScriptable>();
-        foreach (var pin in Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+        var pools = GlobalSettings.Get<DatabaseAuctionPoolsScriptable>();
+        foreach (var pin in GlobalSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
             if (pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id) is { } pool)
                 scavengeHuntItemIds.UnionWith(pool.items.Select(static item => item.itemConfigId));
-        foreach (var item in Containers)
+        foreach (var item in RecordContainers)
             item.Data.isScavengeHunt |= scavengeHuntItemIds.Contains(item.Data.id);
     }
 }

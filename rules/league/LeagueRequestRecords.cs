@@ -33,7 +33,7 @@ public sealed class PlayerLeagueScoreResponse : GameResponseBase
     public PlayerLeagueRankingData? playerLeagueScore;
 }
 
-public sealed class CollectNetworthMilestoneRequest
+public sealed class CollectNetworthRewardRequest
 {
     public int milestoneLevel;
 }

@@ -56,7 +56,7 @@ public class GameplayPinData
         timeToHide = GetHideRequirement()?.GetDateTimeValue();
         if (FirstAuction is not { } first)
             return;
-        levelToPlay = FindLevelToPlay() ?? levelToPlay;
+        levelToPlay = FindRequiredLevel() ?? levelToPlay;
         timeToPlay = first.GetStartsInRequirement()?.GetDateTimeValue();
     }
 
@@ -64,7 +64,7 @@ public class GameplayPinData
 
     /// <summary>Returns the player level that the pin's first auction requires, or null if it requires none.
     /// Unlike levelToPlay, this works before the pin is created.</summary>
-    public int? FindLevelToPlay() => RequirementChecker.GetRequirement(FirstAuction?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
+    public int? FindRequiredLevel() => RequirementChecker.GetRequirement(FirstAuction?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
         ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
         : null;
 
@@ -81,7 +81,7 @@ public class GameplayPinData
 
     public bool CheckTimerCanHide(DateTime now) => HasTimers() && !(timeToHide >= now);
 
-    public bool OffersAuction(string auctionId) => auctionsData.Exists(offer => offer.auctionId == auctionId);
+    public bool HasAuction(string auctionId) => auctionsData.Exists(offer => offer.auctionId == auctionId);
 
     public (int Index, MapPinAuctionData? Auction) GetAuctionByOrder(int order) =>
         auctionsData.FindIndex(offer => offer.order == order) is >= 0 and var index ? (index, auctionsData[index]) : (-1, null);

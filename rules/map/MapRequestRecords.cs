@@ -1,14 +1,14 @@
 namespace Vantor;
 
 /// <summary>Collects the reward of the scavenge hunt at a pin of the map.</summary>
-public sealed class CollectScavengeRequest
+public sealed class CollectScavengeHuntRewardRequest
 {
     public string pinConfigId = "";
     public bool watchedAd;
 }
 
 /// <summary>Buys access to a pin of the map.</summary>
-public sealed class PurchaseMapPinRequest
+public sealed class BuyMapPinAccessRequest
 {
     public string pinConfigId = "";
 }

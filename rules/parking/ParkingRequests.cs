@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about a parking spot in the city.</summary>
-public class ParkingSpotRequest
+public class ParkingSpotActionRequest
 {
     public string parkingSpotId = "";
 }
 
 /// <summary>Parks a vehicle on a parking spot.</summary>
-public sealed class ParkVehicleRequest : ParkingSpotRequest
+public sealed class ParkVehicleRequest : ParkingSpotActionRequest
 {
     public string playerItemId = "";
 }

@@ -113,7 +113,7 @@ public class PlayerStatusData
 
     /// <summary>Returns the differences between this status and a newer one from the server.
     /// The gained experience also contains the part that was used up for new levels.</summary>
-    public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levelSettings)
+    public List<RewardValueData> GetChangesTo(PlayerStatusData newStatus, PlayerLevelData levelSettings)
     {
         var changes = new List<RewardValueData>();
         if (newStatus.GetTotalNetWorth() != GetTotalNetWorth())

@@ -150,7 +150,7 @@ public class PlayerWalletData
 
     /// <summary>Returns how much hard currency (gems) replaces all materials and soft currency (coins) that the player lacks.</summary>
     /// <param name="playerLevel">The player's level. At higher levels, one gem replaces more coins.</param>
-    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int playerLevel) =>
+    public int GetMissingMaterialsAndScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int playerLevel) =>
         GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs, playerLevel);
 
     /// <summary>Checks whether the player has the amount of a currency that a requirement demands.</summary>
@@ -188,7 +188,7 @@ public class PlayerWalletData
     public void ResetTemporaryHC() => (hc, tempHC) = (hc - tempHC, 0);
 
     /// <summary>Returns the differences between this wallet and a newer one from the server. Losses have negative values.</summary>
-    public List<RewardValueData> FindChanges(PlayerWalletData newWallet)
+    public List<RewardValueData> GetChangesTo(PlayerWalletData newWallet)
     {
         var changes = new List<RewardValueData>();
         Compare(CurrencyType.ENERGY, newWallet.energy, energy);

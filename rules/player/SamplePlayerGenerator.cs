@@ -48,8 +48,8 @@ public static class SamplePlayerGenerator
         foreach (var building in city.buildingsData)
             if (owner.CheckRequirements(buildingSettings.GetBuildingPathById(building.buildingConfigId)!.Data.GetFirstLevel()!.Data.requirementsData, city))
                 building.cityBuildingStatus = BuildingStatus.NORMAL;
-        city.lotsData = [.. lotSettings.Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        var kinds = buildingSettings.Containers.Select(static path => path.Data)
+        city.lotsData = [.. lotSettings.RecordContainers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
+        var kinds = buildingSettings.RecordContainers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
             .Select(path => (Path: path, Most: path.GetLimitsBuildingData(owner, city)?.amount ?? 0)).ToArray();
         // Adds one building of each kind, then a second one of each kind, and so on, up to the limit of each kind.

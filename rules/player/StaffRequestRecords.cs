@@ -1,20 +1,20 @@
 namespace Vantor;
 
 /// <summary>Base class for requests with which employees work on the data of one player.</summary>
-public class StaffRequest
+public class StaffRequestBase
 {
     public string userId = "";
 }
 
 /// <summary>Creates a backup of a player's data.</summary>
-public sealed class CreateBackupRequest : StaffRequest
+public sealed class CreateBackupRequest : StaffRequestBase
 {
     public string tag = "";
     public string desc = "";
 }
 
 /// <summary>Restores or deletes a backup of a player's data.</summary>
-public sealed class BackupRequest : StaffRequest
+public sealed class RestoreOrDeleteBackupRequest : StaffRequestBase
 {
     public string backupId = "";
 }

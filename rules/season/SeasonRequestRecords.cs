@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Collects the reward for a level of the season pass.</summary>
-public sealed class CollectSeasonMilestoneRequest
+public sealed class CollectSeasonRewardRequest
 {
     public string seasonId = "";
     public int level;
@@ -18,7 +18,7 @@ public sealed class CollectRelicPointsRequest
 }
 
 /// <summary>Collects the rewards that are left from the previous season.</summary>
-public sealed class CollectOldSeasonRequest
+public sealed class CollectOldSeasonRewardsRequest
 {
     public string seasonId = "";
 }

@@ -14,9 +14,9 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     /// <param name="report">Is called if settings can't be read or contradict each other.</param>
     public DatabaseGlobalSettingsScriptable(SettingsFolder? folder = null, Action<string, Exception?>? report = null)
     {
-        (Folder, this.report) = (folder, report);
+        (StoredSettingsFolder, this.report) = (folder, report);
         foreach (var part in parts.Values)
-            part.Settings = this;
+            part.GlobalSettings = this;
     }
 
     /// <summary>Reads all stored settings immediately, instead of each section when it is first needed.</summary>
@@ -29,11 +29,11 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
         return all;
     }
 
-    public SettingsFolder? Folder { get; }
+    public SettingsFolder? StoredSettingsFolder { get; }
 
-    public IEnumerable<ISettingsPart> Parts => parts.Values;
+    public IEnumerable<ISettingsPart> SettingsParts => parts.Values;
 
-    public IEnumerable<ISettingsSection> Sections => parts.Values.OfType<ISettingsSection>();
+    public IEnumerable<ISettingsSection> SectionContainers => parts.Values.OfType<ISettingsSection>();
 
     internal void ReportProblem(string problem, Exception? failure = null) => report?.Invoke(problem, failure);
 
@@ -43,14 +43,14 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
 
     public void InitializeFromLocal()
     {
-        foreach (var container in Sections)
+        foreach (var container in SectionContainers)
             InitializeContainer(container, null);
     }
 
     /// <summary>Converts the settings that the server has sent to records, without using them yet.
     /// The first call takes some time, and can run on another thread.</summary>
     public (ISettingsSection Container, BaseData? Record)[] ReadSections(ResponseAllConfigs configs) =>
-        [.. Sections.AsParallel().Select(container => (container, ReadSection(container, configs)))];
+        [.. SectionContainers.AsParallel().Select(container => (container, ReadSection(container, configs)))];
 
     /// <summary>Converts one section of the server's settings to a record.
     /// If this fails, reports the error and returns null, so that the stored settings are used.</summary>

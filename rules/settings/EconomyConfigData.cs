@@ -70,11 +70,11 @@ public class EconomyConfigData : BaseData
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 
     /// <summary>Returns the time at which a construction will end if the player watches one more ad.</summary>
-    public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeSavedByAd(end - now, secondsToBuild);
+    public DateTime GetConstructionEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetConstructionTimeSavedByAd(end - now, secondsToBuild);
 
     /// <summary>Returns how much construction time one more ad saves.
     /// It is a fixed fraction of the total time, or all of the remaining time if little is left.</summary>
-    public TimeSpan GetTimeSavedByAd(TimeSpan remainingTime, int secondsToBuild) =>
+    public TimeSpan GetConstructionTimeSavedByAd(TimeSpan remainingTime, int secondsToBuild) =>
         remainingTime <= TimeSpan.FromMinutes(adHurryMinutes) ? remainingTime : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
 
     /// <summary>Returns how much energy a player of this level can have.</summary>

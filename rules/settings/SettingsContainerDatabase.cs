@@ -14,10 +14,10 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     /// <summary>True to use the stored records, even if the server sends others.</summary>
     public bool useLocalSettings;
 
-    public DatabaseGlobalSettingsScriptable? Settings { protected get; set; }
+    public DatabaseGlobalSettingsScriptable? GlobalSettings { protected get; set; }
 
     /// <summary>All containers. First come those whose record is stored with the game, then those whose record only the server has sent.</summary>
-    public IReadOnlyList<TContainer> Containers
+    public IReadOnlyList<TContainer> RecordContainers
     {
         get
         {
@@ -35,7 +35,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
         if (byId is not null)
             return byId;
         byId = [];
-        if (Settings?.Folder is { } folder)
+        if (GlobalSettings?.StoredSettingsFolder is { } folder)
         {
             foreach (var record in ReadStoredRecords(folder))
                 FindOrCreate(record.id).EditorData = record;
@@ -61,7 +61,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     {
         GetContainersById();
         // This line throws if a record is invalid. It comes first, so that nothing has changed yet in that case.
-        var records = Lookup.CreateDictionaryById([.. useLocalSettings ? [] : serverRecords ?? []], static record => record.id);
+        var records = DictionaryFactory.CreateDictionaryById([.. useLocalSettings ? [] : serverRecords ?? []], static record => record.id);
         foreach (var container in list)
             container.Initialize();
         foreach (var (id, record) in records)

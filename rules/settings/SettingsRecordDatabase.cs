@@ -10,13 +10,13 @@ public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptable
     /// <summary>True to use the stored records, even if the server sends others.</summary>
     public bool useLocalSettings;
 
-    public DatabaseGlobalSettingsScriptable? Settings { protected get; set; }
+    public DatabaseGlobalSettingsScriptable? GlobalSettings { protected get; set; }
 
     /// <summary>The records in the order in which the settings contain them.</summary>
-    protected List<T> Records => records ??= Settings?.Folder?.ReadSection<List<T>>(section) ?? [];
+    protected List<T> Records => records ??= GlobalSettings?.StoredSettingsFolder?.ReadSection<List<T>>(section) ?? [];
 
     /// <summary>Returns the record with this id, or null if there is none. If there are several, returns the last one.</summary>
-    protected T? FindRecord(string id) => (byId ??= Lookup.CreateDictionaryById(Records, static record => record.id)).GetValueOrDefault(id);
+    protected T? FindRecord(string id) => (byId ??= DictionaryFactory.CreateDictionaryById(Records, static record => record.id)).GetValueOrDefault(id);
 
     public bool IsLocalSettings() => useLocalSettings;
 
@@ -28,6 +28,6 @@ public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptable
             return;
         List<T> all = [.. serverRecords];
         // The dictionary is created first, because this throws if a record is invalid. Nothing has changed yet in that case.
-        (byId, records) = (Lookup.CreateDictionaryById(all, static record => record.id), all);
+        (byId, records) = (DictionaryFactory.CreateDictionaryById(all, static record => record.id), all);
     }
 }

@@ -6,12 +6,12 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 {
     public string SectionName => section;
 
-    public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
+    public DatabaseGlobalSettingsScriptable? GlobalSettings { private get; set; }
 
     public BaseData? ReadSection(JsonElement? serverSection) =>
         serverSection is { ValueKind: not JsonValueKind.Null } json ? ReadSection(json) : GetRecordWithoutSection();
 
-    protected override T ReadStoredRecord() => Settings?.Folder?.ReadSection(section, ReadSection) ?? new T();
+    protected override T ReadStoredRecord() => GlobalSettings?.StoredSettingsFolder?.ReadSection(section, ReadSection) ?? new T();
 
     protected virtual T? ReadSection(JsonElement json) => GameJson.DeserializeStrictly<T>(json);
 

@@ -45,7 +45,7 @@ public sealed class PaymentText
 }
 
 /// <summary>Asks the payment service to charge the player for a product.</summary>
-public sealed class PaymentRequest
+public sealed class ChargePlayerRequest
 {
     public string storeProductId = "";
 

@@ -14,9 +14,9 @@ public class SettingsBuffsScriptable() : SettingsSectionScriptable<SettingsBuffs
 
 public class SettingsGlobalAdsScriptable : SettingsScriptable<GlobalAdsData>, ISettingsPart
 {
-    public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
+    public DatabaseGlobalSettingsScriptable? GlobalSettings { private get; set; }
 
-    protected override GlobalAdsData ReadStoredRecord() => Settings?.Folder is not { } folder ? new() : DatabaseAdsScriptable.JoinSettings(
+    protected override GlobalAdsData ReadStoredRecord() => GlobalSettings?.StoredSettingsFolder is not { } folder ? new() : DatabaseAdsScriptable.JoinSettings(
         folder.ReadSection<BannerConfig>("AdBannerConfig"),
         folder.ReadSection<List<RewardedAdConfig>>("AdControlConfig"), folder.ReadSection<GlobalAdsData>("AdInterstitialConfig"));
 }

@@ -1,44 +1,44 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one slot of a workshop.</summary>
-public class WorkshopSlotRequest : BuildingInteriorRequest
+public class WorkshopSlotActionRequest : BuildingInteriorRequestBase
 {
     public int slotNumber;
 }
 
 /// <summary>Puts an item from the player's inventory in a slot of a workshop.</summary>
-public class WorkshopItemRequest : WorkshopSlotRequest
+public class AddWorkshopItemRequest : WorkshopSlotActionRequest
 {
     public string playerItemId = "";
 }
 
 /// <summary>Starts to repair an item. The field id contains the id of the <see cref="SuccessRate" /> that the player has chosen.</summary>
-public sealed class RepairItemRequest : WorkshopItemRequest
+public sealed class RepairItemRequest : AddWorkshopItemRequest
 {
     public string id = "";
 }
 
 /// <summary>Skips the waiting time for an item in a workshop. The player pays with hard currency (gems) or an ad.</summary>
-public sealed class HurryUpWorkshopRequest : WorkshopSlotRequest
+public sealed class HurryUpWorkshopRequest : WorkshopSlotActionRequest
 {
     public bool boughtHC;
     public bool boughtAD;
 }
 
-public sealed class CollectRepairedItemRequest : WorkshopSlotRequest
+public sealed class CollectRepairedItemRequest : WorkshopSlotActionRequest
 {
     /// <summary>True if the player pays to keep an item after its repair has failed.</summary>
     public bool payToCollect;
 }
 
 /// <summary>Rents an additional slot in a workshop. The player has watched an ad for this.</summary>
-public sealed class RentWorkshopSlotRequest : BuildingInteriorRequest
+public sealed class RentWorkshopSlotRequest : BuildingInteriorRequestBase
 {
     public string adControlId = "";
 }
 
 /// <summary>Skips the waiting time until a vehicle is assembled.</summary>
-public sealed class HurryUpAssemblyRequest : WorkshopSlotRequest
+public sealed class HurryUpAssemblyRequest : WorkshopSlotActionRequest
 {
     public bool boughtAD;
 
@@ -47,7 +47,7 @@ public sealed class HurryUpAssemblyRequest : WorkshopSlotRequest
 }
 
 /// <summary>Buys parts that a vehicle frame still needs.</summary>
-public sealed class BuyAssemblyPartRequest : WorkshopSlotRequest
+public sealed class BuyAssemblyPartsRequest : WorkshopSlotActionRequest
 {
     public string partItemConfigId = "";
     public int amount;
@@ -62,25 +62,25 @@ public enum DismantleTab
     FRAME = 2,
 }
 
-public sealed class DismantleItemRequest : WorkshopItemRequest
+public sealed class DismantleItemRequest : AddWorkshopItemRequest
 {
     public DismantleTab tab;
 }
 
 /// <summary>Skips a waiting time in the scrapyard.</summary>
-public sealed class HurryUpDismantlingRequest : WorkshopSlotRequest
+public sealed class HurryUpDismantlingRequest : WorkshopSlotActionRequest
 {
     public bool boughtAD;
     public string adControlId = "";
 }
 
-public sealed class CollectDismantledMaterialRequest : WorkshopSlotRequest
+public sealed class CollectDismantledMaterialRequest : WorkshopSlotActionRequest
 {
     public CurrencyType materialType;
 }
 
 /// <summary>Collects all parts of one kind that were removed from a frame.</summary>
-public sealed class CollectDismantledPartRequest : BuildingInteriorRequest
+public sealed class CollectDismantledPartRequest : BuildingInteriorRequestBase
 {
     /// <summary>The number of the slot. Unlike in all other requests, it is a text.</summary>
     public string slotNumber = "";
@@ -88,7 +88,7 @@ public sealed class CollectDismantledPartRequest : BuildingInteriorRequest
 }
 
 /// <summary>Buys an additional slot in the scrapyard, or rents it by watching an ad.</summary>
-public sealed class DismantleSlotPurchaseRequest : BuildingInteriorRequest
+public sealed class AddDismantleSlotRequest : BuildingInteriorRequestBase
 {
     public DismantleTab tab;
     public string? adControlId;

@@ -8,8 +8,8 @@ public sealed class AdGoalTracker : GoalTracker
 
     /// <summary>Returns whether the goal's ad location is active, and whether the player already has its building or feature. The location's name begins with
     /// the name of that building or feature.</summary>
-    static bool IsAdOffered(Goal goal) => goal.Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(goal.Target) is { active: true }
-        && goal.Target.Split('~')[0] switch
+    static bool IsAdOffered(Goal goal) => goal.Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(goal.TargetName) is { active: true }
+        && goal.TargetName.Split('~')[0] switch
         {
             "Assembly" => HasBuilding(BuildingType.ASSEMBLE)(goal),
             "Mission" => goal.Player.GetReadOnly<PlayerMissionData>().HasMission(),

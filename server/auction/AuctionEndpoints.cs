@@ -43,7 +43,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 entryData = player.PayAuctionEntry(auction, request.entryId, request.paymentCurrency,
                     hasWatchedAd: request.viewAd == "True", settings, apiRequest.ArrivalTime);
         }
-        var (search, recentItems) = (player.GetSearchEffect(request.pinConfigId, settings, apiRequest.ArrivalTime), player.Get<RecentItemsRecord>());
+        var (search, recentItems) = (player.GetSearchEffect(request.pinConfigId, settings, apiRequest.ArrivalTime), player.Get<RecentAuctionItemsRecord>());
         var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor);
         lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.ArrivalTime);
         player.AdjustTutorialLot(lot, auction, settings, apiRequest.ArrivalTime);

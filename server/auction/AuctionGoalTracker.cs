@@ -14,16 +14,16 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_WIN_X_UNITS],
             static (goal, one) => IsAtTargetStorage(goal, one) ? one.UnitsWon : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsRarity(item)),
-            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalAuctionExtensions.OnePerAuction));
+            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalAuctionExtensions.MinItemsForWinPerAuction));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCategory(item)),
-            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalAuctionExtensions.OnePerTwoAuctions));
+            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalAuctionExtensions.MinItemsForWinPerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCondition(item)),
-            static goal => goal.FindTarget<ItemState>() is not { } state || goal.CanFindItems(state, GoalAuctionExtensions.OnePerTwoAuctions));
+            static goal => goal.FindTarget<ItemState>() is not { } state || goal.CanFindItems(state, GoalAuctionExtensions.MinItemsForWinPerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y],
             static (goal, one) => one.WonItems.Count(item => goal.AcceptsCondition(item)));
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, one) => IsAtTargetPinType(goal, one) ? 1 : 0);
         CountEvents<AuctionFinishedEvent>([MissionType.EARN_X_SC_AUCTION_TYPE_Y], static (goal, one) => IsAtTargetPinType(goal, one) ? one.Profit : 0);
-        CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_ID_X], static (goal, one) => one.PinId == goal.Target ? 1 : 0);
+        CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_ID_X], static (goal, one) => one.PinId == goal.TargetName ? 1 : 0);
     }
 
     static GameplayPinData? FindPin(Goal goal, AuctionFinishedEvent auction) =>
@@ -35,7 +35,7 @@ public sealed class AuctionGoalTracker : GoalTracker
         && (goal.Parameters is not [_, { Length: > 0 } and not "NONE" and var tracking, ..] || pin.trackingId == tracking);
 
     static bool IsAtTargetStorage(Goal goal, AuctionFinishedEvent auction) =>
-        goal.Target.Length == 0 || FindPin(goal, auction) is { mapPinType: MapPinType.STORAGE } pin && pin.trackingId == goal.Target;
+        goal.TargetName.Length == 0 || FindPin(goal, auction) is { mapPinType: MapPinType.STORAGE } pin && pin.trackingId == goal.TargetName;
 
-    static bool CanEnterTargetStorage(Goal goal) => goal.Target.Length == 0 || goal.AccessibleStoragePins.Any(pin => pin.trackingId == goal.Target);
+    static bool CanEnterTargetStorage(Goal goal) => goal.TargetName.Length == 0 || goal.AccessibleStoragePins.Any(pin => pin.trackingId == goal.TargetName);
 }

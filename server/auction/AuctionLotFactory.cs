@@ -20,7 +20,7 @@ public sealed class AuctionLotFactory(Settings settings)
         random.Shuffle(rivals);
         // removes the rivals beyond the allowed number; in Guess the Price there are none
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : bidSettings.rivals);
-        var itemPicker = new LotItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
+        var itemPicker = new AuctionItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
         return new()
         {
             playerAuctionId = NewPlayerFactory.CreateId(),
@@ -33,7 +33,7 @@ public sealed class AuctionLotFactory(Settings settings)
         };
     }
 
-    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int level, LotItemPicker itemPicker, Random random, DateTime now)
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int level, AuctionItemPicker itemPicker, Random random, DateTime now)
     {
         var overrides = auction.unitOverride.FindAll(one => one.unit == unitIndex);
         List<string> itemConfigIds = [.. overrides.Select(one => random.PickWeighted(one.items, static item => item.probability).itemConfigId)];

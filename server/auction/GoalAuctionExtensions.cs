@@ -5,7 +5,7 @@ namespace Vantor.Server;
 static class GoalAuctionExtensions
 {
     /// <summary>How many suitable items an auction must contain on average, so that a player wins one in every auction, or one in every two auctions.</summary>
-    public const double OnePerAuction = 2, OnePerTwoAuctions = 1.6;
+    public const double MinItemsForWinPerAuction = 2, MinItemsForWinPerTwoAuctions = 1.6;
 
     extension(Goal goal)
     {

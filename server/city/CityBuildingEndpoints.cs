@@ -19,17 +19,17 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         this.settings = settings;
         buildings = settings.Get<DatabaseBuildingsScriptable>();
 
-        MapPostForChange<LotRequest>(EndpointType.PostUnlockLot, BuyLot);
-        MapPostForChange<BuildingRequest>(EndpointType.PostRepairBuilding, RepairBuilding);
+        MapPostForChange<LotActionRequest>(EndpointType.PostUnlockLot, BuyLot);
+        MapPostForChange<BuildingActionRequest>(EndpointType.PostRepairBuilding, RepairBuilding);
         MapPostForChange<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, BuyBuilding);
         MapPostForChange<PaidBuildingActionRequest>(EndpointType.PostCompleteBuilding, CompleteConstruction);
         MapPostForChange<HurryUpBuildingRequest>(EndpointType.PostHurryUpBuilding, HurryUpConstruction);
         MapPostForChange<PaidBuildingActionRequest>(EndpointType.PostUpgradeBuilding, UpgradeBuilding);
-        MapPostForChange<MinorLevelUpgradeRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinorLevel);
-        MapPostForChange<BuildingRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
-        MapPostForChange<BuildingRequest>(EndpointType.PostCollectBuilding, CollectIncome);
+        MapPostForChange<UpgradeMinorLevelsRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinorLevel);
+        MapPostForChange<BuildingActionRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
+        MapPostForChange<BuildingActionRequest>(EndpointType.PostCollectBuilding, CollectIncome);
         MapPostForChange<CollectCityIncomeRequest>(EndpointType.PostBuildingCollectAll, CollectAllIncome);
-        MapPostForChange<BuildingRequest>(EndpointType.PostArchiveBuilding, ArchiveBuilding);
+        MapPostForChange<BuildingActionRequest>(EndpointType.PostArchiveBuilding, ArchiveBuilding);
         MapPostForChange<UnarchiveBuildingRequest>(EndpointType.PostUnarchiveBuilding, UnarchiveBuilding);
     }
 
@@ -42,7 +42,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             return response;
         });
 
-    ResponsePostBuyLot BuyLot(Player player, LotRequest request, DateTime now)
+    ResponsePostBuyLot BuyLot(Player player, LotActionRequest request, DateTime now)
     {
         if (player.City.GetLotSaveById(request.lotConfigId) is { } owned)
             return new() { lotData = owned };
@@ -56,7 +56,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { lotData = newLot };
     }
 
-    ResponsePostRepairBuilding RepairBuilding(Player player, BuildingRequest request, DateTime now)
+    ResponsePostRepairBuilding RepairBuilding(Player player, BuildingActionRequest request, DateTime now)
     {
         var (building, data) = GetBuilding(player, request);
         if (building.cityBuildingStatus == BuildingStatus.BROKEN)
@@ -122,7 +122,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             {
                 player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade,
                     settings, now);
-                building.endDateTime = settings.Economy.GetEndAfterAd(end, goal.secondsToBuild, now);
+                building.endDateTime = settings.Economy.GetConstructionEndAfterAd(end, goal.secondsToBuild, now);
                 building.hurryUpAds++;
             }
             else
@@ -164,7 +164,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { buildingData = building };
     }
 
-    ResponsePostMinorUpgradeBuilding UpgradeMinorLevel(Player player, MinorLevelUpgradeRequest request, DateTime now)
+    ResponsePostMinorUpgradeBuilding UpgradeMinorLevel(Player player, UpgradeMinorLevelsRequest request, DateTime now)
     {
         var (building, data) = GetBuilding(player, request);
         if (request.targetLevel > building.minorLevel)
@@ -174,12 +174,12 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             var steps = request.targetLevel - building.minorLevel;
             player.PayCosts(data.minorLevel!.GetCumulativeCost(steps));
             SetLevel(player, building, building.level, request.targetLevel);
-            player.ReportEvent(new MinorLevelsBoughtEvent(building.buildingConfigId, steps));
+            player.ReportEvent(new BuildingMinorLevelsBoughtEvent(building.buildingConfigId, steps));
         }
         return new() { buildingData = building };
     }
 
-    ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, BuildingRequest request, DateTime now)
+    ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, BuildingActionRequest request, DateTime now)
     {
         var (building, data) = GetBuilding(player, request);
         if (building.endDateTime is not null && !HasStatueTimer(building))
@@ -191,7 +191,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { buildingData = building };
     }
 
-    ResponsePostCollectBuilding CollectIncome(Player player, BuildingRequest request, DateTime now)
+    ResponsePostCollectBuilding CollectIncome(Player player, BuildingActionRequest request, DateTime now)
     {
         var (building, _) = GetBuilding(player, request);
         // worn-out buildings still pay their income, because the client may not know of the damage yet and already shows these coins
@@ -210,7 +210,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
 
     ResponsePostCollectAllBuildings CollectAllIncome(Player player, CollectCityIncomeRequest request, DateTime now)
     {
-        player.GetLinkedCity(settings);
+        player.GetCityWithSettings(settings);
         var due = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
         if (due.Count > 0)
         {
@@ -239,7 +239,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { playerCity = player.City };
     }
 
-    ResponsePostArchiveBuilding ArchiveBuilding(Player player, BuildingRequest request, DateTime now)
+    ResponsePostArchiveBuilding ArchiveBuilding(Player player, BuildingActionRequest request, DateTime now)
     {
         var city = player.City;
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
@@ -271,7 +271,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { buildingData = GetBuilding(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
     }
 
-    (BuildingSaveData Building, BuildingData Data) GetBuilding(Player player, BuildingRequest request)
+    (BuildingSaveData Building, BuildingData Data) GetBuilding(Player player, BuildingActionRequest request)
     {
         var building = player.City.GetBuildingSaveData(request.playerBuildingId) ?? throw ApiException.NotFound("The player has no such building");
         buildings.LinkBuildingToSettings(building);

@@ -9,7 +9,7 @@ public sealed record BuildingBoughtEvent(string BuildingConfigId, BuildingType T
 
 public sealed record BuildingUpgradedEvent(string BuildingConfigId, int Level) : PlayerEvent;
 
-public sealed record MinorLevelsBoughtEvent(string BuildingConfigId, int Count) : PlayerEvent;
+public sealed record BuildingMinorLevelsBoughtEvent(string BuildingConfigId, int Count) : PlayerEvent;
 
 /// <summary>Reported for each building whose income the player has collected, alone or together with others.</summary>
 public sealed record IncomeCollectedEvent(BuildingType SourceBuilding, int Amount) : PlayerEvent;
@@ -18,6 +18,6 @@ public sealed record StatuePlacedEvent(string StatueConfigId) : PlayerEvent;
 
 public sealed record CityVisitedEvent(string PlayerId) : PlayerEvent;
 
-public sealed record DamageRepairedEvent(string CostRewardId) : PlayerEvent;
+public sealed record CityDamageRepairedEvent(string CostRewardId) : PlayerEvent;
 
 public sealed record VehicleParkedEvent(string ItemConfigId) : PlayerEvent;

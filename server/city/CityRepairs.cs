@@ -19,6 +19,6 @@ static class CityRepairs
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
         player.PayCosts(rules.GetCostById(repair.costReward) ?? []);
         player.GiveRewards(rules.GetRewardsById(repair.costReward), settings, now);
-        player.ReportEvent(new DamageRepairedEvent(repair.costReward));
+        player.ReportEvent(new CityDamageRepairedEvent(repair.costReward));
     }
 }

@@ -18,7 +18,7 @@ public sealed class CityVisitFactory(Settings settings)
             return CreateVisit(bot, now);
         if (visitor.SharedRecords.Find<PlayerProfileRecord>(playerId) is not { } profile || visitor.ReadOtherPlayer(playerId) is not { } other)
             return null;
-        var visit = CreateVisitData(playerId, profile, other.GetLinkedCity(settings));
+        var visit = CreateVisitData(playerId, profile, other.GetCityWithSettings(settings));
         foreach (var builder in visitBuilders.Value)
             builder.AddObjectsTo(visit, other);
         return visit;
@@ -69,10 +69,10 @@ public sealed class CityVisitFactory(Settings settings)
     /// new lot doesn't change the others.</summary>
     void AddLotsAndBuildings(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
     {
-        var buildingPaths = Buildings.Containers.Select(static path => path.Data)
+        var buildingPaths = Buildings.RecordContainers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
         var countByPath = new Dictionary<string, int>();
-        foreach (var lot in settings.Get<DatabaseLotsScriptable>().Containers)
+        foreach (var lot in settings.Get<DatabaseLotsScriptable>().RecordContainers)
         {
             var requiredLevel = lot.Data.requirementsData.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max();
             if (!city.HasLotSaveData(lot.Data.id) && requiredLevel <= progress)

@@ -9,10 +9,10 @@ public sealed class StatueEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         MapPost<PlaceStatueRequest>(EndpointType.PostAddSquareStatueBuilding, PlaceStatue);
-        MapPost<StatueSquareRequest>(EndpointType.PostRemoveSquareStatueBuilding, TakeStatueAway);
-        MapPost<StatueSquareRequest>(EndpointType.PostUpgradeSquareStatueBuilding, UpgradeStatue);
-        MapPost<StatueSquareRequest>(EndpointType.PostCollectSquareStatueBuilding, CollectStatueIncome);
-        MapPost<BuildingRequest>(EndpointType.PosRepairStatueBuilding, RepairStatue);
+        MapPost<StatueSquareActionRequest>(EndpointType.PostRemoveSquareStatueBuilding, TakeStatueAway);
+        MapPost<StatueSquareActionRequest>(EndpointType.PostUpgradeSquareStatueBuilding, UpgradeStatue);
+        MapPost<StatueSquareActionRequest>(EndpointType.PostCollectSquareStatueBuilding, CollectStatueIncome);
+        MapPost<BuildingActionRequest>(EndpointType.PosRepairStatueBuilding, RepairStatue);
     }
 
     SettingsSquareStatueData SquareSettings => settings.Get<SettingsSquareStatueScriptable>().Data;
@@ -51,7 +51,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRemoveSquareStatueBuilding TakeStatueAway(Player player, StatueSquareRequest request, DateTime now)
+    ResponsePostRemoveSquareStatueBuilding TakeStatueAway(Player player, StatueSquareActionRequest request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
@@ -60,7 +60,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
     }
 
     /// <summary>Upgrades the statue to the next metal, if its collection has been completed often enough.</summary>
-    ResponsePostUpgradeStatue UpgradeStatue(Player player, StatueSquareRequest request, DateTime now)
+    ResponsePostUpgradeStatue UpgradeStatue(Player player, StatueSquareActionRequest request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
         var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) ?? throw ApiException.Conflict("The square is empty");
@@ -69,14 +69,14 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostCollectSquareStatueBuilding CollectStatueIncome(Player player, StatueSquareRequest request, DateTime now)
+    ResponsePostCollectSquareStatueBuilding CollectStatueIncome(Player player, StatueSquareActionRequest request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
         ApiException.ThrowUnless(CollectIncome(player, square, now), "There is nothing to collect yet");
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRepairStatue RepairStatue(Player player, BuildingRequest request, DateTime now)
+    ResponsePostRepairStatue RepairStatue(Player player, BuildingActionRequest request, DateTime now)
     {
         var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId)
             ?? throw ApiException.NotFound("The player has no such monument");
@@ -88,9 +88,9 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return new() { statueData = statue };
     }
 
-    (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, StatueSquareRequest request)
+    (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, StatueSquareActionRequest request)
     {
-        var city = player.GetLinkedCity(settings);
+        var city = player.GetCityWithSettings(settings);
         var square = city.GetBuildingSaveData(request.placementBuildingId);
         return (city, square is { buildingType: BuildingType.STATUE_SQUARE } ? square : throw ApiException.NotFound("The player has no such square"));
     }

@@ -9,10 +9,10 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     public CollectionEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet<BuildingInteriorRequest>(EndpointType.GetCollectionInfo, GetCollections);
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetCollectionInfo, GetCollections);
         MapPost<AddCollectionItemRequest>(EndpointType.PostCollectionAddItem, AddItem);
-        MapPost<CollectionRequest>(EndpointType.PostCollectionCollectReward, CollectReward);
-        MapPost<CollectionRequest>(EndpointType.PostCollectionBuyScout, BuyScout);
+        MapPost<CollectionActionRequest>(EndpointType.PostCollectionCollectReward, CollectReward);
+        MapPost<CollectionActionRequest>(EndpointType.PostCollectionBuyScout, BuyScout);
     }
 
     CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
@@ -32,7 +32,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
                 record.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
     }
 
-    ResponseCollections GetCollections(Player player, BuildingInteriorRequest request, DateTime now)
+    ResponseCollections GetCollections(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         // starts the collections of all items that the player has ever found, for players from an older game version without collections
         foreach (var kind in player.Catalog.kinds.Keys)
@@ -72,7 +72,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     }
 
     /// <summary>Gives the reward for a full collection, and empties its slots. The reward grows with each completion.</summary>
-    ResponsePostCollectReward CollectReward(Player player, CollectionRequest request, DateTime now)
+    ResponsePostCollectReward CollectReward(Player player, CollectionActionRequest request, DateTime now)
     {
         player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
@@ -95,7 +95,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         return new() { collectionData = collectionData };
     }
 
-    ResponsePostBuyScout BuyScout(Player player, CollectionRequest request, DateTime now)
+    ResponsePostBuyScout BuyScout(Player player, CollectionActionRequest request, DateTime now)
     {
         player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
@@ -106,7 +106,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         return new() { scout = own.scout };
     }
 
-    CollectionData GetCollectionSettings(CollectionRequest request) =>
+    CollectionData GetCollectionSettings(CollectionActionRequest request) =>
         Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection
         : throw ApiException.NotFound("There is no such collection");
 

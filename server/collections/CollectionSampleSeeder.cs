@@ -36,7 +36,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     /// <summary>Moves items from the storage to the rooms of the gallery. They stand at the same positions as in the galleries of made-up players.</summary>
     static void FurnishGallery(Player player, SampleProgress progress, Settings settings)
     {
-        var building = player.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
+        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
         // raises the building's level, which limits the number of rooms
         while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var nextLevel } && (progress == SampleProgress.Full || building.level < 2))
         {

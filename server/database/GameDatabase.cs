@@ -207,25 +207,25 @@ public sealed class GameDatabase : IDisposable
     }
 
     /// <summary>Returns the rows of one of the player's records. Its list entries are in the order in which they were added.</summary>
-    public List<Row> ReadRecord(string playerId, string recordName)
+    public List<DatabaseRow> ReadRecord(string playerId, string recordName)
     {
         lock (connectionLock)
-            return readRecord.ReadRows(row => new Row(recordName, row.GetString(0), row.GetFieldValue<byte[]>(1)), playerId, recordName);
+            return readRecord.ReadRows(row => new DatabaseRow(recordName, row.GetString(0), row.GetFieldValue<byte[]>(1)), playerId, recordName);
     }
 
     /// <summary>Returns the rows of all shared records of one type.</summary>
-    public List<(string Key, Row Row)> ReadSharedRecords(string recordName)
+    public List<(string Key, DatabaseRow Row)> ReadSharedRecords(string recordName)
     {
         lock (connectionLock)
             return readSharedRecords.ReadRows(
-                row => (row.GetString(0)[sharedKeyPrefix.Length..], new Row(recordName, row.GetString(1), row.GetFieldValue<byte[]>(2))), recordName);
+                row => (row.GetString(0)[sharedKeyPrefix.Length..], new DatabaseRow(recordName, row.GetString(1), row.GetFieldValue<byte[]>(2))), recordName);
     }
 
     /// <summary>Saves the changes that a request has made, together with its response.</summary>
     /// <param name="requestId">The request's id. If it is empty, the response isn't saved.</param>
     /// <param name="sharedChanges">The changes to shared records, with the records' keys.</param>
-    public void SaveChanges(string playerId, IReadOnlyList<Row> changes, string requestId, ApiResponse response, DateTime now,
-        IReadOnlyList<(string Key, Row Row)>? sharedChanges = null)
+    public void SaveChanges(string playerId, IReadOnlyList<DatabaseRow> changes, string requestId, ApiResponse response, DateTime now,
+        IReadOnlyList<(string Key, DatabaseRow Row)>? sharedChanges = null)
     {
         lock (connectionLock)
         {
@@ -255,7 +255,7 @@ public sealed class GameDatabase : IDisposable
         }
     }
 
-    void WriteRow(string owner, Row row)
+    void WriteRow(string owner, DatabaseRow row)
     {
         if (row.Json is null)
             deleteRow.Execute(owner, row.Block, row.Id);

@@ -8,12 +8,12 @@ public sealed class SkinEndpoints : FeatureEndpoints
     public SkinEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapPost<SkinPlacementRequest>(EndpointType.PostApplySkin, ApplySkin);
-        MapPost<SkinPlacementRequest>(EndpointType.PostRemoveSkin, RemoveSkin);
+        MapPost<ApplyOrRemoveSkinRequest>(EndpointType.PostApplySkin, ApplySkin);
+        MapPost<ApplyOrRemoveSkinRequest>(EndpointType.PostRemoveSkin, RemoveSkin);
     }
 
     /// <summary>Applies a skin to a place, such as a building. A place has at most one skin. The same skin can be used in several places.</summary>
-    GameResponseBase ApplySkin(Player player, SkinPlacementRequest request, DateTime now)
+    GameResponseBase ApplySkin(Player player, ApplyOrRemoveSkinRequest request, DateTime now)
     {
         var skin = GetSkinForPlace(player, request);
         var skins = player.Get<PlayerSkinsData>();
@@ -22,7 +22,7 @@ public sealed class SkinEndpoints : FeatureEndpoints
         return new() { playerSkins = skins };
     }
 
-    GameResponseBase RemoveSkin(Player player, SkinPlacementRequest request, DateTime now)
+    GameResponseBase RemoveSkin(Player player, ApplyOrRemoveSkinRequest request, DateTime now)
     {
         var skin = GetSkinForPlace(player, request);
         var skins = player.Get<PlayerSkinsData>();
@@ -31,7 +31,7 @@ public sealed class SkinEndpoints : FeatureEndpoints
     }
 
     /// <summary>Returns the requested skin. Throws <see cref="ApiException"/> if the player has no such place where it can be used.</summary>
-    SettingsSkinData GetSkinForPlace(Player player, SkinPlacementRequest request)
+    SettingsSkinData GetSkinForPlace(Player player, ApplyOrRemoveSkinRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");
         ApiException.ThrowUnless(

@@ -11,10 +11,10 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     public DailyTaskEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapPost<CollectTaskRequest>(EndpointType.PostCollectDailyTask,
+        MapPost<CollectOrReplaceTaskRequest>(EndpointType.PostCollectDailyTask,
             (player, request, now) => CollectRewards(player, task => task.id == request.taskId, now));
         MapPost(EndpointType.PostCollectAllDailyTask, (player, now) => CollectRewards(player, static _ => true, now));
-        MapPost<CollectDailyTaskBoxRequest>(EndpointType.PostCollectDailyTaskBox, (player, request, now) => OpenRewardBox(player, request.tier, now));
+        MapPost<OpenDailyTaskBoxRequest>(EndpointType.PostCollectDailyTaskBox, (player, request, now) => OpenRewardBox(player, request.tier, now));
     }
 
     SettingsDailyTasksData Rules => settings.Get<SettingsDailyTasksScriptable>().Data;

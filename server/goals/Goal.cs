@@ -6,13 +6,13 @@ namespace Vantor.Server;
 public sealed record Goal(Enum Kind, IReadOnlyList<string> Parameters, Player Player, Settings Settings, DateTime Now)
 {
     /// <summary>The first parameter; empty if there is none.</summary>
-    public string Target => Parameters.Count > 0 ? Parameters[0] : "";
+    public string TargetName => Parameters.Count > 0 ? Parameters[0] : "";
 
     /// <summary>Returns the first parameter as an enum value; null if it names none.</summary>
-    public T? FindTarget<T>() where T : struct, Enum => Enum.TryParse<T>(Target, out var value) ? value : null;
+    public T? FindTarget<T>() where T : struct, Enum => Enum.TryParse<T>(TargetName, out var value) ? value : null;
 
     /// <summary>Returns whether a value counts towards the goal: the goal's first parameter is empty or names this value.</summary>
-    public bool AcceptsValue<T>(T value) where T : struct, Enum => Target.Length == 0 || FindTarget<T>() is { } target && target.Equals(value);
+    public bool AcceptsValue<T>(T value) where T : struct, Enum => TargetName.Length == 0 || FindTarget<T>() is { } target && target.Equals(value);
 
-    public bool AcceptsValue(string value) => Target.Length == 0 || Target == value;
+    public bool AcceptsValue(string value) => TargetName.Length == 0 || TargetName == value;
 }

@@ -8,7 +8,7 @@ public sealed class GoalSampleSeeder : ISampleSeeder
         var isFull = progress == SampleProgress.Full;
         SetMission(player, settings, isFull, now);
         new DailyTaskEndpoints(settings).AfterOperation(player, now);
-        new TaskEndpoints(settings).AfterOperation(player, now);
+        new SeasonTaskEndpoints(settings).AfterOperation(player, now);
         var bigTasks = new BigTaskEndpoints(settings);
         bigTasks.StartUnlockedTasks(player, pin => GetNextItemNumber(player, pin, settings));
 

@@ -8,13 +8,13 @@ public sealed class MissionEndpoints : FeatureEndpoints
     public MissionEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapPost<CollectMissionRequest>(EndpointType.PostCollectMissionReward, CollectReward);
+        MapPost<CollectMissionRewardRequest>(EndpointType.PostCollectMissionReward, CollectReward);
     }
 
     SettingsMissionsData Rules => settings.Get<SettingsMissionsScriptable>().Data;
 
     /// <summary>Gives the reward of the completed mission and starts the next one. Repeated requests change nothing.</summary>
-    GameResponseBase CollectReward(Player player, CollectMissionRequest request, DateTime now)
+    GameResponseBase CollectReward(Player player, CollectMissionRewardRequest request, DateTime now)
     {
         var mission = player.Get<PlayerMissionData>();
         if (mission.status != MissionStatus.COLLECT_REWARD || !mission.IsPlayerMission(request.chapterOrder, request.missionOrder))

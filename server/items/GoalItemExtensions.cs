@@ -21,14 +21,14 @@ public static class GoalItemExtensions
 }
 
 /// <summary>Updates goals about the number of item types in the player's catalog.</summary>
-public sealed class CatalogGoalTracker : GoalTracker
+public sealed class ItemCatalogGoalTracker : GoalTracker
 {
-    public CatalogGoalTracker()
+    public ItemCatalogGoalTracker()
     {
         MeasureValue(MissionType.OWN_X_CATALOG_ITEMS, CountItemTypes);
         MeasureValue(BigTaskType.OWN_N_CATALOG_ITEMS, CountItemTypes);
     }
 
-    static long CountItemTypes(Goal goal) => goal.Player.GetReadOnly<CatalogRecord>().kinds.Keys
+    static long CountItemTypes(Goal goal) => goal.Player.GetReadOnly<ItemCatalogRecord>().kinds.Keys
         .Count(id => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(id) is { Data.excludeFromCatalog: false });
 }

@@ -35,11 +35,11 @@ public static class PlayerStorageExtensions
         }
 
         /// <summary>The player's catalog. At its first use, the items that the player owns are added to it.</summary>
-        public CatalogRecord Catalog
+        public ItemCatalogRecord Catalog
         {
             get
             {
-                var catalog = player.Get<CatalogRecord>();
+                var catalog = player.Get<ItemCatalogRecord>();
                 if (!catalog.hasBegun)
                 {
                     catalog.hasBegun = true;

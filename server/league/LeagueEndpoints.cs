@@ -111,8 +111,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return data;
     }
 
-    PlayerLeagueRankingData CreateClientData(Player player, LeagueGroupRecord group, LeagueGroupRecord.Member member,
-        List<LeagueGroupRecord.ShownItem> shownItems, int score, int position, DateTime now)
+    PlayerLeagueRankingData CreateClientData(Player player, LeagueGroupRecord group, LeagueGroupRecord.LeagueMember member,
+        List<LeagueGroupRecord.ShownLeagueItem> shownItems, int score, int position, DateTime now)
     {
         var info = member.id == player.Id ? player.Info
             : player.FindProfile(member.id, settings, now) is { } profile
@@ -182,7 +182,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
             ReplaceShownItems(player, requestedItems, group.rules.scoreItemAmount, scoreCalculator);
             group.members.Find(member => member.id == player.Id)!.finds =
-                [.. league.shown.Select(slot => new LeagueGroupRecord.ShownItem
+                [.. league.shown.Select(slot => new LeagueGroupRecord.ShownLeagueItem
                 {
                     since = now,
                     slotNumber = slot.slotNumber,

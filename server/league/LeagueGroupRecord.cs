@@ -12,21 +12,21 @@ public sealed class LeagueGroupRecord
     public int divisionOrder;
     public SettingsLeagueData rules = new();
 
-    [SeparateRows(nameof(Member.id))]
-    public List<Member> members = [];
+    [SeparateRows(nameof(LeagueMember.id))]
+    public List<LeagueMember> members = [];
 
     public DateTime StartTime => end.AddHours(-rules.activeTimeHours);
 
     public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
 
     /// <summary>Returns the items that a member shows at the given time.</summary>
-    public List<ShownItem> GetShownItems(Member member, DateTime now) => member.isReal ? member.finds
+    public List<ShownLeagueItem> GetShownItems(LeagueMember member, DateTime now) => member.isReal ? member.finds
         : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
             .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
 
     /// <summary>Returns all members with their shown items and scores, the highest score first. Members with equal scores stay in the order in which they are
     /// stored. In a closed group, the final positions determine the order.</summary>
-    public List<(Member Member, List<ShownItem> Shown, int Score)> GetRanking(DateTime now) =>
+    public List<(LeagueMember Member, List<ShownLeagueItem> Shown, int Score)> GetRanking(DateTime now) =>
         [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now)))
             .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))
             .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
@@ -41,7 +41,7 @@ public sealed class LeagueGroupRecord
         isClosed = true;
     }
 
-    public sealed class Member
+    public sealed class LeagueMember
     {
         public string id = "";
 
@@ -53,10 +53,10 @@ public sealed class LeagueGroupRecord
         public int position;
 
         /// <summary>The items that the member shows now, or will show later in the week.</summary>
-        public List<ShownItem> finds = [];
+        public List<ShownLeagueItem> finds = [];
     }
 
-    public sealed class ShownItem
+    public sealed class ShownLeagueItem
     {
         /// <summary>The time from which the member shows the item.</summary>
         public DateTime since;

@@ -58,7 +58,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         player.Inventory.itemsData.Add(items.First(
             item => scoreCalculator.GetScore(item) > bestSelection.Min(scoreCalculator.GetScore) && !bestSelection.Contains(item)));
         group.members.Find(member => member.id == player.Id)!.finds =
-            shownSlots.ConvertAll(slot => new LeagueGroupRecord.ShownItem
+            shownSlots.ConvertAll(slot => new LeagueGroupRecord.ShownLeagueItem
             {
                 since = now,
                 slotNumber = slot.slotNumber,

@@ -8,10 +8,10 @@ public sealed class SurveyEndpoints : FeatureEndpoints
     public SurveyEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapPost<CollectSurveyRequest>(EndpointType.PostSurveyCollectReward, Collect);
+        MapPost<CollectSurveyRewardRequest>(EndpointType.PostSurveyCollectReward, Collect);
     }
 
-    GameResponseBase Collect(Player player, CollectSurveyRequest request, DateTime now)
+    GameResponseBase Collect(Player player, CollectSurveyRewardRequest request, DateTime now)
     {
         var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(one => one.id == request.surveyId)
             ?? throw ApiException.NotFound("There is no such survey");

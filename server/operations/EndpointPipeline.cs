@@ -13,15 +13,15 @@ public static class EndpointPipeline
     /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
     public static object RunOperation(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
     {
-        var openedBefore = player.OpenedBoxes.Count;
+        var openedBefore = player.OpenedMysteryBoxes.Count;
         foreach (var feature in features)
             feature.BeforeOperation(player, now);
         PlayerInventoryData? storage = null;
-        if (player.OpenedBoxes.Count > openedBefore)
+        if (player.OpenedMysteryBoxes.Count > openedBefore)
         {
-            var boxes = player.OpenedBoxes[openedBefore..];
-            player.Get<UnseenBoxesRecord>().boxes.AddRange(boxes);
-            player.OpenedBoxes.RemoveRange(openedBefore, boxes.Count);
+            var boxes = player.OpenedMysteryBoxes[openedBefore..];
+            player.Get<UnseenMysteryBoxesRecord>().boxes.AddRange(boxes);
+            player.OpenedMysteryBoxes.RemoveRange(openedBefore, boxes.Count);
             storage = player.Inventory;
             storage.unseenItems = boxes.SelectMany(static box => box.rewards)
                 .Where(static reward => reward.rewardType == EnumType.ITEM).Sum(static reward => reward.value);

@@ -4,9 +4,9 @@ namespace Vantor.Server;
 /// the changes, recognise repeated requests, and add the changed records to the response.</summary>
 public abstract class FeatureEndpoints
 {
-    readonly List<Operation> operations = [];
+    readonly List<ApiOperation> operations = [];
 
-    public IReadOnlyList<Operation> Operations => operations;
+    public IReadOnlyList<ApiOperation> Operations => operations;
 
     /// <summary>Called before every operation of a player, also those of other features, for example to start a new day.</summary>
     public virtual void BeforeOperation(Player player, DateTime now) { }
@@ -40,5 +40,5 @@ public abstract class FeatureEndpoints
         AddOperation(HTTPVerb.DELETE, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
 
     void AddOperation(HTTPVerb verb, OperationPath path, Func<Player, ApiRequest, object> handler) =>
-        operations.Add(new Operation(verb, path.Path, handler));
+        operations.Add(new ApiOperation(verb, path.Path, handler));
 }

@@ -12,10 +12,10 @@ public sealed class PlayerEndpoints : FeatureEndpoints
         {
             player.UpdateProfile();
             var state = player.ReadFullState(now);
-            if (player.GetReadOnly<UnseenBoxesRecord>().boxes is { Count: > 0 } boxes)
+            if (player.GetReadOnly<UnseenMysteryBoxesRecord>().boxes is { Count: > 0 } boxes)
             {
                 state.mysteryboxData = boxes;
-                player.Set(new UnseenBoxesRecord());
+                player.Set(new UnseenMysteryBoxesRecord());
             }
             return state;
         });

@@ -6,8 +6,8 @@ public sealed class StaffEndpoints : FeatureEndpoints
     public StaffEndpoints()
     {
         MapPost<CreateBackupRequest>(EndpointType.PostAdminBackupGameState, CreateBackup);
-        MapPost<BackupRequest>(EndpointType.PostAdminRestoreGameState, RestoreBackup);
-        MapDelete<BackupRequest>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
+        MapPost<RestoreOrDeleteBackupRequest>(EndpointType.PostAdminRestoreGameState, RestoreBackup);
+        MapDelete<RestoreOrDeleteBackupRequest>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
         MapGet(EndpointType.GetAdminGameStateBackups,
             static (player, _) => new { backups = player.Get<BackupsRecord>().entries.Select(static entry => entry.about) });
         MapGet(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadFullState(now));
@@ -36,7 +36,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
         return successResponse;
     }
 
-    static object RestoreBackup(Player player, BackupRequest request, DateTime now)
+    static object RestoreBackup(Player player, RestoreOrDeleteBackupRequest request, DateTime now)
     {
         var backup = FindBackup(player, request);
         if (backup.state is { } state)
@@ -46,7 +46,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
         return successResponse;
     }
 
-    static object DeleteBackup(Player player, BackupRequest request, DateTime now)
+    static object DeleteBackup(Player player, RestoreOrDeleteBackupRequest request, DateTime now)
     {
         player.Get<BackupsRecord>().entries.Remove(FindBackup(player, request));
         return successResponse;
@@ -58,7 +58,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
         return successResponse;
     }
 
-    static PlayerBackup FindBackup(Player player, BackupRequest request) =>
+    static PlayerBackup FindBackup(Player player, RestoreOrDeleteBackupRequest request) =>
         player.Get<BackupsRecord>().entries.Find(entry => entry.about.id == request.backupId) ?? throw ApiException.NotFound("There is no such backup");
 
     static PlayerData CopyState(PlayerData state) => GameJson.Deserialize<PlayerData>(GameJson.Serialize(state))!;

@@ -8,7 +8,7 @@ public sealed class ParkingCityVisitBuilder : ICityVisitBuilder
     public void AddObjectsTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
         var status = new PlayerStatusData { level = bot.GetLevel(now) };
-        var vehicles = settings.Get<DatabaseItemsScriptable>().Containers.Select(static vehicleType => vehicleType.Data)
+        var vehicles = settings.Get<DatabaseItemsScriptable>().RecordContainers.Select(static vehicleType => vehicleType.Data)
             .Where(static vehicleType => vehicleType.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (status.CheckRequirements(spot.requirements))

@@ -13,7 +13,7 @@ public sealed class PlayerBackup
     public GameStateSaveData about = new();
 
     /// <summary>The player's database rows at the time of the backup.</summary>
-    public List<Row> rows = [];
+    public List<DatabaseRow> rows = [];
 
     /// <summary>The player's state, in a backup from an older server version. Such a backup has no rows.</summary>
     public PlayerData? state;

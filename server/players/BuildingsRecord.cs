@@ -95,7 +95,7 @@ public static class WorkingBuildingExtensions
         /// none, or if it is a ruin or under construction.</summary>
         public BuildingSaveData GetWorkingBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
-            var building = player.GetLinkedCity(settings).buildingsData.Find(candidate => candidate.buildingType == type
+            var building = player.GetCityWithSettings(settings).buildingsData.Find(candidate => candidate.buildingType == type
                     && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
                     && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath))
                 ?? throw ApiException.NotFound("The player has no such building");

@@ -8,7 +8,7 @@ public sealed class FutureTimesRecord
     public List<FutureTime> times = [];
 
     /// <summary>Adds the future times that these rows contain, and removes times that no row contains any more.</summary>
-    internal void UpdateTimes(IEnumerable<Row> rows, DateTime lastSaveTime)
+    internal void UpdateTimes(IEnumerable<DatabaseRow> rows, DateTime lastSaveTime)
     {
         var currentTimes = new HashSet<DateTime>();
         foreach (var row in rows)

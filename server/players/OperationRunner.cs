@@ -29,7 +29,7 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
 
     /// <summary>Runs an operation. If the client repeats a request, returns the saved response instead.</summary>
     /// <param name="requestId">The request's id. If the client repeats a request, the id is the same. It may be empty.</param>
-    public ApiResponse RunOperation(string playerId, string requestId, Operation operation, ApiRequest request)
+    public ApiResponse RunOperation(string playerId, string requestId, ApiOperation operation, ApiRequest request)
     {
         var player = players.GetOrAdd(playerId, static (id, runner) => runner.CreatePlayer(id), this);
         lock (player)
@@ -58,7 +58,7 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
         }
     }
 
-    ApiResponse RunNewRequest(Player player, string requestId, Operation operation, ApiRequest request)
+    ApiResponse RunNewRequest(Player player, string requestId, ApiOperation operation, ApiRequest request)
     {
         player.CorrectFutureTimes(request.ArrivalTime);
         var isNew = newPlayerFactory.EnsurePlayerExists(player, request.ArrivalTime, request.GetHeader(RequestHeaders.GameVersion));
@@ -70,8 +70,8 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
             () => request.IsStaff ? RunWithAllFeatures() : levelRewardMiddleware.RunWithLevelRewards(player, RunWithAllFeatures));
 
         if (content is GameResponseBase response)
-            response.mysteryboxData.AddRange(player.OpenedBoxes);
-        player.OpenedBoxes.Clear();
+            response.mysteryboxData.AddRange(player.OpenedMysteryBoxes);
+        player.OpenedMysteryBoxes.Clear();
         var changes = player.FindChangedRows();
         ChangedRecordsWriter.AddToResponse(content, player, changes.Keys, request.ArrivalTime);
         player.ReplacedGoalRecords.Clear();

@@ -23,7 +23,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     public SharedRecords SharedRecords { get; } = sharedRecords ?? new(database);
 
     /// <summary>The mystery boxes that the current operation has opened. They are sent with its response.</summary>
-    public List<MysteryBoxData> OpenedBoxes { get; } = [];
+    public List<MysteryBoxData> OpenedMysteryBoxes { get; } = [];
 
     /// <summary>True when the next payment is free. The payment then sets this back to false.</summary>
     internal bool IsNextPaymentFree { get; set; }
@@ -129,9 +129,9 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     }
 
     /// <summary>Returns the rows that differ from the database, by record type.</summary>
-    internal Dictionary<Type, List<Row>> FindChangedRows()
+    internal Dictionary<Type, List<DatabaseRow>> FindChangedRows()
     {
-        var changes = new Dictionary<Type, List<Row>>();
+        var changes = new Dictionary<Type, List<DatabaseRow>>();
         foreach (var type in usedTypes)
             if (records[type].FindChangedRows() is { Count: > 0 } rows)
                 changes[type] = rows;
@@ -139,9 +139,9 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     }
 
     /// <summary>Returns all saved rows of the player, except those of the given record types.</summary>
-    public List<Row> ReadRows(params ReadOnlySpan<Type> excludedTypes)
+    public List<DatabaseRow> ReadRows(params ReadOnlySpan<Type> excludedTypes)
     {
-        var rows = new List<Row>();
+        var rows = new List<DatabaseRow>();
         foreach (var type in RecordTypes.PlayerRecordTypes)
             if (!excludedTypes.Contains(type))
                 rows.AddRange(database.ReadRecord(id, RecordTypes.GetStoredName(type)));
@@ -150,7 +150,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
 
     /// <summary>Replaces the player's records with those in the given rows. Records without rows are reset. Records of the excluded types stay as they
     /// are.</summary>
-    public void ReplaceRows(IEnumerable<Row> rows, params ReadOnlySpan<Type> excludedTypes)
+    public void ReplaceRows(IEnumerable<DatabaseRow> rows, params ReadOnlySpan<Type> excludedTypes)
     {
         var byName = rows.ToLookup(static row => row.Block);
         foreach (var type in RecordTypes.PlayerRecordTypes)
@@ -158,7 +158,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
                 GetForChanges(type).Record = TrackedRecord.CreateFromRows(type, [.. byName[RecordTypes.GetStoredName(type)]]);
     }
 
-    internal void MarkSaved(Dictionary<Type, List<Row>> changes)
+    internal void MarkSaved(Dictionary<Type, List<DatabaseRow>> changes)
     {
         foreach (var (type, rows) in changes)
             records[type].MarkSaved(rows);
@@ -171,7 +171,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         records.Clear();
         usedTypes.Clear();
         events.Clear();
-        OpenedBoxes.Clear();
+        OpenedMysteryBoxes.Clear();
         ReplacedGoalRecords.Clear();
         LastSaveTime = lastNotedSaveTime = null;
     }

@@ -23,7 +23,7 @@ public static class RecordTypes
     static readonly FrozenDictionary<string, Type> typeByName = nameByType.ToFrozenDictionary(static one => one.Value, static one => one.Key);
 
     /// <summary>Returns whether a row can be read. Rows of unknown record types are never used, and count as readable.</summary>
-    public static bool CanReadRow(Row row)
+    public static bool CanReadRow(DatabaseRow row)
     {
         try
         {

@@ -63,11 +63,11 @@ public sealed class SharedRecords(GameDatabase database)
         return all;
     }
 
-    internal List<(string Key, Row Row)> FindChangedRows() =>
+    internal List<(string Key, DatabaseRow Row)> FindChangedRows() =>
         [.. usedRecords.SelectMany(used => recordsByType[used.Kind][used.Key].FindChangedRows().Select(row => (used.Key, row)))];
 
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
-    internal void MarkSaved(List<(string Key, Row Row)> changes)
+    internal void MarkSaved(List<(string Key, DatabaseRow Row)> changes)
     {
         var byKey = changes.ToLookup(static change => (change.Row.Block, change.Key), static change => change.Row);
         foreach (var (kind, key) in usedRecords)

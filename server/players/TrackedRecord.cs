@@ -6,13 +6,13 @@ namespace Vantor.Server;
 sealed class TrackedRecord
 {
     readonly string storedName;
-    readonly SeparateRowsField? listField;
+    readonly SeparatelyStoredList? listField;
     readonly Dictionary<string, byte[]> savedJsonById = [];
 
-    public TrackedRecord(Type type, IReadOnlyList<Row> rows)
+    public TrackedRecord(Type type, IReadOnlyList<DatabaseRow> rows)
     {
         storedName = RecordTypes.GetStoredName(type);
-        listField = SeparateRowsField.FindInType(type);
+        listField = SeparatelyStoredList.FindInType(type);
         Record = CreateFromRows(type, rows);
         foreach (var row in rows)
             savedJsonById[row.Id] = row.Json!;
@@ -20,11 +20,11 @@ sealed class TrackedRecord
 
     /// <summary>Creates a record from its database rows.</summary>
     /// <param name="options">The JSON options; null uses the standard ones.</param>
-    public static object CreateFromRows(Type type, IReadOnlyList<Row> rows, JsonSerializerOptions? options = null)
+    public static object CreateFromRows(Type type, IReadOnlyList<DatabaseRow> rows, JsonSerializerOptions? options = null)
     {
         var recordJson = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
-        var record = recordJson is null ? Activator.CreateInstance(type)! : ReadRow(recordJson, type, options ?? SeparateRowsField.RecordRowOptions);
-        if (SeparateRowsField.FindInType(type) is { } listField)
+        var record = recordJson is null ? Activator.CreateInstance(type)! : ReadRow(recordJson, type, options ?? SeparatelyStoredList.RecordRowJsonOptions);
+        if (SeparatelyStoredList.FindInType(type) is { } listField)
             foreach (var row in rows)
                 if (row.Id.Length > 0)
                     listField.AddEntry(record, ReadRow(row.Json!, listField.EntryType, options ?? GameJson.Options));
@@ -40,14 +40,14 @@ sealed class TrackedRecord
     public bool IsDeleted { get; set; }
 
     /// <summary>Returns the rows that differ from the last saved ones.</summary>
-    public List<Row> FindChangedRows()
+    public List<DatabaseRow> FindChangedRows()
     {
         if (IsDeleted)
-            return [.. savedJsonById.Keys.Select(id => new Row(storedName, id, null))];
-        var changes = new List<Row>();
+            return [.. savedJsonById.Keys.Select(id => new DatabaseRow(storedName, id, null))];
+        var changes = new List<DatabaseRow>();
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var writer = new Utf8JsonWriter(buffer);
-        Compare("", Record, Record.GetType(), SeparateRowsField.RecordRowOptions);
+        Compare("", Record, Record.GetType(), SeparatelyStoredList.RecordRowJsonOptions);
         if (listField is null)
             return changes;
 
@@ -61,7 +61,7 @@ sealed class TrackedRecord
         }
         foreach (var id in savedJsonById.Keys)
             if (id.Length > 0 && !present.Contains(id))
-                changes.Add(new Row(storedName, id, null));
+                changes.Add(new DatabaseRow(storedName, id, null));
         return changes;
 
         void Compare(string id, object value, Type type, JsonSerializerOptions options)
@@ -70,12 +70,12 @@ sealed class TrackedRecord
             writer.Reset();
             JsonSerializer.Serialize(writer, value, type, options);
             if (!savedJsonById.TryGetValue(id, out var before) || !buffer.WrittenSpan.SequenceEqual(before))
-                changes.Add(new Row(storedName, id, buffer.WrittenSpan.ToArray()));
+                changes.Add(new DatabaseRow(storedName, id, buffer.WrittenSpan.ToArray()));
         }
     }
 
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
-    public void MarkSaved(IEnumerable<Row> changes)
+    public void MarkSaved(IEnumerable<DatabaseRow> changes)
     {
         foreach (var row in changes)
             if (row.Json is null)

@@ -14,7 +14,7 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
         {
             var content = DrawContents(box.GetContent(player.Status.level), settings, player.Random);
             player.GiveRewards(content, settings, now);
-            player.OpenedBoxes.Add(new() { mysteryboxConfigId = box.id, rewards = content });
+            player.OpenedMysteryBoxes.Add(new() { mysteryboxConfigId = box.id, rewards = content });
         }
     }
 

@@ -32,7 +32,7 @@ public static class PaymentExtensions
             wallet.reservedSC = Math.Clamp(reservedSC, 0, wallet.sc);
             try
             {
-                var price = wallet.GetMissingPrice(economy, costs, player.Status.level);
+                var price = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, price)]);
                 player.PayCosts([.. costs.Select(cost => CanReplaceWithHC(cost) ? LimitToWallet(wallet, cost) : cost)]);
                 return price;

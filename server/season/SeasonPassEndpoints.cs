@@ -14,9 +14,9 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
             player.GetCurrentSeasonPass(settings, now);
             return new SeasonPassResponse { changedAuctionData = [.. player.GetSeasonAuctionData(settings)] };
         });
-        MapPost<CollectSeasonMilestoneRequest>(EndpointType.PostCollectMilestoneSeasonPass, CollectLevelReward);
+        MapPost<CollectSeasonRewardRequest>(EndpointType.PostCollectMilestoneSeasonPass, CollectLevelReward);
         MapPost<CollectRelicPointsRequest>(EndpointType.PostCollectRelicPointsSeasonPass, CollectRelicPoints);
-        MapPost<CollectOldSeasonRequest>(EndpointType.PostSeasonPassCollectOldSeason, (player, request, now) =>
+        MapPost<CollectOldSeasonRewardsRequest>(EndpointType.PostSeasonPassCollectOldSeason, (player, request, now) =>
         {
             if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
                 player.GiveOldSeasonRewards(settings, now);
@@ -39,7 +39,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
 
     SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
 
-    SeasonPassResponse CollectLevelReward(Player player, CollectSeasonMilestoneRequest request, DateTime now)
+    SeasonPassResponse CollectLevelReward(Player player, CollectSeasonRewardRequest request, DateTime now)
     {
         var pass = player.GetCurrentSeasonPass(settings, now);
         if (pass.id != request.seasonId || Seasons.GetSeasonPassById(pass.id) is not { } season)
@@ -61,7 +61,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
             return new();
         var relic = Array.Find(Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [], relic => relic.itemConfigId == request.itemConfigId)
             ?? throw ApiException.NotFound("Nobody looks for this");
-        ApiException.ThrowUnless(player.Get<CatalogRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");
+        ApiException.ThrowUnless(player.Get<ItemCatalogRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");
         pass.relicsCollected.Add(relic.itemConfigId);
         pass.points += relic.points;
         return new();

@@ -11,7 +11,7 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
         var pass = player.GetCurrentSeasonPass(settings, now);
         return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
             // refuses a second payment, if the player has paid for a pass that isn't delivered yet
-            && !PracticeCard.HasUndeliveredOrder(player, product);
+            && !PlayMoneyPaymentService.HasUndeliveredOrder(player, product);
     }
 
     public override DateTime? GetSaleEnd(Settings settings, DateTime now) => settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now)?.endDate;
@@ -24,7 +24,7 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 }
 
 /// <summary>Sells the last-chance offer of a finished season, once.</summary>
-public sealed class LastChancePurchaseHandler : PurchaseHandler
+public sealed class SeasonLastChancePurchaseHandler : PurchaseHandler
 {
     public override bool CanHandle(ProductData product, Settings settings) => Array.Exists(settings.Get<SettingsSeasonPassScriptable>().Data.seasons, season =>
         season.freePassLastChancePurchaseGameProductId == product.gameProductId

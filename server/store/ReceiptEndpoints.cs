@@ -9,7 +9,7 @@ public sealed class ReceiptEndpoints : FeatureEndpoints
 
     public ReceiptEndpoints() => MapPost<GoogleReceiptRequest>(VerifierPath, static (player, request, _) =>
     {
-        var isGenuine = PracticeCard.FindOrder(player, ReadPurchaseToken(request))?.storeProductId == request.product_id;
+        var isGenuine = PlayMoneyPaymentService.FindOrder(player, ReadPurchaseToken(request))?.storeProductId == request.product_id;
         // marks the purchase as a test, because no real money was paid
         return new ReceiptResponse { valid = isGenuine, test = isGenuine };
     });

@@ -4,7 +4,7 @@ namespace Vantor.Server;
 public sealed class StoreEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
-    readonly PracticeCard practiceCard;
+    readonly PlayMoneyPaymentService practiceCard;
 
     public StoreEndpoints(Settings settings)
     {
@@ -15,7 +15,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
         MapGet(EndpointType.GetSupportRefunds, CollectGifts);
         MapPost<RefundGroup>("admin/tools/support-reward", SaveGift);
         MapGet("store/payments", practiceCard.GetPricesAndOrders);
-        MapPost<PaymentRequest>("store/pay", PayProduct);
+        MapPost<ChargePlayerRequest>("store/pay", PayProduct);
     }
 
     StoreData Products => settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
@@ -37,7 +37,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
     /// <summary>Delivers an order that the player has paid for, once. This works even if the store no longer sells the product.</summary>
     GameResponseBase DeliverPaidOrder(Player player, SendPurchaseRequest request, DateTime now)
     {
-        var order = PracticeCard.FindOrder(player, request.receipt);
+        var order = PlayMoneyPaymentService.FindOrder(player, request.receipt);
         if (order?.gameProductId != request.gameProductId)
             throw new ApiException(StatusCodes.Status410Gone, 41000, "Nobody has paid this");
         if (order.isFetched)
@@ -47,16 +47,16 @@ public sealed class StoreEndpoints : FeatureEndpoints
         return DeliverProduct(player, order.product, request, now);
     }
 
-    PaymentResponse PayProduct(Player player, PaymentRequest request, DateTime now)
+    PaymentResponse PayProduct(Player player, ChargePlayerRequest request, DateTime now)
     {
         if (Products.GetProductByStoreProductID(request.storeProductId) is not { productCostType: CurrencyType.REAL_MONEY } product
             || !CanSell(player, product, now)
-            || product.IsSoldOncePerPlayer && PracticeCard.HasUndeliveredOrder(player, product) || request.until <= now)
+            || product.IsSoldOncePerPlayer && PlayMoneyPaymentService.HasUndeliveredOrder(player, product) || request.until <= now)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
         var response = practiceCard.PayOrder(player, product, now);
         if (response.order is { } paidOrder && PurchaseHandler.FindHandler(product, settings) is { } handler)
         {
-            var order = PracticeCard.FindOrder(player, paidOrder.receipt)!;
+            var order = PlayMoneyPaymentService.FindOrder(player, paidOrder.receipt)!;
             (order.product, order.buildingInfo) = (handler.GetPaidProduct(player, product, now), request.buildingInfo);
         }
         return response;

@@ -9,19 +9,19 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     public PawnshopEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet<BuildingInteriorRequest>(EndpointType.GetPawnshopInfo,
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetPawnshopInfo,
             (player, request, now) => new GetPawnshopResponse { playerPawnshop = OpenPawnshop(player, request, now).ToClientData() });
         MapPost<AddPawnshopItemRequest>(EndpointType.PostPawnshopAddItem, AddItem);
         MapPost<RemovePawnshopItemRequest>(EndpointType.PostPawnshopRemoveItem, RemoveItem);
         MapPost<HurryUpPawnshopRequest>(EndpointType.PostPawnshopHurryUpOffer, HurryUp);
         MapPost<AcceptPawnshopOfferRequest>(EndpointType.PostPawnshopAcceptOffer, AcceptOffer);
-        MapPost<BuildingInteriorRequest>(EndpointType.PostPawnshopBuySlot, BuySlot);
+        MapPost<BuildingInteriorRequestBase>(EndpointType.PostPawnshopBuySlot, BuySlot);
         MapPost<RentPawnshopSlotRequest>(EndpointType.PostPawnshopRentSlot, RentSlot);
     }
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    PawnshopSlots OpenPawnshop(Player player, BuildingInteriorRequest request, DateTime now) => new(player, request.playerBuildingId, settings, now);
+    PawnshopSlots OpenPawnshop(Player player, BuildingInteriorRequestBase request, DateTime now) => new(player, request.playerBuildingId, settings, now);
 
     ResponsePostAddItemPawnshop AddItem(Player player, AddPawnshopItemRequest request, DateTime now)
     {
@@ -75,12 +75,12 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             player.AddToWallet(CurrencyType.SC, offer.value!.Value);
             if (Array.Find(Rules.offerTaxRate, offerType => offerType.rate == offer.priceDiff)?.reward is { } reward)
                 player.GiveRewards([reward], settings, now);
-            player.ReportEvent(new ItemSoldEvent(item, offer.value.Value, offer.priceDiff));
+            player.ReportEvent(new PawnshopItemSoldEvent(item, offer.value.Value, offer.priceDiff));
         }
         return new() { playerPawnshop = slots.ToClientData(), pawnshopOfferSlot = acceptedOffer };
     }
 
-    ResponsePostBuySlotPawnshop BuySlot(Player player, BuildingInteriorRequest request, DateTime now)
+    ResponsePostBuySlotPawnshop BuySlot(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
         if (slots.NextSlotPrice is { } price)

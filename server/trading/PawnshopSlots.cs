@@ -17,7 +17,7 @@ sealed class PawnshopSlots
         building = player.GetWorkingBuilding(BuildingType.PAWNSHOP, playerBuildingId, settings);
         var level = building.GetBuildingData()!;
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
-        managerDiscount = BuildingManager.AllManagers.OfType<PawnshopManager>().First().GetDiscount(player, settings, now);
+        managerDiscount = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First().GetDiscount(player, settings, now);
         state = player.Get<PawnshopsRecord>().GetOrAddState(building);
         state.AddPurchasedSlots(building, BenefitType.SLOTS);
         foreach (var slot in state.slots)

@@ -13,7 +13,7 @@ public sealed class TradedItemPicker(Settings settings)
     /// <summary>Returns the item types that are traded with players of this level, the cheapest first.</summary>
     public ItemData[] GetItemTypes(int level) => itemTypesByLevel.GetOrAdd(level, _ =>
     [
-        .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnRoad && auction.GetLevel() <= level)
+        .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= level)
             .SelectMany(auction => auction.GetAvailableAuctionItems(level).Values).OfType<SettingsItemScriptable>().Distinct()
             .Select(static kind => kind.Data).Where(static kind => kind is { itemType: ItemType.NORMAL, isRelicItem: false } && kind.IsTradable())
             .OrderBy(static kind => kind.price)

@@ -4,8 +4,8 @@ sealed class TradingTutorials : IFeatureTutorials
 {
     public IEnumerable<Tutorial> Tutorials =>
     [
-        new(TutorialStageType.Pawnshop, 0, static playerEvent => playerEvent is ItemSoldEvent),
-        new(TutorialStageType.FleaMarket, 8, static playerEvent => playerEvent is BargainMadeEvent),
+        new(TutorialStageType.Pawnshop, 0, static playerEvent => playerEvent is PawnshopItemSoldEvent),
+        new(TutorialStageType.FleaMarket, 8, static playerEvent => playerEvent is FleaMarketBargainMadeEvent),
     ];
 
     public IEnumerable<FreeFirstUseRule> FreeFirstUses =>

@@ -37,7 +37,7 @@ public static class TutorialProgressExtensions
         }
 
         /// <summary>Runs an operation. The operation is free if the request asks for a free first use that the player still has.</summary>
-        internal object RunWithFreeFirstUse(Operation operation, ApiRequest request)
+        internal object RunWithFreeFirstUse(ApiOperation operation, ApiRequest request)
         {
             var freeUse = Enum.TryParse<TutorialFreeChargeType>(request.GetHeader(FreeUseHeader), out var freeUseType)
                 ? Array.Find(freeUses, freeUse => freeUse.FreeUseType == freeUseType && EndpointPaths.GetPath(freeUse.Operation) == operation.Path) : null;

@@ -9,15 +9,15 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
-        MapGet<BuildingInteriorRequest>(EndpointType.GetCollegeInfo,
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetCollegeInfo,
             (player, request, now) =>
                 new ResponseGetCollege { playerCollege = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
-        MapPost<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
+        MapPost<AddWorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
         MapPost<HurryUpWorkshopRequest>(EndpointType.PostCollegeHurryUpItem,
             (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
-        MapPost<WorkshopSlotRequest>(EndpointType.PostCollegeRetry, AppraiseAgain);
-        MapPost<WorkshopSlotRequest>(EndpointType.PostCollegeCollectItem, CollectItem);
-        MapPost<BuildingInteriorRequest>(EndpointType.PostBuySlotCollege,
+        MapPost<WorkshopSlotActionRequest>(EndpointType.PostCollegeRetry, AppraiseAgain);
+        MapPost<WorkshopSlotActionRequest>(EndpointType.PostCollegeCollectItem, CollectItem);
+        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotCollege,
             (player, request, now) => new ResponseGetCollege { playerCollege = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
         MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCollege,
             (player, request, now) => new ResponseRentCollegeSlot { playerCollege = CreateClientData(RentSlot(player, request.playerBuildingId, now), now) });
@@ -27,7 +27,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
     protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
 
-    ResponsePostItemToCollege AddItem(Player player, WorkshopItemRequest request, DateTime now) => new()
+    ResponsePostItemToCollege AddItem(Player player, AddWorkshopItemRequest request, DateTime now) => new()
     {
         collegeSlot = AddItemToSlot(player, request, now, (building, slot, item) =>
         {
@@ -43,7 +43,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value).Key };
 
     /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
-    ResponseRetryCollegeItem AppraiseAgain(Player player, WorkshopSlotRequest request, DateTime now)
+    ResponseRetryCollegeItem AppraiseAgain(Player player, WorkshopSlotActionRequest request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         ThrowUnlessReady(slot, now);
@@ -57,7 +57,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         return new() { collegeSlot = slot };
     }
 
-    ResponseCollectCollegeItem CollectItem(Player player, WorkshopSlotRequest request, DateTime now)
+    ResponseCollectCollegeItem CollectItem(Player player, WorkshopSlotActionRequest request, DateTime now)
     {
         var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
         var slot = workshop.GetSlot(request.slotNumber);

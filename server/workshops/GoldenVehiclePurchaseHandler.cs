@@ -17,7 +17,8 @@ public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
     public override bool CanHandle(ProductData product, Settings settings) => FindOffer(product.gameProductId, settings) is not null;
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        FindOffer(product.gameProductId, settings) is { isActive: true, assembleType: var kind } && !PracticeCard.HasUndeliveredOrder(player, product)
+        FindOffer(product.gameProductId, settings) is { isActive: true, assembleType: var kind }
+        && !PlayMoneyPaymentService.HasUndeliveredOrder(player, product)
         && FindHall(player, kind, settings)?.slots.Exists(static slot => slot.CanBuyGoldenSkin) == true;
 
     public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)

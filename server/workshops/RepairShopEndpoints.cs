@@ -6,15 +6,15 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
 {
     public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
-        MapGet<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo,
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetRepairShopInfo,
             (player, request, now) =>
                 new ResponseGetRepairShop { playerRepairShop = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         MapPost<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
-        MapPost<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
+        MapPost<WorkshopSlotActionRequest>(EndpointType.PostRepairResult, GetResult);
         MapPost<CollectRepairedItemRequest>(EndpointType.PostRepairCollectItem, CollectItem);
         MapPost<HurryUpWorkshopRequest>(EndpointType.PostRepairHurryUpItem,
             (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
-        MapPost<BuildingInteriorRequest>(EndpointType.PostBuySlotRepairShop,
+        MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotRepairShop,
             (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
         MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotRepairShop,
             (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(RentSlot(player, request.playerBuildingId, now), now) });
@@ -43,7 +43,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
     };
 
     /// <summary>Returns the result of a finished repair. The first request chooses the result at random. A player's first repair always succeeds.</summary>
-    ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
+    ResponseRepairResult GetResult(Player player, WorkshopSlotActionRequest request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         ThrowUnlessReady(slot, now);

@@ -29,7 +29,8 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
 
     /// <summary>Moves an item from the storage to a free slot. Repeated requests change nothing.</summary>
     /// <param name="startWork">Checks the item, takes the price, and returns how long the work takes.</param>
-    protected TSlot AddItemToSlot(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> startWork)
+    protected TSlot AddItemToSlot(Player player, AddWorkshopItemRequest request, DateTime now,
+        Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> startWork)
     {
         var (building, workshop) = OpenWorkshop(player, request.playerBuildingId);
         var slot = workshop.GetSlot(request.slotNumber);

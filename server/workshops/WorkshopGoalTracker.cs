@@ -10,7 +10,7 @@ public sealed class WorkshopGoalTracker : GoalTracker
         var isCollegeOpen = HasBuilding(BuildingType.COLLEGE);
         CountEvents<ItemAppraisedEvent>([MissionType.APPRAISE_X_ITEMS_COLLEGE, DailyTaskType.COLLEGE_DISCOVER_X_ITEMS], static (_, _) => 1, isCollegeOpen);
         CountEvents<ItemAppraisedEvent>([TaskType.COLLEGE_DISCOVER_X_ITEMS],
-            static (_, _) => 1, goal => isCollegeOpen(goal) && goal.CanFindItems(goal.CanAppraise, GoalAuctionExtensions.OnePerTwoAuctions));
+            static (_, _) => 1, goal => isCollegeOpen(goal) && goal.CanFindItems(goal.CanAppraise, GoalAuctionExtensions.MinItemsForWinPerTwoAuctions));
         CountEvents<RepairStartedEvent>([DailyTaskType.START_REPAIR_X_ITEMS], static (_, _) => 1, HasBuilding(BuildingType.REPAIRSHOP));
         CountEvents<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], static (_, _) => 1, HasWorkshopAndItems(BuildingType.REPAIRSHOP, ItemState.BROKEN));
         CountEvents<ItemRepairedEvent>([MissionType.REPAIR_X_ITEMS], static (_, _) => 1, HasBuilding(BuildingType.REPAIRSHOP));
@@ -20,14 +20,14 @@ public sealed class WorkshopGoalTracker : GoalTracker
         CountEvents<MaterialsDismantledEvent>([TaskType.DISMANTLE_COLLECT_X_MATERIALS],
             static (goal, one) => goal.AcceptsValue(one.Material) ? one.Amount : 0, HasBuilding(BuildingType.DISMANTLE));
         CountEvents<AssemblyStartedEvent>([MissionType.START_X_ASSEMBLE],
-            static (goal, one) => goal.Target == $"ASSEMBLE_{one.VehicleType}" || goal.AcceptsValue(one.VehicleType) ? 1 : 0,
+            static (goal, one) => goal.TargetName == $"ASSEMBLE_{one.VehicleType}" || goal.AcceptsValue(one.VehicleType) ? 1 : 0,
             HasBuilding(BuildingType.ASSEMBLE));
         CountEvents<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], static (_, _) => 1, IsAssemblingVehicle);
     }
 
     /// <summary>Returns a condition that is true if the player has the workshop and can find enough items for it in auctions.</summary>
     static Func<Goal, bool> HasWorkshopAndItems(BuildingType workshop, ItemState state) =>
-        goal => HasBuilding(workshop)(goal) && goal.CanFindItems(state, GoalAuctionExtensions.OnePerTwoAuctions);
+        goal => HasBuilding(workshop)(goal) && goal.CanFindItems(state, GoalAuctionExtensions.MinItemsForWinPerTwoAuctions);
 
     /// <summary>Returns whether a vehicle is being assembled. A goal asks for a new vehicle only then, because collecting the parts takes long.</summary>
     static bool IsAssemblingVehicle(Goal goal) =>

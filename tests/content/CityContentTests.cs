@@ -8,8 +8,8 @@ public sealed class CityContentTests
     static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetPath("settings"))!;
     static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(Path.Combine(contentFolder, "settings")));
     static readonly DatabaseBuildingsScriptable buildingDatabase = settings.Get<DatabaseBuildingsScriptable>();
-    static readonly BuildingPathData[] buildingPaths = [.. buildingDatabase.Containers.Select(static path => path.Data)];
-    static readonly LotData[] lots = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)];
+    static readonly BuildingPathData[] buildingPaths = [.. buildingDatabase.RecordContainers.Select(static path => path.Data)];
+    static readonly LotData[] lots = [.. settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)];
     static readonly PlayerCityData newPlayerCity = NewPlayerTemplate.ReadNewPlayer(Path.Combine(contentFolder, "server")).playerCity;
 
     readonly List<string> faults = [];
@@ -35,7 +35,7 @@ public sealed class CityContentTests
     {
         var options = GameJson.CreateOptions();
         options.UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow;
-        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadSectionJson(section), recordType, options));
+        Assert.NotNull(JsonSerializer.Deserialize(settings.StoredSettingsFolder!.ReadSectionJson(section), recordType, options));
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class CityContentTests
     public void Ids_and_kinds_fit_together()
     {
         // no building may be defined twice, which could happen, because the section is spread over several files
-        Assert.Equal(buildingPaths.Length, settings.Folder!.ReadSection("BuildingsConfig", static json => json.GetArrayLength()));
+        Assert.Equal(buildingPaths.Length, settings.StoredSettingsFolder!.ReadSection("BuildingsConfig", static json => json.GetArrayLength()));
         Assert.Distinct(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
         foreach (var path in buildingPaths)
         {
@@ -108,7 +108,7 @@ public sealed class CityContentTests
         var models = new ModelLibrary(ContentFolder.GetPath("models"));
         string[] sites = ["construction_4x4", "closed_off"];
         Assert.Empty(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
-            .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id))
+            .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data.id))
             .Concat(sites).Distinct().Except(models.Names));
     }
 
@@ -161,9 +161,10 @@ public sealed class CityContentTests
         Assert.True(
             newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN) > newPlayerCity.buildingsData.Count / 2);
 
-        var monuments = settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Where(static statue => statue.Data.statueType == CollectionType.BIG_5);
+        var monuments = settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers
+            .Where(static statue => statue.Data.statueType == CollectionType.BIG_5);
         Assert.Equal(monuments.Select(static statue => statue.Data.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));
         Assert.Equal(settings.Get<SettingsCollectionsScriptable>().Data.collections.Select(static collection => collection.collectionId),
-            settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id));
+            settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data.id));
     }
 }

@@ -10,9 +10,9 @@ public class PortraitsTests : WorldTest
     [InlineData("character-jarrod-king_of_the_auction[icon]")]
     public void Cards_profiles_and_bidders_find_their_pictures(string address)
     {
-        new PortraitsFeature().AddTo(World);
+        new ModelPicturesFeature().AddTo(World);
         var handle = World.Assets.Load<Picture>(address);
-        RunUntil(() => handle.IsDone);
+        RunUntil(() => handle.HasFinishedLoading);
         Assert.NotNull(handle.Asset);
         handle.Release();
     }
@@ -20,7 +20,7 @@ public class PortraitsTests : WorldTest
     [Fact]
     public void Every_icon_that_can_stand_in_a_text_has_its_picture()
     {
-        new KitFeature().AddTo(World);
+        new UiKitSamplesFeature().AddTo(World);
         var settings = new SettingsFolder(ContentFolder.GetPath("settings"));
         int[] icons =
         [
@@ -36,7 +36,7 @@ public class PortraitsTests : WorldTest
     [Fact]
     public void Whatever_the_settings_name_has_its_picture()
     {
-        new PortraitsFeature().AddTo(World);
+        new ModelPicturesFeature().AddTo(World);
         var folder = new SettingsFolder(ContentFolder.GetPath("settings"));
         var settings = new DatabaseGlobalSettingsScriptable(folder);
         string[] pictures =
@@ -46,7 +46,7 @@ public class PortraitsTests : WorldTest
             .. settings.Get<DatabaseItemsScriptable>().items
                 .SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() }),
             .. folder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig").SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
-            .. settings.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData)
+            .. settings.Get<DatabaseBuildingsScriptable>().RecordContainers.SelectMany(static path => path.Data.buildingsData)
                 .Select(static level => $"{level.addressableId}_icon"),
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));

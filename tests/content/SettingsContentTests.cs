@@ -36,7 +36,7 @@ public sealed class SettingsContentTests
     public void All_that_a_section_says_reaches_its_record(string section)
     {
         var type = listSections.GetValueOrDefault(section)
-            ?? settings.Sections.First(container => container.SectionName == section).GetType().BaseType!.GetGenericArguments()[0];
+            ?? settings.SectionContainers.First(container => container.SectionName == section).GetType().BaseType!.GetGenericArguments()[0];
         var stored = JsonNode.Parse(settingsFolder.ReadSectionJson(section));
         FindDifferences(section, stored, JsonSerializer.SerializeToNode(stored.Deserialize(type, GameJson.Options), type, GameJson.Options));
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));

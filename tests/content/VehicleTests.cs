@@ -11,7 +11,7 @@ public sealed class VehicleTests
             from plan in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems
             from model in (string[])[plan.newItemId, plan.goldItemId!]
             from part in plan.parts
-            let views = ModelLibrary.Shared.GetModel(model).Parts.Count(modelPart => VehicleFactory.GetItemId(plan, modelPart.Name) == part.itemConfigId)
+            let views = ModelLibrary.Shared.GetModel(model).Parts.Count(modelPart => VehicleFactory.GetPartItemId(plan, modelPart.Name) == part.itemConfigId)
             where views != part.amount
             select $"{plan.id} takes {part.amount} of {part.itemConfigId}, but {model} has room for {views}";
         Assert.Empty(faults);

@@ -219,7 +219,7 @@ public sealed class CoreTests : WorldTest
         target.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
         StepWorld(30);
         Assert.Equal(5, target.Position.X, 0.01);
-        World.Tweens.Complete(target);
+        World.Tweens.SkipToEnd(target);
         Assert.Equal((10, 1), (target.Position.X, ends));
         target.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
         target.Destroy();
@@ -286,7 +286,7 @@ public sealed class CoreTests : WorldTest
         foreach (var rests in (bool[])[true, false])
         {
             World.PausesWhenMinimised = rests;
-            Clock.Advance(GameLoop.MaxFrameTime);
+            Clock.Advance(GameLoop.MaxGameTimePerFrame);
             loop.RunFrame();
             Assert.Equal(!rests, recordedCalls.Contains("step"));
         }

@@ -19,7 +19,7 @@ public sealed class DatabaseCrashTests : IDisposable
         for (var number = ReadNumber(store) + 1; ; number++)
         {
             var json = Encoding.UTF8.GetBytes(number.ToString());
-            var rows = Enumerable.Range(0, rowsPerRequest).Select(index => new Row("Numbers", index.ToString(), json)).ToArray();
+            var rows = Enumerable.Range(0, rowsPerRequest).Select(index => new DatabaseRow("Numbers", index.ToString(), json)).ToArray();
             store.SaveChanges("player", rows, number.ToString(), new ApiResponse(200, json), DateTime.UnixEpoch, [("number", rows[0])]);
             if (number % 100 == 1)
                 Console.WriteLine(number);
@@ -86,7 +86,7 @@ public sealed class DatabaseCrashTests : IDisposable
                 "CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
             trigger.ExecuteNonQuery();
         }
-        Row[] rows = [new("Numbers", "1", [1])];
+        DatabaseRow[] rows = [new("Numbers", "1", [1])];
         var failure = Assert.Throws<SqliteException>(() => store.SaveChanges("player", rows, "first", new ApiResponse(500, []), DateTime.UnixEpoch));
         Assert.Contains("the disk is full", failure.Message);
         Assert.Empty(store.ReadRecord("player", "Numbers"));

@@ -7,7 +7,7 @@ public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
     protected static readonly FeatureEndpoints[] endpoints = EndpointPipeline.CreateEndpoints(settings);
-    protected static readonly Dictionary<string, Operation> operationsByPath = endpoints.SelectMany(static family => family.Operations)
+    protected static readonly Dictionary<string, ApiOperation> operationsByPath = endpoints.SelectMany(static family => family.Operations)
         .ToDictionary(static operation => operation.Path);
 
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;

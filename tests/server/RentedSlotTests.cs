@@ -7,7 +7,7 @@ public sealed class RentedSlotTests : OperationsTest
     {
         OpenBuilding("pawnshop_path", level: 5);
         var building = GetBuilding("pawnshop_path");
-        Player.GetLinkedCity(settings);
+        Player.GetCityWithSettings(settings);
         var shopState = Player.Get<PawnshopsRecord>().GetOrAddState(building);
         int[] Numbers()
         {

@@ -17,7 +17,7 @@ public sealed class ResponseRecordsTests : OperationsTest
 
         IEnumerable<string> Ask(Action<Player> changePlayer)
         {
-            var operation = new Operation(HTTPVerb.POST, "act", (player, _) =>
+            var operation = new ApiOperation(HTTPVerb.POST, "act", (player, _) =>
             {
                 changePlayer(player);
                 return new GameResponseBase();

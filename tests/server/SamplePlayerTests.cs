@@ -10,7 +10,7 @@ public sealed class SamplePlayerTests : OperationsTest
     {
         Player = new Player("bea", database, 7);
         new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
-        var city = Player.GetLinkedCity(settings);
+        var city = Player.GetCityWithSettings(settings);
         var ownBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
             .Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
         Assert.Contains(ownBuildings, static building => building.buildingType == BuildingType.DECORATION);

@@ -7,7 +7,7 @@ public sealed class SharedRecordsTests : OperationsTest
 {
     const int recordCount = 40, buyerCount = 8;
 
-    static readonly Operation createRecords = new(HTTPVerb.POST, "put", static (player, _) =>
+    static readonly ApiOperation createRecords = new(HTTPVerb.POST, "put", static (player, _) =>
     {
         for (var number = 0; number < recordCount; number++)
             player.SharedRecords.Get<PlayerProfileRecord>($"thing {number}").level = 1;
@@ -15,7 +15,7 @@ public sealed class SharedRecordsTests : OperationsTest
     });
 
     /// <summary>An operation that deletes the first shared record and pays the player for it. It is refused if there is none left.</summary>
-    static readonly Operation takeRecord = new(HTTPVerb.POST, "take", static (player, _) =>
+    static readonly ApiOperation takeRecord = new(HTTPVerb.POST, "take", static (player, _) =>
     {
         var (key, profile) = player.SharedRecords.GetAll<PlayerProfileRecord>().FirstOrDefault();
         player.Wallet.hc++;
@@ -28,7 +28,7 @@ public sealed class SharedRecordsTests : OperationsTest
     OperationRunner CreateRunner() =>
         new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
 
-    ApiResponse RunOperation(OperationRunner players, string playerId, string requestId, Operation operation) =>
+    ApiResponse RunOperation(OperationRunner players, string playerId, string requestId, ApiOperation operation) =>
         players.RunOperation(playerId, requestId, operation, new ApiRequest(new HeaderDictionary(), [], Now));
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class SharedRecordsTests : OperationsTest
         Assert.Equal("Zoë", new SharedRecords(database).Find<PlayerProfileRecord>("kept")?.username);
     }
 
-    static Operation CreateOperation(Action<SharedRecords> action) => new(HTTPVerb.POST, "", (player, _) =>
+    static ApiOperation CreateOperation(Action<SharedRecords> action) => new(HTTPVerb.POST, "", (player, _) =>
     {
         action(player.SharedRecords);
         return new GameResponseBase();

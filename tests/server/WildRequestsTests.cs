@@ -22,7 +22,7 @@ public sealed class WildRequestsTests : OperationsTest
     public WildRequestsTests() => operationRunner = new(database, new(settings), new(settings), new(settings));
 
     /// <summary>Calls an operation. The server may refuse the request, but any other exception fails the test.</summary>
-    void RunOperation(Operation operation, object? body = null) =>
+    void RunOperation(ApiOperation operation, object? body = null) =>
         operationRunner.RunOperation("wild", "", operation,
             new ApiRequest(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now));
 
@@ -32,11 +32,11 @@ public sealed class WildRequestsTests : OperationsTest
     public void Whatever_is_asked_the_city_stays_sound()
     {
         var random = new Random(1);
-        string?[] paths = GetIds(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
-            lots = GetIds(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
-            statues = GetIds(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
+        string?[] paths = GetIds(settings.Get<DatabaseBuildingsScriptable>().RecordContainers, static path => path.Data.id),
+            lots = GetIds(settings.Get<DatabaseLotsScriptable>().RecordContainers, static lot => lot.Data.id),
+            statues = GetIds(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers, static statue => statue.Data.id);
         var skins = settings.Get<SettingsSkinsScriptable>().Data.skins;
-        RunOperation(new Operation(HTTPVerb.POST, "", (newPlayer, _) =>
+        RunOperation(new ApiOperation(HTTPVerb.POST, "", (newPlayer, _) =>
         {
             player = newPlayer;
             player.Status.level = 30;
@@ -82,7 +82,7 @@ public sealed class WildRequestsTests : OperationsTest
 
     void AssertCityIsValid()
     {
-        var (city, wallet, damage) = (player.GetLinkedCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
+        var (city, wallet, damage) = (player.GetCityWithSettings(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }
             && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
         string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId),

@@ -9,7 +9,7 @@ const int Side = 128;
 
 if (args is ["--list", var variant])
 {
-    using var set = new IconSet(variant);
+    using var set = new SvgIconLibrary(variant);
     foreach (var name in set.IconsByName.Keys.Order())
         Console.WriteLine(name);
     return 0;
@@ -20,7 +20,7 @@ if (args is not [var folder, var target, ..])
     return 1;
 }
 
-var sets = new Dictionary<string, IconSet>();
+var sets = new Dictionary<string, SvgIconLibrary>();
 var drawn = new SortedDictionary<string, SKBitmap>(StringComparer.Ordinal);
 Directory.CreateDirectory(target);
 foreach (var file in Directory.EnumerateFiles(folder, "*.svg"))
@@ -31,7 +31,7 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
         continue;
     var (kind, place) = (source[..source.IndexOf('/')], source[(source.IndexOf('/') + 1)..]);
     if (!sets.TryGetValue(kind, out var set))
-        sets[kind] = set = new IconSet(kind);
+        sets[kind] = set = new SvgIconLibrary(kind);
     if (!set.IconsByName.TryGetValue(place, out var icon))
     {
         Console.Error.WriteLine($"icons.txt: there is no {source} for \"{name}\"");

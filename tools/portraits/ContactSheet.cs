@@ -8,16 +8,16 @@ static class ContactSheet
         using var device = new HeadlessDevice(columns * size, rows * size);
         device.BeginFrame();
         using var ground = device.CreateTexture(1, 1);
-        ground.Update([255, 255, 255, 255], 4, 0, 0, 1, 1);
+        ground.UpdatePixels([255, 255, 255, 255], 4, 0, 0, 1, 1);
         for (var index = 0; index < pictures.Length; index++)
         {
             var picture = pictures[index];
             var cell = Box2.FromSize(new Vector2(index % columns, rows - 1 - index / columns) * size, new Vector2(size));
             device.Draw(new Quad(ground, cell, Matrix3x2.Identity, Colour.FromHex((index % columns + index / columns) % 2 == 0 ? "EAF1F4" : "DCE7EC")));
             var texture = device.CreateTexture(picture.Width, picture.Height);
-            texture.Update(picture.Pixels, picture.Width * 4, 0, 0, picture.Width, picture.Height);
+            texture.UpdatePixels(picture.Pixels, picture.Width * 4, 0, 0, picture.Width, picture.Height);
             device.Draw(new Quad(texture, Box2.FromSize(cell.Min, new Vector2(picture.Width, picture.Height) * (size / (float)picture.Height))));
         }
-        return device.Capture();
+        return device.CaptureScreenshot();
     }
 }

@@ -25,20 +25,20 @@ var faults = 0;
 Log.MessageWritten += (level, _, _) => faults += level >= LogLevel.Error ? 1 : 0;
 var sheet = Take("--sheet");
 var size = int.Parse(Take("--size") ?? (sheet is null ? "256" : "200"));
-var look = Enum.Parse<Look>(Take("--look") ?? "Normal", ignoreCase: true);
+var look = Enum.Parse<ModelLook>(Take("--look") ?? "Normal", ignoreCase: true);
 var skin = Take("--skin") ?? "";
 float? TakeAngle(string name) => Take(name) is { } angle ? float.Parse(angle) : null;
 var (turn, tilt) = (TakeAngle("--turn"), TakeAngle("--tilt"));
 var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).DefaultIfEmpty("*");
 // if the same picture is requested in several sizes, the last one counts
-PictureRequest[] requests =
-    [.. rest.SelectMany(word => PictureRequest.Parse(word, library, size)).GroupBy(static request => request.FileName).Select(static same => same.Last())];
+ModelPictureRequest[] requests =
+    [.. rest.SelectMany(word => ModelPictureRequest.Parse(word, library, size)).GroupBy(static request => request.FileName).Select(static same => same.Last())];
 
 var start = Stopwatch.GetTimestamp();
 if (sheet is null)
 {
-    var before = new PictureManifest(folder, words[1]);
+    var before = new ModelPictureManifest(folder, words[1]);
     requests = [.. requests.Where(before.IsOutdated)];
     // each processor core takes one picture at a time, because large ones take much longer than the others
     Parallel.ForEach(Partitioner.Create(requests.OrderBy(static request => request.Size).ToArray(), loadBalance: true),

@@ -46,5 +46,5 @@ static Wave Make(SoundRecipe recipe)
 }
 
 // changes volume and time a little, as if a person played the note
-static Note LikeByHand(Note note, Random random) =>
+static InstrumentNote LikeByHand(InstrumentNote note, Random random) =>
     note with { Volume = note.Volume * (0.86f + 0.28f * random.NextSingle()), StartSeconds = note.StartSeconds + 0.01f * random.NextSingle() };

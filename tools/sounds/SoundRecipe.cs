@@ -3,7 +3,7 @@ namespace Tools.Sounds;
 /// <summary>The recipe of a sound or a piece of music: the names under which the game plays it, and its notes.</summary>
 sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
 {
-    public List<Note> Notes { get; } = [];
+    public List<InstrumentNote> Notes { get; } = [];
 
     /// <summary>How much louder it is than other sounds, in decibels; below 0 it is softer.</summary>
     public float LoudnessDecibels { get; set; }

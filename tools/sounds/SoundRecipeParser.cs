@@ -90,7 +90,7 @@ sealed class SoundRecipeParser
             case "tempo": tempo = ParseNumber(words[1]); break;
             case "swing": swing = ParseNumber(words[1]); break;
             case "chords":
-                chords.AddRange(words[1..].Select(static word => Pitch.ReadChord(word) ?? throw new FormatException($"\"{word}\" is no chord")));
+                chords.AddRange(words[1..].Select(static word => PitchConverter.ReadChord(word) ?? throw new FormatException($"\"{word}\" is no chord")));
                 recipe!.LoopSeconds = chords.Count * BeatsInBar * 60 / tempo;
                 break;
             case "rest": recipe!.LoopSeconds += ParseNumber(words[1]); break;
@@ -148,15 +148,16 @@ sealed class SoundRecipeParser
             var (from, to) = (Read(slide[0]), Read(slide[^1]));
             var seconds = line.NoteSeconds
                 ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
-            recipe!.Notes.Add(new Note(instrument, at, seconds, from, to, line.Volume / MathF.Sqrt(all.Length), line.StereoPosition, line.AttackSeconds));
+            recipe!.Notes.Add(new InstrumentNote(instrument, at, seconds, from, to,
+                line.Volume / MathF.Sqrt(all.Length), line.StereoPosition, line.AttackSeconds));
         }
 
         float Read(string tone)
         {
             var raised = tone.EndsWith('\'');
             if (chord is not null && tone.TrimEnd('\'') is [>= '1' and <= '9' and var degree])
-                return Pitch.GetFrequency(RaiseAbove(line.LowestKey, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
-            return Pitch.TryReadFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
+                return PitchConverter.GetFrequency(RaiseAbove(line.LowestKey, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
+            return PitchConverter.TryReadFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
         }
     }
 
@@ -185,7 +186,8 @@ sealed class SoundRecipeParser
         public float StereoPosition { get; } = Get(settings, "side") ?? 0;
         public float? AttackSeconds { get; } = Get(settings, "attack");
         public int RepeatCount { get; } = (int)(Get(settings, "times") ?? 1);
-        public int LowestKey { get; } = Pitch.TryReadFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency) ? Pitch.GetKey(frequency) : 60;
+        public int LowestKey { get; } = PitchConverter.TryReadFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency)
+            ? PitchConverter.GetKey(frequency) : 60;
         public (int First, int Last)[]? Bars { get; } = settings.GetValueOrDefault("bars")?.Split(',')
             .Select(static part => part.Split('-')).Select(static ends => (int.Parse(ends[0]), int.Parse(ends[^1]))).ToArray();
 

@@ -12,7 +12,7 @@ sealed class Synthesizer(int length, bool isLoop)
     public float[] LeftChannel { get; } = new float[length];
     public float[] RightChannel { get; } = new float[length];
 
-    public void PlayNote(Note note, Random random)
+    public void PlayNote(InstrumentNote note, Random random)
     {
         var instrument = note.Instrument;
         foreach (var overtone in instrument.Overtones)
@@ -28,11 +28,11 @@ sealed class Synthesizer(int length, bool isLoop)
                         CreateTone(note, overtone.FrequencyRatio * MathF.Pow(2, side * instrument.ChorusCents / 2400), random));
     }
 
-    static float GetFrequency(Note note, float seconds) =>
+    static float GetFrequency(InstrumentNote note, float seconds) =>
         note.StartFrequency == note.EndFrequency ? note.StartFrequency
         : note.StartFrequency * MathF.Pow(note.EndFrequency / note.StartFrequency, Math.Min(seconds / note.Seconds, 1));
 
-    static SampleWriter CreateTone(Note note, float ratio, Random random)
+    static SampleWriter CreateTone(InstrumentNote note, float ratio, Random random)
     {
         var sway = MathF.Pow(2, note.Instrument.VibratoCents / 1200) - 1;
         var angle = random.NextSingle() * MathF.Tau;
@@ -53,7 +53,7 @@ sealed class Synthesizer(int length, bool isLoop)
     }
 
     /// <summary>Returns a function that writes noise, limited to a band of frequencies around the note.</summary>
-    static SampleWriter CreateNoise(Note note, float ratio, Random random)
+    static SampleWriter CreateNoise(InstrumentNote note, float ratio, Random random)
     {
         var damping = MathF.Pow(2, note.Instrument.NoiseOctaves / 2) - MathF.Pow(2, -note.Instrument.NoiseOctaves / 2);
         var (low, band) = (0f, 0f);
@@ -77,7 +77,7 @@ sealed class Synthesizer(int length, bool isLoop)
     }
 
     /// <summary>Adds an overtone of a note to both channels. Its volume rises at the beginning, decays, and fades out at the end.</summary>
-    void AddOvertone(Note note, Overtone overtone, float side, SampleWriter make)
+    void AddOvertone(InstrumentNote note, Overtone overtone, float side, SampleWriter make)
     {
         var (attack, release) = (Samples(note.AttackSeconds ?? note.Instrument.AttackSeconds), Samples(note.Instrument.ReleaseSeconds));
         var held = Math.Max((int)(note.Seconds * Wave.SampleRate), attack);

@@ -4,13 +4,13 @@ using SkiaSharp;
 namespace Engine.Platform;
 
 /// <summary>A device without a screen or a graphics card, for tests and tools. Drawing is only
-/// recorded, until <see cref="Capture"/> makes a picture of it.</summary>
+/// recorded, until <see cref="CaptureScreenshot"/> makes a picture of it.</summary>
 public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 {
     readonly Queue<InputEvent> inputs = [];
     readonly List<(Quad Quad, Box2? Clip)> drawnQuads = [];
     Box2? clip;
-    readonly List<(Stage Stage, View View, int Layers)> drawnStages = [];
+    readonly List<(Stage Stage, CameraView View, int Layers)> drawnStages = [];
     SoftwareRenderer? renderer;
 
     public int Width { get; private set; } = width;
@@ -22,7 +22,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public string Clipboard { get; set; } = "";
     public string Title { get; set; } = "";
 
-    public Quality Quality { get; set; }
+    public RenderQuality Quality { get; set; }
     public float ResolutionScale { get; set; } = 1;
     public double? GpuMilliseconds { get; set; }
 
@@ -46,33 +46,35 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public void SetClip(Box2? area) => clip = area;
 
-    /// <summary>Draws a stage. With a target texture, it is drawn immediately. Without one, it is recorded until <see cref="Capture"/> makes a picture of the
+    /// <summary>Draws a stage. With a target texture, it is drawn immediately.
+    /// Without one, it is recorded until <see cref="CaptureScreenshot"/> makes a picture of the
     /// screen.</summary>
-    public void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
+    public void Draw(Stage stage, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         if (target is MemoryTexture texture)
         {
             var picture = RenderStage(stage, view, texture.Width, texture.Height, 3, layerMask);
-            texture.Update(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
+            texture.UpdatePixels(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
         else if (target is null)
             drawnStages.Add((stage, view, layerMask));
     }
 
-    Picture RenderStage(Stage stage, in View view, int width, int height, int samples, int layerMask)
+    Picture RenderStage(Stage stage, in CameraView view, int width, int height, int samples, int layerMask)
     {
-        stage.SelectVisible(view, width / (float)height, height, Quality.High, layerMask);
-        var meshes = new List<PlacedMesh>(stage.GetVisible().Count);
-        foreach (var list in (ReadOnlySpan<StageInstanceList>)[stage.GetVisible(), stage.GetVisible(SurfaceKind.Spotted), stage.GetVisible(SurfaceKind.Water)])
+        stage.SelectVisible(view, width / (float)height, height, RenderQuality.High, layerMask);
+        var meshes = new List<PlacedMesh>(stage.GetVisibleInstances().Count);
+        foreach (var list in (ReadOnlySpan<StageInstanceList>)[stage.GetVisibleInstances(),
+            stage.GetVisibleInstances(SurfaceKind.Spotted), stage.GetVisibleInstances(SurfaceKind.Water)])
             foreach (var range in list.Ranges)
                 foreach (var instance in list.Instances.Slice(range.Start, range.Count))
-                    meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, Palette.GetByRow((int)instance.PaletteRow).Colours));
+                    meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, ModelPalette.GetByRow((int)instance.PaletteRow).Colours));
         if (renderer is null || (renderer.Width, renderer.Height) != (width, height))
             renderer = new SoftwareRenderer(width, height, samples);
         return renderer.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Rotate(stage.LightRotation));
     }
 
-    public unsafe Picture Capture()
+    public unsafe Picture CaptureScreenshot()
     {
         var picture = new Picture(Width, Height);
         fixed (byte* pixels = picture.Pixels)

@@ -10,7 +10,7 @@ sealed class MemoryTexture(int width, int height) : ITexture
     public int Width => width;
     public int Height => height;
 
-    public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
+    public void UpdatePixels(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
     {
         if (Bitmap is not { } bitmap)
             return;
@@ -26,7 +26,7 @@ sealed class MemoryTexture(int width, int height) : ITexture
         }
     }
 
-    public Picture Read() => new(width, height, Bitmap?.GetPixelSpan().ToArray() ?? new byte[width * height * 4]);
+    public Picture ReadPixels() => new(width, height, Bitmap?.GetPixelSpan().ToArray() ?? new byte[width * height * 4]);
 
     public void Dispose()
     {

@@ -18,7 +18,7 @@ sealed unsafe class GlTexture : ITexture
     /// <summary>The framebuffer that draws 3D models into this texture, created at the first use.</summary>
     public int FramebufferId => framebufferId == 0 && TextureId != 0 ? framebufferId = GlObjects.CreateFramebuffer(TextureId) : framebufferId;
 
-    public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
+    public void UpdatePixels(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
     {
         if (TextureId == 0 || width <= 0 || height <= 0)
             return;
@@ -29,7 +29,7 @@ sealed unsafe class GlTexture : ITexture
         Gl.PixelStore(Gl.UnpackRowLength, 0);
     }
 
-    public Picture Read()
+    public Picture ReadPixels()
     {
         var picture = new Picture(Width, Height);
         Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>A texture with the colours of all palettes, one palette per row. The alpha channel stores the <see cref="Finish"/> of each colour, such
+/// <summary>A texture with the colours of all palettes, one palette per row. The alpha channel stores the <see cref="SurfaceFinish"/> of each colour, such
 /// as matt or shiny.</summary>
 sealed unsafe class PaletteTexture
 {
@@ -12,14 +12,14 @@ sealed unsafe class PaletteTexture
     /// <summary>Uploads the palettes that are new since the last call.</summary>
     public void UploadNewPalettes()
     {
-        var count = Palette.Count;
+        var count = ModelPalette.Count;
         if (uploadedRows == count && TextureId != 0)
             return;
         if (TextureId == 0 || count > rowCapacity)
             CreateTexture(count);
         Gl.BindTexture(Gl.Texture2D, TextureId);
         for (; uploadedRows < count; uploadedRows++)
-            UploadRow(Palette.GetByRow(uploadedRows).Colours);
+            UploadRow(ModelPalette.GetByRow(uploadedRows).Colours);
     }
 
     void CreateTexture(int count)

@@ -39,7 +39,7 @@ sealed unsafe class StageRenderer
     public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
 
     /// <summary>Draws a stage into a framebuffer of this size. Framebuffer 0 is the window.</summary>
-    public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
+    public void Draw(Stage stage, in CameraView view, RenderQuality quality, int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
     {
         var scale = framebuffer == 0 ? ResolutionScale : 1;
         stage.SelectVisible(view, width / (float)height, (int)(height * scale), quality, layerMask);
@@ -54,7 +54,7 @@ sealed unsafe class StageRenderer
         Gl.Disable(Gl.ScissorTest);
 
         var target = framebuffer == 0 ? screenTarget : textureTarget;
-        var isPlain = quality == Quality.Low && framebuffer == 0;
+        var isPlain = quality == RenderQuality.Low && framebuffer == 0;
         target.BeginDrawing((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
         Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
         Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
@@ -62,13 +62,13 @@ sealed unsafe class StageRenderer
         FillSceneUniform(scene, stage, view, shadows);
         // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
         var upwards = framebuffer == 0 ? 1 : -1;
-        var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
+        var toPicture = view.GetViewProjectionMatrix(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
         for (var kind = SurfaceKind.Plain; kind < SurfaceKind.Soft; kind++)
             DrawSurfaces(kind, stage, view, toPicture, quality, shadows, scene);
         if (stage.HasSky && !isOverlay)
             DrawSky(view, width / (float)height, upwards, scene);
-        if (stage.GetVisible(SurfaceKind.Soft).Count > 0)
+        if (stage.GetVisibleInstances(SurfaceKind.Soft).Count > 0)
         {
             Gl.Enable(Gl.Blend);
             Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
@@ -102,7 +102,7 @@ sealed unsafe class StageRenderer
 
     /// <summary>Returns the shadow maps for a stage. The stage of the world has its own maps. All stages without a sky share one set of maps, because they
     /// are only small pictures.</summary>
-    StageShadows GetShadows(Stage stage, Quality quality)
+    StageShadows GetShadows(Stage stage, RenderQuality quality)
     {
         ref var shadows = ref stage.HasSky ? ref worldShadows : ref smallShadows;
         if (shadows?.Quality == quality)
@@ -111,11 +111,11 @@ sealed unsafe class StageRenderer
         return shadows = new StageShadows(this, quality, stage.HasSky);
     }
 
-    static void FillSceneUniform(Vector4* scene, Stage stage, in View view, StageShadows shadows)
+    static void FillSceneUniform(Vector4* scene, Stage stage, in CameraView view, StageShadows shadows)
     {
         var light = stage.Lighting;
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
-        scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
+        scene[0] = new Vector4(view.Position, (float)(stage.AnimationSeconds % 3600));
         scene[1] = new Vector4(stage.SunDirection, light.Gloom);
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
         scene[3] = new Vector4(sky, light.SnowStrength);
@@ -126,7 +126,7 @@ sealed unsafe class StageRenderer
         scene[7] = shadows.HeightMapRegion;
         scene[8] = new Vector4(light.ZenithColour.ToLinear(), 0);
         scene[9] = new Vector4(1 / shadows.HeightMapRegion.Z, 1 / shadows.HeightMapRegion.W, shadows.HeightMapRegion.X, shadows.HeightMapRegion.Y);
-        scene[10] = GetCloud(stage.Time, light.CloudStrength);
+        scene[10] = GetCloud(stage.AnimationSeconds, light.CloudStrength);
     }
 
     /// <summary>Returns the cloud whose shadow moves over the land: x, z, 1 / radius and strength. Every 95 seconds, a new cloud comes from the
@@ -139,9 +139,9 @@ sealed unsafe class StageRenderer
         return new Vector4((float)elapsed * speed - 280, across, 1 / radius, strength);
     }
 
-    void DrawSurfaces(SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows shadows, Vector4* scene)
+    void DrawSurfaces(SurfaceKind kind, Stage stage, in CameraView view, Matrix4x4 toPicture, RenderQuality quality, StageShadows shadows, Vector4* scene)
     {
-        var list = stage.GetVisible(kind);
+        var list = stage.GetVisibleInstances(kind);
         if (list.Count == 0)
             return;
         var variant = SurfaceShaderVariant.ForStage(stage, kind, quality);
@@ -189,7 +189,7 @@ sealed unsafe class StageRenderer
         Gl.ActiveTexture(Gl.Texture0);
     }
 
-    void DrawSky(in View view, float widthToHeight, int upwards, Vector4* scene)
+    void DrawSky(in CameraView view, float widthToHeight, int upwards, Vector4* scene)
     {
         Gl.UseProgram(sky.Id);
         Gl.SetVectors(sky.Scene, 9, (float*)scene);

@@ -45,7 +45,7 @@ static class StageShaders
     /// <summary>The number of vectors in the uniform "scene".</summary>
     public const int SceneVectorCount = 11;
 
-    /// <summary>A palette stores the <see cref="Finish"/> of each colour as its alpha value. This is the difference between the alpha values of two
+    /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
     /// consecutive finishes.</summary>
     public const int FinishAlphaStep = 48;
 
@@ -232,8 +232,8 @@ static class StageShaders
             _ => "",
         } + variant.Quality switch
         {
-            Quality.Low => "#define TAPS 1\n#define QUICK\n",
-            Quality.Middle => "#define TAPS 5\n",
+            RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
+            RenderQuality.Middle => "#define TAPS 5\n",
             _ => "#define TAPS 16\n",
         });
 

@@ -2,7 +2,7 @@ namespace Engine.Platform;
 
 /// <summary>Draws the shadow map of a stage, and the height map that darkens its corners. Shadows of still objects are drawn once and kept. Those of
 /// moving objects are added for each picture, and then removed by copying the kept shadows over them.</summary>
-sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool isLarge)
+sealed unsafe class StageShadows(StageRenderer renderer, RenderQuality quality, bool isLarge)
 {
     const int HeightSize = 512;
     const float MaxWallHeight = 5, SoftEdge = 0.26f, MaxCoveredLength = 240;
@@ -20,7 +20,7 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
     Box3 coveredBox;
     bool areHeightsStale;
 
-    public Quality Quality => quality;
+    public RenderQuality Quality => quality;
     public int ShadowTextureId => shadow.TextureId;
     public int HeightTextureId => heights?.TextureId ?? 0;
     public Matrix4x4 WorldToShadow { get; private set; }
@@ -34,7 +34,7 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
     /// <summary>Metres above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
     public float ShadowBias { get; private set; }
 
-    static int GetMapSize(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
+    static int GetMapSize(RenderQuality quality, bool isLarge) => !isLarge ? 512 : quality == RenderQuality.Low ? 3072 : 4096;
 
     /// <summary>Returns how many metres the shadow map covers. If the viewer is near, it covers less, so that shadows are sharper.</summary>
     static float GetCoveredLength(float viewDistance) => (viewDistance * 4) switch
@@ -44,7 +44,7 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
         _ => MaxCoveredLength,
     };
 
-    public void Update(Stage stage, in View view)
+    public void Update(Stage stage, in CameraView view)
     {
         if (drawnStage != stage)
             (drawnStage, version, HeightMapRegion) = (stage, -1, default);
@@ -84,7 +84,7 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
             DrawHeights(stage, coveredBox);
         }
         if (stillShadow is not null)
-            DrawMovingShadows(stage.MovingCasters, stillShadow);
+            DrawMovingShadows(stage.MovingShadowCasters, stillShadow);
     }
 
     void DrawMovingShadows(StageInstanceList casters, DepthMap still)
@@ -107,16 +107,16 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
 
     void DrawStillShadows(Stage stage, in Box3 box)
     {
-        var view = new View(box.Centre, -sun, 0);
+        var view = new CameraView(box.Centre, -sun, 0);
         var size = Vector3.Abs(view.Right) * box.Size;
         var (right, up, deep) = (SumComponents(size), SumComponents(Vector3.Abs(view.Up) * box.Size), SumComponents(Vector3.Abs(sun) * box.Size));
         view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
-        WorldToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
+        WorldToShadow = view.GetViewProjectionMatrix((right + 0.5f) / (up + 0.5f));
         var width = MathF.Max(right, up);
-        var edge = quality == Quality.Low ? 0 : SoftEdge;
+        var edge = quality == RenderQuality.Low ? 0 : SoftEdge;
         (SoftEdgeWidth, ShadowBias) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
         shadow.BeginDrawing();
-        renderer.DrawDepth(stage.StillCasters, WorldToShadow);
+        renderer.DrawDepth(stage.StillShadowCasters, WorldToShadow);
         changedAreas.Clear();
         if (stillShadow is not null)
             shadow.CopyTo(stillShadow, 0, 0, shadow.Size, shadow.Size);
@@ -127,9 +127,9 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
         HeightMapRegion = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
         if (depthFromAbove is null)
             return;
-        var down = new View(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
+        var down = new CameraView(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
         depthFromAbove.BeginDrawing();
-        renderer.DrawDepth(stage.StillCasters, down.ToPicture(box.Size.X / box.Size.Z));
+        renderer.DrawDepth(stage.StillShadowCasters, down.GetViewProjectionMatrix(box.Size.X / box.Size.Z));
         var step = 2.6f / 6;
         var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, MaxWallHeight, 0);
         renderer.BlurHeights(depthFromAbove.TextureId, halfBlurredHeights!, new Vector4(step / box.Size.X, 0, 1, 0), range);

@@ -4,9 +4,9 @@ namespace Engine.Platform;
 /// should be few.</summary>
 /// <param name="MaxLamps">The most lamps that can shine.</param>
 /// <param name="HasGloom">True if the light can be gloomy or grey.</param>
-readonly record struct SurfaceShaderVariant(Quality Quality, SurfaceKind Kind, int MaxLamps, bool HasGloom, bool HasClouds)
+readonly record struct SurfaceShaderVariant(RenderQuality Quality, SurfaceKind Kind, int MaxLamps, bool HasGloom, bool HasClouds)
 {
-    public static SurfaceShaderVariant ForStage(Stage stage, SurfaceKind kind, Quality quality)
+    public static SurfaceShaderVariant ForStage(Stage stage, SurfaceKind kind, RenderQuality quality)
     {
         // rounds the number of lamps up to an even number, so that fewer shaders are needed; an unused lamp costs almost nothing
         var lamps = Math.Min((stage.Lamps.Count + 1) / 2 * 2, StageShaders.MaxLamps);

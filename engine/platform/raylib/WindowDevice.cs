@@ -24,7 +24,7 @@ public sealed unsafe class WindowDevice : IDevice
         stages = new StageRenderer { WaitForDrawing = WaitForDrawing };
         GraphicsCardName = ReadGraphicsCardName();
         IsSoftwareRendered = IsSoftwareRenderer(GraphicsCardName);
-        Quality = IsSoftwareRendered ? Quality.Low : Quality.High;
+        Quality = IsSoftwareRendered ? RenderQuality.Low : RenderQuality.High;
     }
 
     static string ReadGraphicsCardName() => Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
@@ -120,7 +120,7 @@ public sealed unsafe class WindowDevice : IDevice
     }
 
     /// <summary>The quality of the 3D picture. At first it is low if the processor draws, and high otherwise.</summary>
-    public Quality Quality { get; set; }
+    public RenderQuality Quality { get; set; }
 
     /// <summary>The colour of the screen where nothing is drawn.</summary>
     public Colour BackgroundColour { get; set; } = Colour.Black;
@@ -220,7 +220,7 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
     }
 
-    public void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
+    public void Draw(Stage stage, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         quads.Flush(Width, Height);
         if (target is GlTexture { TextureId: not 0 } texture)
@@ -231,7 +231,7 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.Viewport(0, 0, Width, Height);
     }
 
-    public Picture Capture()
+    public Picture CaptureScreenshot()
     {
         quads.Flush(Width, Height);
         var (width, height) = (Width, Height);

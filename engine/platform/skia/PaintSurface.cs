@@ -69,7 +69,7 @@ sealed class PaintSurface : IDisposable
         if (clip is { } shown)
             Canvas.ClipRect(new SKRect(shown.Min.X, shown.Min.Y, shown.Max.X, shown.Max.Y));
         Canvas.Concat(new SKMatrix(toPixels.M11, toPixels.M21, toPixels.M31, toPixels.M12, toPixels.M22, toPixels.M32, 0, 0, 1));
-        if (graphic.Material is null && graphic.ShinePosition is null)
+        if (graphic.ColourEffect is null && graphic.ShinePosition is null)
             graphic.Paint(painter, graphic.Rect.LocalBounds);
         else
             PaintWithEffects(graphic);
@@ -79,7 +79,7 @@ sealed class PaintSurface : IDisposable
     void PaintWithEffects(Graphic graphic)
     {
         // the last three numbers say how bright red, green and blue appear to the eye
-        using var colours = graphic.Material is { } material
+        using var colours = graphic.ColourEffect is { } material
             ? SkiaConversions.CreateColourFilter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         Canvas.SaveLayer(paint);
@@ -91,7 +91,7 @@ sealed class PaintSurface : IDisposable
 
     /// <summary>Copies an area of this surface to the same place in a texture.</summary>
     public void Upload(ITexture texture, int x, int y, int width, int height) =>
-        texture.Update(bitmap.GetPixelSpan()[(y * bitmap.RowBytes + x * 4)..], bitmap.RowBytes, x, y, width, height);
+        texture.UpdatePixels(bitmap.GetPixelSpan()[(y * bitmap.RowBytes + x * 4)..], bitmap.RowBytes, x, y, width, height);
 
     public void Dispose()
     {

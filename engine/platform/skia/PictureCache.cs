@@ -24,15 +24,15 @@ sealed class PictureCache : IDisposable
         return node.Value.Image;
     }
 
-    /// <summary>Queues a picture that will be painted soon, so that <see cref="ConvertQueued"/> converts it.</summary>
-    public void Enqueue(Picture picture)
+    /// <summary>Queues a picture that will be painted soon, so that <see cref="ConvertQueuedPictures"/> converts it.</summary>
+    public void EnqueueForConversion(Picture picture)
     {
         if (!entries.ContainsKey(picture) && !queuedPictures.Contains(picture))
             queuedPictures.Add(picture);
     }
 
     /// <summary>Converts all queued pictures at the same time, on all processor cores.</summary>
-    public void ConvertQueued()
+    public void ConvertQueuedPictures()
     {
         if (queuedPictures.Count > 1)
         {

@@ -13,13 +13,13 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
     /// <param name="surfaceColour">The surface's own colour in linear light.</param>
     /// <param name="sunExposure">0 in full shadow, 1 in the sun.</param>
     /// <param name="skyExposure">How much of the sky's light reaches the surface, from 0 to 1.</param>
-    public Vector3 CalculateLitColour(Vector3 surfaceColour, Vector3 normal, float sunExposure, float skyExposure, Finish finish)
+    public Vector3 CalculateLitColour(Vector3 surfaceColour, Vector3 normal, float sunExposure, float skyExposure, SurfaceFinish finish)
     {
-        if (finish == Finish.Glow)
+        if (finish == SurfaceFinish.Glow)
             return surfaceColour;
         var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunExposure;
         var result = surfaceColour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * skyExposure);
-        if (finish is Finish.Shiny or Finish.Water)
+        if (finish is SurfaceFinish.Shiny or SurfaceFinish.Water)
         {
             var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(sunDirection + towardsEye))), 48) * sunExposure;
             var edge = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));

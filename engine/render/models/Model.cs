@@ -13,10 +13,10 @@ public sealed class Model
     readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;
     readonly Dictionary<(int Part, string State, MeshDetail Detail), MeshData> meshes = [];
 
-    readonly Dictionary<(string Skin, Look Look), Palette> palettes;
+    readonly Dictionary<(string Skin, ModelLook Look), ModelPalette> palettes;
 
     internal Model(ModelBuilder assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins,
-        Dictionary<(string Skin, Look Look), Palette> palettes)
+        Dictionary<(string Skin, ModelLook Look), ModelPalette> palettes)
     {
         (this.builder, this.sharedSkins, this.palettes) = (assembly, sharedSkins, palettes);
         Bounds = GetMesh().Bounds;
@@ -107,7 +107,7 @@ public sealed class Model
     }
 
     /// <summary>Returns the colours in which the model is drawn with a certain skin and look.</summary>
-    public Palette GetPalette(string skin = "", Look look = Look.Normal)
+    public ModelPalette GetPalette(string skin = "", ModelLook look = ModelLook.Normal)
     {
         lock (palettes)
         {
@@ -115,7 +115,7 @@ public sealed class Model
                 return palette;
             var colours = GetColours(skin);
             look.ApplyTo(colours);
-            return palettes[(skin, look)] = new Palette(colours);
+            return palettes[(skin, look)] = new ModelPalette(colours);
         }
     }
 

@@ -22,7 +22,7 @@ public sealed class ModelLibrary
     int scenesEnded;
 
     /// <summary>The palettes of each model. They are kept when the model is released, because graphics devices refer to them by number.</summary>
-    readonly ConcurrentDictionary<string, Dictionary<(string Skin, Look Look), Palette>> palettes = [];
+    readonly ConcurrentDictionary<string, Dictionary<(string Skin, ModelLook Look), ModelPalette>> palettes = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 
     /// <summary>The skins that every model can use. Each one gives new values to some of the named colours.</summary>

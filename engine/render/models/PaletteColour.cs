@@ -1,13 +1,13 @@
 namespace Engine;
 
 /// <summary>A colour of a palette, and how its surface reflects light.</summary>
-public readonly record struct PaletteColour(Colour Colour, Finish Finish = Finish.Matt)
+public readonly record struct PaletteColour(Colour Colour, SurfaceFinish Finish = SurfaceFinish.Matt)
 {
     /// <summary>Reads "F2DDBE", "F2DDBE/shiny" or "F2DDBE/glow".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out PaletteColour result)
     {
         var slash = text.IndexOf('/');
-        var finish = Finish.Matt;
+        var finish = SurfaceFinish.Matt;
         result = default;
         if (slash >= 0 && !Enum.TryParse(text[(slash + 1)..], ignoreCase: true, out finish))
             return false;
@@ -18,7 +18,7 @@ public readonly record struct PaletteColour(Colour Colour, Finish Finish = Finis
     }
 }
 
-public enum Finish
+public enum SurfaceFinish
 {
     Matt,
 

@@ -41,8 +41,8 @@ public sealed class ParticleEffect : Component
         var model = Library.GetModel(Style.ModelName);
         var meshes = model.GetDetailLevels();
         string[] skins = ["", .. model.SkinNames];
-        particles = new Particle[Style.MaxCount];
-        items = new StageItem[Style.MaxCount];
+        particles = new Particle[Style.MaxParticleCount];
+        items = new StageItem[Style.MaxParticleCount];
         for (var index = 0; index < items.Length; index++)
         {
             items[index] = World.Stage.Add(meshes, model.GetPalette(skins[index % skins.Length]), castsShadow: false);

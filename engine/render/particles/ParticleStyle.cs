@@ -13,7 +13,7 @@ public sealed record ParticleStyle
     public float ParticlesPerSecond { get; init; }
 
     /// <summary>The largest number of particles at the same time.</summary>
-    public int MaxCount { get; init; } = 40;
+    public int MaxParticleCount { get; init; } = 40;
 
     /// <summary>The lifetime of a particle in seconds.</summary>
     public float LifetimeSeconds { get; init; } = 1;
@@ -47,7 +47,7 @@ public sealed record ParticleStyle
     {
         ModelName = "puff",
         ParticlesPerSecond = 2.2f,
-        MaxCount = 12,
+        MaxParticleCount = 12,
         LifetimeSeconds = 3.4f,
         Speed = new(0.25f, 0.9f, 0),
         SpeedSpread = new(0.15f, 0.15f, 0.15f),
@@ -71,7 +71,7 @@ public sealed record ParticleStyle
     {
         ModelName = "drop",
         ParticlesPerSecond = 34,
-        MaxCount = 40,
+        MaxParticleCount = 40,
         LifetimeSeconds = 1.05f,
         Speed = new(0, 3.6f, 0),
         SpeedSpread = new(1.1f, 0.4f, 1.1f),
@@ -95,7 +95,7 @@ public sealed record ParticleStyle
     {
         ModelName = "confetti",
         BurstCount = 60,
-        MaxCount = 60,
+        MaxParticleCount = 60,
         LifetimeSeconds = 2.6f,
         StartArea = new(1, 0, 1),
         Speed = new(0, 9, 0),

@@ -32,14 +32,14 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     int faceCount;
 
     /// <summary>Draws on a transparent background. The colours of the result are premultiplied with alpha.</summary>
-    public Picture Draw(ReadOnlySpan<PlacedMesh> meshes, in View view, Lighting? lighting = null)
+    public Picture Draw(ReadOnlySpan<PlacedMesh> meshes, in CameraView view, Lighting? lighting = null)
     {
         lighting ??= Lighting.Daylight;
         Array.Fill(depths, 1);
         Array.Fill(pixelFaces, -1);
         Array.Fill(shadow, 1);
         faceCount = 0;
-        var toPicture = view.ToPicture(width / (float)height);
+        var toPicture = view.GetViewProjectionMatrix(width / (float)height);
         var bounds = FindShadowBounds(meshes);
         var toShadow = FindShadowView(bounds, lighting.SunDirection);
         for (var index = 0; index < meshes.Length; index++)
@@ -51,7 +51,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var picture = new Picture(width, height);
         var scene = new RenderedScene(lighting, view, fromPicture, toShadow,
             4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
-        var palettes = new (Vector3 Colour, Finish Finish)[meshes.Length][];
+        var palettes = new (Vector3 Colour, SurfaceFinish Finish)[meshes.Length][];
         for (var index = 0; index < meshes.Length; index++)
             palettes[index] = Array.ConvertAll(meshes[index].Colours, static one => (one.Colour.ToLinear(), one.Finish));
         if (height > LargeHeight)
@@ -86,7 +86,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     static Matrix4x4 FindShadowView(in Box3 bounds, Vector3 sun)
     {
         var reach = MathF.Max(0.01f, bounds.Size.Length() * 0.52f);
-        return new View(bounds.Centre + sun * reach, -sun, 0, 0, reach * 2, reach * 2).ToPicture(1);
+        return new CameraView(bounds.Centre + sun * reach, -sun, 0, 0, reach * 2, reach * 2).GetViewProjectionMatrix(1);
     }
 
     void CastShadow(in PlacedMesh placedMesh, in Matrix4x4 toShadow)
@@ -236,7 +236,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         right = MathF.Max(right, x);
     }
 
-    void FillPixel(Picture picture, int x, int y, in RenderedScene scene, (Vector3 Colour, Finish Finish)[][] palettes)
+    void FillPixel(Picture picture, int x, int y, in RenderedScene scene, (Vector3 Colour, SurfaceFinish Finish)[][] palettes)
     {
         Span<int> seen = stackalloc int[samples * samples];
         Span<int> counts = stackalloc int[samples * samples];
@@ -286,16 +286,17 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         pixel[3] = (byte)(coverage * 255 + 0.5f);
     }
 
-    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in RenderedScene scene, (Vector3 Colour, Finish Finish)[][] palettes, ref PixelLight surroundings)
+    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in RenderedScene scene,
+        (Vector3 Colour, SurfaceFinish Finish)[][] palettes, ref PixelLight surroundings)
     {
         var (colour, finish) = palettes[face.MeshIndex][face.ColourIndex];
-        if (finish == Finish.Glow)
+        if (finish == SurfaceFinish.Glow)
             return colour;
         var depth = face.GetDepth(at.X, at.Y);
         var place = Vector4.Transform(new Vector4(at.X / columns * 2 - 1, 1 - at.Y / rows * 2, depth, 1), scene.PictureToWorld);
         var world = new Vector3(place.X, place.Y, place.Z) / place.W;
         var normal = face.GetNormal(at.X, at.Y);
-        if (finish == Finish.Spotted)
+        if (finish == SurfaceFinish.Spotted)
             colour *= GetSpotFactor(world * scene.SpotDensity);
         if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinOccluderDepth))
             surroundings = new PixelLight
@@ -363,7 +364,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
     }
 
-    readonly struct RenderedScene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    readonly struct RenderedScene(Lighting lighting, in CameraView view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
     {
         public readonly SurfaceShading Light = new(lighting, -view.Direction);
         public readonly Matrix4x4 PictureToWorld = fromPicture, WorldToShadow = toShadow;

@@ -46,7 +46,7 @@ public sealed class Stage
     }
 
     /// <summary>The time in seconds. It determines how the wind moves trees and flags.</summary>
-    public double Time { get; set; }
+    public double AnimationSeconds { get; set; }
 
     /// <summary>True if sky and haze are drawn. Otherwise the background stays transparent.</summary>
     public bool HasSky { get; init; } = true;
@@ -56,13 +56,13 @@ public sealed class Stage
     readonly StageInstanceList[] visibleInstances = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageInstanceList())];
 
     /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="SelectVisible"/> has found them.</summary>
-    public StageInstanceList GetVisible(SurfaceKind kind = SurfaceKind.Plain) => visibleInstances[(int)kind];
+    public StageInstanceList GetVisibleInstances(SurfaceKind kind = SurfaceKind.Plain) => visibleInstances[(int)kind];
 
     /// <summary>The objects that stand still and cast a shadow. They change only together with <see cref="ShadowVersion"/>.</summary>
-    public StageInstanceList StillCasters { get; } = new();
+    public StageInstanceList StillShadowCasters { get; } = new();
 
     /// <summary>The objects that are moving and cast a shadow.</summary>
-    public StageInstanceList MovingCasters { get; } = new();
+    public StageInstanceList MovingShadowCasters { get; } = new();
 
     public int ShadowVersion { get; private set; }
 
@@ -70,7 +70,7 @@ public sealed class Stage
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
     /// <summary>Adds a mesh to the stage. If it has an owner, it moves with that object.</summary>
-    public StageItem Add(in MeshDetailLevels meshes, Palette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
+    public StageItem Add(in MeshDetailLevels meshes, ModelPalette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
     {
         if (!groupsByMesh.TryGetValue(meshes.Full, out var group))
         {
@@ -103,22 +103,22 @@ public sealed class Stage
     /// <summary>Moves all items to the places of their owners, and selects those to be drawn.</summary>
     /// <param name="pictureHeight">Height of the picture in pixels.</param>
     /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
-    public void SelectVisible(in View view, float widthToHeight, int pictureHeight, Quality quality, int layerMask = -1)
+    public void SelectVisible(in CameraView view, float widthToHeight, int pictureHeight, RenderQuality quality, int layerMask = -1)
     {
-        var frustum = new Frustum(view.ToPicture(widthToHeight));
+        var frustum = new Frustum(view.GetViewProjectionMatrix(widthToHeight));
         var pixelsPerMetre = view.FieldOfView > 0 ? pictureHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : pictureHeight / view.Height;
-        if (quality == Quality.Low)
+        if (quality == RenderQuality.Low)
             pixelsPerMetre /= 4;
         foreach (var list in visibleInstances)
             list.Clear();
-        MovingCasters.Clear();
+        MovingShadowCasters.Clear();
         for (var index = 0; index < groups.Count; index++)
             SelectFromGroup(groups[index], frustum, view, pixelsPerMetre, layerMask);
         if (isShadowStale)
             RenewStillCasters();
     }
 
-    void SelectFromGroup(StageGroup group, in Frustum frustum, in View view, float pixelsPerMetre, int layerMask)
+    void SelectFromGroup(StageGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
     {
         var shownDetails = 0;
         foreach (var item in group.Items)
@@ -129,13 +129,13 @@ public sealed class Stage
             if (!item.IsVisible || (layerMask >> item.Layer & 1) == 0)
                 continue;
             if (item.CastsShadow && !item.IsInStillShadow && frustum.Intersects(item.Centre, item.Radius + MaxShadowLength))
-                MovingCasters.Add(item.Instance);
+                MovingShadowCasters.Add(item.Instance);
             if (!frustum.Intersects(item.Centre, item.Radius))
                 continue;
             var detail = FindDetail(item, view, pixelsPerMetre);
             (item.ShownDetail, shownDetails) = (detail, shownDetails | 1 << (int)detail);
         }
-        MovingCasters.EndRange(group.Meshes[FindCasterDetail(shownDetails)]);
+        MovingShadowCasters.EndRange(group.Meshes[FindCasterDetail(shownDetails)]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Lowest; detail++)
             if ((shownDetails >> (int)detail & 1) != 0)
                 AddVisible(group, detail);
@@ -151,12 +151,12 @@ public sealed class Stage
     {
         foreach (var item in group.Items)
             if (item.ShownDetail == detail)
-                GetVisible(item.SurfaceKind).Add(item.Instance);
+                GetVisibleInstances(item.SurfaceKind).Add(item.Instance);
         foreach (var list in visibleInstances)
             list.EndRange(group.Meshes[detail]);
     }
 
-    static MeshDetail FindDetail(StageItem item, in View view, float pixelsPerMetre)
+    static MeshDetail FindDetail(StageItem item, in CameraView view, float pixelsPerMetre)
     {
         var size = 2 * item.Radius * pixelsPerMetre / (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
         return size >= CoarseBelowPixels ? MeshDetail.Full : size >= LeastBelowPixels ? MeshDetail.Coarse : MeshDetail.Lowest;
@@ -167,17 +167,17 @@ public sealed class Stage
         isShadowStale = false;
         ShadowVersion++;
         ShadowBounds = Box3.Empty;
-        StillCasters.Clear();
+        StillShadowCasters.Clear();
         foreach (var group in groups)
         {
             foreach (var item in group.Items)
             {
                 if (!item.IsInStillShadow || !item.IsVisible)
                     continue;
-                StillCasters.Add(new StageInstance(item.ShadowMatrix, 0, 0, 0));
+                StillShadowCasters.Add(new StageInstance(item.ShadowMatrix, 0, 0, 0));
                 ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowMatrix));
             }
-            StillCasters.EndRange(HasSky ? group.Meshes.Coarse : group.Meshes.Full);
+            StillShadowCasters.EndRange(HasSky ? group.Meshes.Coarse : group.Meshes.Full);
         }
     }
 }

@@ -12,7 +12,7 @@ public sealed class StageItem
     bool isNew = true;
     Matrix4x4 worldMatrix = Matrix4x4.Identity, shadowMatrix;
 
-    internal StageItem(StageGroup group, Palette palette, SceneObject? owner)
+    internal StageItem(StageGroup group, ModelPalette palette, SceneObject? owner)
     {
         (Group, Palette, this.owner) = (group, palette, owner);
         UpdateBounds();
@@ -20,10 +20,10 @@ public sealed class StageItem
 
     internal StageGroup Group { get; }
 
-    public Palette Palette { get; set; }
+    public ModelPalette Palette { get; set; }
 
     /// <summary>How much white is mixed into the colours, from 0 to 1.</summary>
-    public float Highlight { get; set; }
+    public float HighlightStrength { get; set; }
 
     /// <summary>Metres that the object has walked, by which its legs swing. For a soft object, how much it has faded, from 0 to 1.</summary>
     public float AnimationProgress { get; set; }
@@ -64,7 +64,7 @@ public sealed class StageItem
     /// <summary>The level of detail in which the last view shows it; null if it isn't visible.</summary>
     internal MeshDetail? ShownDetail { get; set; }
 
-    internal StageInstance Instance => new(worldMatrix, Palette.Row, Group.SpotDensity, Highlight, AnimationProgress);
+    internal StageInstance Instance => new(worldMatrix, Palette.TextureRow, Group.SpotDensity, HighlightStrength, AnimationProgress);
 
     /// <summary>Moves the item to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
     /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object

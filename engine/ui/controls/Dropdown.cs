@@ -19,7 +19,7 @@ public sealed class Dropdown : Control, IClickable
 
     public CallbackList<int> SelectionChanged { get; } = new();
 
-    public bool IsOpen => list.NullIfDestroyed() is not null;
+    public bool IsListOpen => list.NullIfDestroyed() is not null;
 
     /// <summary>The index of the chosen option; -1 for none.</summary>
     public int SelectedIndex
@@ -39,20 +39,20 @@ public sealed class Dropdown : Control, IClickable
     void IClickable.OnClick(Pointer pointer)
     {
         if (CanBeUsed)
-            Open();
+            OpenList();
     }
 
     public void SelectOption(int option)
     {
-        Close();
+        CloseList();
         SelectedIndex = option;
     }
 
-    public void Open()
+    public void OpenList()
     {
-        if (IsOpen)
+        if (IsListOpen)
             return;
-        using (World.BeginBuild())
+        using (World.DelayComponentCreation())
         {
             var canvas = Canvas.Create($"{Object.Name} options", ListSortOrder);
             canvas.Object.MoveTo(Object.Scene!);
@@ -62,7 +62,7 @@ public sealed class Dropdown : Control, IClickable
         World.Ui.Input.SelectedObject = list.Object;
     }
 
-    public void Close()
+    public void CloseList()
     {
         if (list.NullIfDestroyed() is not { } open)
             return;
@@ -75,7 +75,7 @@ public sealed class Dropdown : Control, IClickable
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
-        Close();
+        CloseList();
     }
 
     /// <summary>The canvas that holds the open list. Escape, or a tap beside the list, closes it.</summary>
@@ -101,7 +101,7 @@ public sealed class Dropdown : Control, IClickable
 
         void ISelectable.OnSelected(bool isSelected) { }
 
-        void IClickable.OnClick(Pointer pointer) => Owner.Close();
+        void IClickable.OnClick(Pointer pointer) => Owner.CloseList();
 
         void IKeyReceiver.OnKeys(Input input)
         {
@@ -109,7 +109,7 @@ public sealed class Dropdown : Control, IClickable
             {
                 input.Consume(Key.Escape);
                 input.Consume(Key.Enter);
-                Owner.Close();
+                Owner.CloseList();
                 return;
             }
             var direction = (input.PressedKeys.Contains(Key.Down) ? 1 : 0) - (input.PressedKeys.Contains(Key.Up) ? 1 : 0);

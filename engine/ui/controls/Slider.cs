@@ -5,9 +5,9 @@ public sealed class Slider : Control, IDraggable
 {
     float value;
 
-    public float Min { get; set; }
-    public float Max { get; set; } = 1;
-    public CallbackList<float> Changed { get; } = new();
+    public float MinValue { get; set; }
+    public float MaxValue { get; set; } = 1;
+    public CallbackList<float> ValueChanged { get; } = new();
 
     /// <summary>An object that moves along the width of the slider, together with the value.</summary>
     public Rect? Handle { get; set; }
@@ -20,17 +20,17 @@ public sealed class Slider : Control, IDraggable
         get => value;
         set
         {
-            var next = Maths.Clamp(value, Min, Max);
+            var next = Maths.Clamp(value, MinValue, MaxValue);
             if (next == this.value)
                 return;
             this.value = next;
             MoveHandle();
-            Changed.Invoke(next);
+            ValueChanged.Invoke(next);
         }
     }
 
     /// <summary>The position of the value between the two ends, from 0 to 1.</summary>
-    public float Fraction => Maths.InverseLerp(Min, Max, value);
+    public float ValueFraction => Maths.InverseLerp(MinValue, MaxValue, value);
 
     protected internal override void OnEnabled()
     {
@@ -41,16 +41,16 @@ public sealed class Slider : Control, IDraggable
     void MoveHandle()
     {
         if (Handle is not null)
-            (Handle.AnchorMin, Handle.AnchorMax) = (new(Fraction, 0.5f), new(Fraction, 0.5f));
+            (Handle.AnchorMin, Handle.AnchorMax) = (new(ValueFraction, 0.5f), new(ValueFraction, 0.5f));
         if (FilledPart is not null)
-            FilledPart.AnchorMax = new(Fraction, 1);
+            FilledPart.AnchorMax = new(ValueFraction, 1);
     }
 
     void FollowPointer(Pointer pointer)
     {
         var box = Rect.WorldBounds;
         if (box.Width > 0)
-            Value = Maths.Lerp(Min, Max, Math.Clamp((pointer.Position.X - box.Min.X) / box.Width, 0, 1));
+            Value = Maths.Lerp(MinValue, MaxValue, Math.Clamp((pointer.Position.X - box.Min.X) / box.Width, 0, 1));
     }
 
     protected override void HandlePress(Pointer pointer) => FollowPointer(pointer);

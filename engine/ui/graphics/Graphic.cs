@@ -16,13 +16,13 @@ public abstract class Graphic : Component
     public bool CatchesTouches { get; set; } = true;
 
     /// <summary>A change to all colours of the graphic, for example for a locked card; null for none.</summary>
-    public Material? Material { get; set => SetAndRedraw(ref field, value); }
+    public ColourEffect? ColourEffect { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>The position of a band of light that runs over the graphic, from 0 (left edge) to 1 (right edge); null for none.</summary>
     public float? ShinePosition { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>False if the graphic stays visible outside the masks of its layer.</summary>
-    public bool IsMaskable { get; set => SetAndRedraw(ref field, value); } = true;
+    public bool IsCutByMasks { get; set => SetAndRedraw(ref field, value); } = true;
 
     /// <summary>A number that increases each time the graphic must be painted again.</summary>
     internal int PaintVersion { get; private set; }

@@ -10,7 +10,7 @@ public static class GraphicTweenExtensions
             Seconds = seconds,
             Ease = ease,
             DelaySeconds = delay,
-            IsUnscaled = unscaled,
+            IgnoresTimeScale = unscaled,
         };
 
     public static ValueTween<float> TweenAlpha(this CanvasGroup target, float to, float seconds,

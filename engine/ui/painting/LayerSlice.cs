@@ -120,8 +120,8 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
         surface!.BeginPainting(x, y, (int)region.Width, (int)region.Height);
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))
             if (entry.Graphic is Image { Picture: { } picture } && ToPixels(entry.Bounds).Overlaps(region))
-                pictures.Enqueue(picture);
-        pictures.ConvertQueued();
+                pictures.EnqueueForConversion(picture);
+        pictures.ConvertQueuedPictures();
         // pixels count from the upper left corner of the surface
         var corner = new Vector2(TextureArea.Min.X, TextureArea.Max.Y);
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))

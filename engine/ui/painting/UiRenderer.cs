@@ -198,7 +198,7 @@ public sealed class UiRenderer(Ui ui)
         }
         if (graphic.IsInvisible)
             return;
-        if (!graphic.IsMaskable)
+        if (!graphic.IsCutByMasks)
             clip = null;
         var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintOverhang), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))

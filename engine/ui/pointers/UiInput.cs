@@ -23,7 +23,7 @@ public sealed class UiInput
     }
 
     /// <summary>A function that returns true for elements which can't be touched now. Touches pass through them.</summary>
-    public Predicate<SceneObject>? IsBlocked { get; set; }
+    public Predicate<SceneObject>? IsElementBlocked { get; set; }
 
     /// <summary>The object that gets the keys; null for none.</summary>
     public SceneObject? SelectedObject
@@ -81,7 +81,7 @@ public sealed class UiInput
         for (var index = sceneObject.ChildList.Count - 1; index >= 0; index--)
             if (sceneObject.ChildList[index].Get<Canvas>() is null)
                 FindInBranch(sceneObject.ChildList[index], position, results);
-        if (target is not null && rect.Contains(position) && IsBlocked?.Invoke(sceneObject) != true)
+        if (target is not null && rect.Contains(position) && IsElementBlocked?.Invoke(sceneObject) != true)
             results.Add(sceneObject);
     }
 
@@ -98,7 +98,7 @@ public sealed class UiInput
     {
         var input = world.Input;
         // the back key interrupts a drag, and the item isn't dropped
-        if (input.WasBackPressed && pointer.DraggedObject.NullIfDestroyed()?.Get<DragItem>() is not null)
+        if (input.WasBackPressed && pointer.DraggedObject.NullIfDestroyed()?.Get<DraggableElement>() is not null)
             Release(cancelled: true);
         if (input.Touches.Count == 1)
             FollowTouch(input.Touches[0]);

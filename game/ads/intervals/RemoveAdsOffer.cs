@@ -16,7 +16,7 @@ public sealed class RemoveAdsOfferIcon : Component
     {
         // creates a parent that stays active while the button is hidden, so that its component can show the button again
         var buttonParent = row.AddRow(null, 0, name: "no intervals").CentreChildren();
-        var (button, picture, _) = buttonParent.AddTemporaryButton("ticket", new(TextTables.Store, "no_intervals_word"),
+        var (button, picture, _) = buttonParent.AddTemporaryOfferButton("ticket", new(TextTables.Store, "no_intervals_word"),
             static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
         picture.Picture = Icons.GetPortrait("ware_interval_ticket");
         buttonParent.Add<RemoveAdsOfferIcon>(icon => icon.transition = button.Object.AddScaleTransition());
@@ -48,7 +48,7 @@ public sealed class RemoveAdsOfferPopup : Component
     {
         var root = canvas.AddChild("no intervals").FillParent();
         var popup = root.Add<RemoveAdsOfferPopup>();
-        var page = root.AddDialog(new(TextTables.Store, "no_intervals_title"), popup.BuildContent, PopupWidth, ClosePage).AsPage(PageName);
+        var page = root.AddDialog(new(TextTables.Store, "no_intervals_title"), popup.BuildContent, PopupWidth, ClosePage).ConvertToPage(PageName);
         page.onEnterPage.Add(popup.Fill);
         return page;
     }

@@ -86,7 +86,7 @@ partial class FakeMediationCanvas
     static readonly TextStyle playTextStyle = Theme.Heading with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre };
 
     /// <param name="isFree">True for an ad between screens, which has no reward and can be closed at any time.</param>
-    public static FakeMediationCanvas OpenTheatre(TheatrePlay play, bool isFree)
+    public static FakeMediationCanvas OpenTheatre(PuppetPlay play, bool isFree)
     {
         var root = Canvas.Create("theatre", DrawingOrder).Object;
         root.KeepAcrossScenes();
@@ -141,7 +141,7 @@ partial class FakeMediationCanvas
         lights = [.. Enumerable.Range(0, LightCount).Select(_ => lightRow.AddChild("light").SetSize(28, 28).AddBackground(lightOnStyle))];
         textPanel = theatre.AddChild("line").PinAt(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
         textPanel.AddBackground(signStyle);
-        textPanel.AddText(currentPlay.PlayText, playTextStyle).Object.PinAt(new(0.5f), new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
+        textPanel.AddText(currentPlay.CaptionText, playTextStyle).Object.PinAt(new(0.5f), new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
         textPanel.LocalScale = new(0, 1, 1);
 
         // an ad with a reward has a text button, because a cross would look as if the player lost the reward
@@ -172,7 +172,7 @@ partial class FakeMediationCanvas
                 .AddBackground(new() { FillColour = Colour.FromHex(scene.Hill), BottomColour = Colour.FromHex(scene.Ground), CornerRadius = 400 });
         stage.AddChild("ground").PinAt(new(0.5f, 0), new(StageWidth, 96))
             .AddBackground(new() { FillColour = Colour.FromHex(scene.Ground), BottomColour = Colour.FromHex(scene.Hill) });
-        stage.AddPicture(Icons.GetPortrait(currentPlay.BuildingName), BuildingSize).Object.PinAt(new(0.5f, 0), new(BuildingSize), new(0, 74));
+        stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).Object.PinAt(new(0.5f, 0), new(BuildingSize), new(0, 74));
     }
 
     static SceneObject BuildFigure(SceneObject stage, CharacterType character, float x)

@@ -18,7 +18,7 @@ public sealed partial class FakeMediationCanvas : Component
     public BoxGraphic[] lights = [];
     public BaseTransition leavePopup = null!;
 
-    TheatrePlay currentPlay = null!;
+    PuppetPlay currentPlay = null!;
     bool isFree, isAsking;
     float elapsedSeconds;
     int litLightCount = LightCount;
@@ -96,31 +96,31 @@ public sealed partial class FakeMediationCanvas : Component
         HelperCore.TriggerAudio("theatre_turn");
         switch (currentPlay.ObjectAction)
         {
-            case PlayObjectAction.Shrinks:
+            case StageObjectAction.Shrinks:
                 Scale(0.5f);
                 break;
-            case PlayObjectAction.Grows:
+            case StageObjectAction.Grows:
                 Scale(1.6f);
                 break;
-            case PlayObjectAction.Triples:
+            case StageObjectAction.Triples:
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var copy = BuildFigure(playObject.Parent!, currentPlay.ObjectName, ObjectSize * 0.8f);
                     MoveFigure(copy, new(side * ObjectSize * 0.75f, 0));
                 }
                 break;
-            case PlayObjectAction.ChangesHands:
+            case StageObjectAction.ChangesHands:
                 MoveFigure(playObject, new(FigureX * 0.72f, 0));
                 scheduledActions.Enqueue((elapsedSeconds + 1.6f, () => MoveFigure(playObject, new(-FigureX * 0.72f, 0))));
                 break;
-            case PlayObjectAction.FliesOff:
+            case StageObjectAction.FliesOff:
                 MoveFigure(playObject, new(FigureX, StageHeight));
                 break;
-            case PlayObjectAction.Falls:
+            case StageObjectAction.Falls:
                 playObject.TweenSwing(new(0, 0, 34), 1.4f);
                 Scale(0.85f);
                 break;
-            case PlayObjectAction.Becomes:
+            case StageObjectAction.Becomes:
                 playObject.GetInBranch<Image>()!.Picture = Icons.GetPortrait(currentPlay.NewObjectName);
                 playObject.TweenSwing(new(0, 0, 14), 0.6f);
                 break;
@@ -175,7 +175,7 @@ public sealed partial class FakeMediationCanvas : Component
             return;
         // lets the reward fly from the centre of the stage
         if (isWatched && !isFree)
-            Send(new TriggerNextRewardStartPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
+            Send(new TriggerNextRewardScreenPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
         completion.TrySetResult(isWatched);
         World.Cameras.SetScreenCovered(this, false);
         window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;

@@ -21,7 +21,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
     Timer? timer;
     bool isAllowed, isWriteScheduled, hasFailed;
 
-    public void AllowSending(bool isAllowed)
+    public void SetSendingAllowed(bool isAllowed)
     {
         if (this.isAllowed == isAllowed)
             return;

@@ -7,7 +7,7 @@ public class BackendSegmentationFinderSystem : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.Only() };
+        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.UpdateOnly() };
         request.AddHeader("getConfig", "GameConfig");
         var answer = await request.Request<GameResponseBase>();
         RetrieveVersionConfig(answer.response.responseText);

@@ -25,7 +25,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         DataContainers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await ReadSection<BannerConfig>(configs, "AdBannerConfig"),
             await ReadSection<List<RewardedAdConfig>>(configs, "AdControlConfig"), await ReadSection<GlobalAdsData>(configs, "AdInterstitialConfig"));
         // reads all texts again, because the configuration may contain newer ones
-        StringTables.Reload();
+        StringTables.ReloadTexts();
 
         configs = await DownloadSections("include", itemsSection);
         await InitializeDatabase<ItemData[]>(configs, itemsSection, DataContainers.Get<DatabaseItemsScriptable>().InitializeFromRemote);
@@ -40,7 +40,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
 
     static async Task<ResponseAllConfigs> DownloadSections(string filterHeader, string sections, params GameUpdateType[] updateTypes)
     {
-        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.Only(updateTypes) };
+        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.UpdateOnly(updateTypes) };
         request.AddHeader(filterHeader, sections);
         return (await request.Request<ResponseAllConfigs>()).Result!;
     }

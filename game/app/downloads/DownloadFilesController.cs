@@ -30,7 +30,8 @@ public class DownloadFilesController : InitializationSystem
     RuntimeDownloadFilesData Data => runtimeDownloadFilesScriptable.Value.Data;
 
     public void SetScreens(DownloadScreens screens) =>
-        (downloadFilesPermissionPopup, downloadAllFilesView, downloadEssentialFilesView) = (screens.permission, screens.allFiles, screens.essentialFiles);
+        (downloadFilesPermissionPopup, downloadAllFilesView, downloadEssentialFilesView) =
+            (screens.permissionPopup, screens.allFilesProgressView, screens.essentialFilesProgressView);
 
     protected override async Task<bool> Initialize()
     {

@@ -31,7 +31,7 @@ public class DownloadFilesPermissionPopup : Component
             popup.DoPageClose();
     }
 
-    void ShowDownloadSize() => text.Localize(new(TextTables.Base, LOCALIZE_PERMISSION_DOWNLOAD_FILES),
+    void ShowDownloadSize() => text.Localize(new(TextTables.Common, LOCALIZE_PERMISSION_DOWNLOAD_FILES),
         DownloadFilesView.ConvertBytesToMb(downloadFilesScriptable.Value.Data.totalDownloadSize));
 
     void AnswerOnce(bool accepts)

@@ -3,7 +3,8 @@ using static Vantor.UI.StartScreenFactory;
 namespace Vantor.UI;
 
 /// <summary>The popups and progress bars of downloads.</summary>
-public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, DownloadFilesView allFiles, DownloadFilesView essentialFiles)
+public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopup,
+    DownloadFilesView allFilesProgressView, DownloadFilesView essentialFilesProgressView)
 {
     const float BarWidth = 420, BarBottomMargin = 132;
 
@@ -19,13 +20,13 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
                 popup.dontAcceptButton = row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("download_no"));
                 popup.acceptButton = row.AddActionButton(ButtonStyle.Primary, GetStartUpText("download_yes")).PressOnEnter();
             });
-        }).AsPage());
+        }).ConvertToPage());
 
     static DownloadFilesBarView AddProgressBar(SceneObject layer)
     {
         var home = layer.AddChild("download").PinAt(new(0.5f, 0), new(BarWidth, 28), new(0, BarBottomMargin));
         home.IsActiveSelf = false;
-        var fill = home.AddProgressBar(0, Theme.Blue, Theme.BlueBelow, isOnDarkBackground: true);
+        var fill = home.AddProgressBar(0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
         fill.Object.Parent!.FillParent();
         var text = home.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         text.Object.FillParent();
@@ -39,7 +40,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
 
     static DownloadFilesTextView AddProgressText(SceneObject layer)
     {
-        var text = layer.AddPill("update", "", 170, name: "download beside the game");
+        var text = layer.AddAmountPill("update", "", 170, name: "download beside the game");
         var home = text.Object.Parent!.PinAt(Vector2.Zero, new(170, 38), new(Theme.SpacingL, Theme.SpacingM));
         home.IsActiveSelf = false;
         return home.Add<DownloadFilesTextView>(view => view.text = text);

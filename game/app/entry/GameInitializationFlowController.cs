@@ -24,7 +24,7 @@ public class GameInitializationFlowController : Component
     static void EnterGame()
     {
         if (!GameInitializationController.HasEnteredCity && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
-            Array.ForEach(Kinds.CreateAll<ISeenHintsMarker>(), static marker => marker.MarkHintsSeen());
+            Array.ForEach(Kinds.CreateAll<IOneTimeHints>(), static marker => marker.MarkAsSeen());
         EventManager.Instance.AddListener<OnSceneLoaded>(ShowCityWhenLoaded);
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
@@ -41,7 +41,7 @@ public class GameInitializationFlowController : Component
     /// <summary>Hides the loading screen, unless a feature opens another scene directly.</summary>
     static async Task ShowCity()
     {
-        if (!await FirstSceneLaunchers.TryLaunchScene())
+        if (!await FirstSceneSelector.TryLaunchFirstScene())
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
     }
 }

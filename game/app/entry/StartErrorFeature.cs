@@ -13,13 +13,13 @@ public sealed class StartErrorFeature : IFeature
 
     static void BuildErrorScene()
     {
-        if (StartUp.Current.StartError is { Error: StorageError.OpenTwice })
+        if (GameStartUp.Current.StartError is { Error: StorageError.OpenTwice })
         {
             BuildAlreadyRunningScene();
             return;
         }
         ErrorScreenFactory.AddErrorScreens(CreateErrorCanvas());
-        new SceneObject("trouble").Add<StartErrorReporter>();
+        new SceneObject("trouble").Add<StartErrorMessage>();
     }
 
     static SceneObject CreateErrorCanvas()
@@ -33,17 +33,17 @@ public sealed class StartErrorFeature : IFeature
             notice.popup = notice.Object.AddDialog(GetStartUpText("open_twice_title"), panel =>
             {
                 panel.AddIconMessage("app", GetStartUpText("open_twice_text"));
-                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), notice.QuitGame).PressOnEnter();
+                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), notice.QuitGame).PressOnEnter();
             }, close: notice.QuitGame));
 
     /// <summary>Shows the error that prevents the start of the game. The message's restart button tries to start the game again.</summary>
-    sealed class StartErrorReporter : Component
+    sealed class StartErrorMessage : Component
     {
         protected override void OnStarted() => ShowStartError();
 
         static void ShowStartError()
         {
-            if (StartUp.Current.StartError is { } fault)
+            if (GameStartUp.Current.StartError is { } fault)
                 Send(new TriggerPlayerDisconnected((int)fault.Error, fault.Path));
         }
 
@@ -51,7 +51,7 @@ public sealed class StartErrorFeature : IFeature
 
         protected override void OnEnabled() => listeners.Add<TriggerLoadScene>(_ =>
         {
-            if (StartUp.Current.TryStart())
+            if (GameStartUp.Current.TryStartServices())
                 World.Scenes.Load(GameScenes.Splash);
             else
                 ShowStartError();

@@ -18,7 +18,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         if (IsDestroyed || initializationState.Data.hasCompletedInitialization)
             return;
         Log.Exception(new TimeoutException("Forcing the InitializePlayerDataStructureSystem completion"));
-        CompleteEarly(succeeded: false);
+        MarkCompletedEarly(succeeded: false);
     }
 
     protected override Task<bool> Initialize()

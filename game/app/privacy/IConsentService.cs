@@ -22,23 +22,23 @@ public interface IConsentService
     PrivacyOptionsRequirement PrivacyOptions { get; }
 
     /// <summary>Checks which rules apply to the player. Returns an error message, or null.</summary>
-    Task<string?> UpdateRequirements(bool isUnderAge);
+    Task<string?> UpdateConsentRequirements(bool isUnderAge);
 
     /// <summary>Shows the form if it is required, and waits until the player has closed it. Returns an error message, or null.</summary>
-    Task<string?> ShowFormIfRequired();
+    Task<string?> ShowConsentFormIfRequired();
 }
 
 /// <summary>A consent service for a game that doesn't share personal data. It never shows a form.</summary>
-public sealed class EmptyConsentService : IConsentService
+public sealed class NoConsentService : IConsentService
 {
     public ConsentStatus Status { get; private set; }
     public PrivacyOptionsRequirement PrivacyOptions { get; private set; }
 
-    public Task<string?> UpdateRequirements(bool isUnderAge)
+    public Task<string?> UpdateConsentRequirements(bool isUnderAge)
     {
         (Status, PrivacyOptions) = (ConsentStatus.NotRequired, PrivacyOptionsRequirement.NotRequired);
         return Task.FromResult<string?>(null);
     }
 
-    public Task<string?> ShowFormIfRequired() => Task.FromResult<string?>(null);
+    public Task<string?> ShowConsentFormIfRequired() => Task.FromResult<string?>(null);
 }

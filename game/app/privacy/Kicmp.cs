@@ -45,7 +45,7 @@ public static class Kicmp
 
     static async Task RunFlow()
     {
-        var failure = await TryStep(() => ConsentService.UpdateRequirements(isUnderAge: false));
+        var failure = await TryStep(() => ConsentService.UpdateConsentRequirements(isUnderAge: false));
         if (failure is not null || ConsentService.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained)
             EndFlow();
         else
@@ -54,7 +54,7 @@ public static class Kicmp
 
     static async Task ShowConsentForm()
     {
-        await TryStep(ConsentService.ShowFormIfRequired);
+        await TryStep(ConsentService.ShowConsentFormIfRequired);
         EndFlow();
     }
 
@@ -92,7 +92,7 @@ public static class Kicmp
 
     sealed class ConsentFlow
     {
-        public IConsentService ConsentService = new EmptyConsentService();
+        public IConsentService ConsentService = new NoConsentService();
         public IKicmpConsentHandler? EndHandler;
     }
 }

@@ -16,7 +16,7 @@ public partial class PrivacyPolicyPopup
             });
             popup.cmpButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_continue"), popup.TryOpenCMPFlow).PressOnEnter().Object;
             popup.agreeButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_agree"), popup.Agree).PressOnEnter().Object;
-        }, close: popup.ClosePopup).AsPage();
+        }, close: popup.ClosePopup).ConvertToPage();
         popup.closePopupButton = popup.Object.Find("close")!;
     });
 }

@@ -18,7 +18,7 @@ public class FullResetController : Component
         ResetSingletonsFlags();
         // clears the preload lists, because the features add their entries again
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        preloadPlan.Endpoints.Clear();
+        preloadPlan.PreloadedEndpoints.Clear();
         preloadPlan.Dependencies.Clear();
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load(GameScenes.Loading);

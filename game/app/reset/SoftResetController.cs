@@ -65,14 +65,14 @@ public class SoftResetController : Component
             properties?.Enabled = true;
             // makes another scene active, so that new objects aren't destroyed with the reset scene
             World.Scenes.Active = World.Scenes.Find(GameScenes.Loading)!;
-            PersistentSystems.Rebuild(World);
+            PersistentSystems.RebuildSystems(World);
             // closes popups of scenes that weren't unloaded, such as the settings
             Send(new TriggerClosePopup(closeAllPopups: true));
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var loadCity = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(loadCity);
             await loadCity.Task;
-            await FirstSceneLaunchers.TryLaunchScene();
+            await FirstSceneSelector.TryLaunchFirstScene();
         }
         finally
         {

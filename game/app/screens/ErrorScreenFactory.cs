@@ -32,7 +32,7 @@ static class ErrorScreenFactory
         layer.AddScreen<UIOlderBackupMessage>(static notice => notice.popupTransition = notice.Object.AddDialog(GetStartUpText("older_copy_title"), panel =>
         {
             panel.AddIconMessage("history", GetStartUpText("older_copy_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), notice.Close, name: "older copy")
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), notice.Close, name: "older copy")
                 .PressOnEnter().PressOnBackKey();
         }));
         layer.AddScreen<UINoInternetError>(static error => error.BuildErrorPopup("no_internet", "wifi_warning",
@@ -66,7 +66,7 @@ static class ErrorScreenFactory
                     column.AddMessage(GetStartUpText("link_error_text"));
                     column.AddRow(row =>
                     {
-                        row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Base, "generic_ok"), error.ClosePopup).PressOnBackKey();
+                        row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), error.ClosePopup).PressOnBackKey();
                         row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"),
                             error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnter();
                     });

@@ -17,5 +17,5 @@ public partial class FirstSignOnUI
             choice.perPlataformButtons =
                 [new(guest.Object, showInGoogle: true, showInApple: true), new(account.Object, showInGoogle: true, showInApple: false)];
             panel.AddText(GetStartUpText("sign_in_note"), Theme.Note with { Align = TextAlign.Centre });
-        }, width: 480).AsPage());
+        }, width: 480).ConvertToPage());
 }

@@ -23,7 +23,7 @@ public partial class FirstSignOnUI : Component
         foreach (var button in perPlataformButtons)
             button.go.SetActive(button.showInGoogle);
         if (selection.existingAccountName.Length > 0)
-            googleLoginText?.Localize(new(TextTables.Base, PRE_LOGIN_GOOGLE_LOCALIZATION), selection.existingAccountName);
+            googleLoginText?.Localize(new(TextTables.Common, PRE_LOGIN_GOOGLE_LOCALIZATION), selection.existingAccountName);
     }
 
     public void OpenPage(bool doEnable)

@@ -68,7 +68,7 @@ public static class LoadingOverlayFactory
             overlay.content = content;
             overlay.canvasGroup = group;
             // hides the spinner while rewards fly over the screen
-            overlay.hasOtherMotion = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
+            overlay.isOtherContentMoving = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
         transition.SetState(false);
         return transition;
@@ -151,7 +151,7 @@ public static class LoadingOverlayFactory
         handle.AddBackground(Theme.SlatHandle);
         foreach (var side in (int[])[0, 1])
             handle.AddChild("plate").PinAt(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).AddBackground(Theme.SlatPlate);
-        RandomItemPictures.AddToDoor(door);
+        RandomItemPictures.AddPicturesToDoor(door);
         // places the logo above the centre of the door, because a spinner may appear in the centre
         LogoFactory.AddLogo(door).PinAt(new(0.5f), LogoFactory.LogoSize, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>

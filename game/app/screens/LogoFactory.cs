@@ -35,7 +35,7 @@ static class LogoFactory
     }
 
     /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>
-    public static SceneObject SetLogoPosition(this SceneObject logo, float progress)
+    public static SceneObject MoveLogoAboveTown(this SceneObject logo, float progress)
     {
         logo.PinAt(new(0.5f, (1 + progress) / 2), LogoSize, new(0, Maths.Lerp(Theme.SpacingL, -Theme.SpacingS, progress)));
         logo.LocalScale = new(Maths.Lerp(1, ScaleAboveTown, progress));

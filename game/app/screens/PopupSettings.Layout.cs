@@ -8,7 +8,7 @@ public partial class PopupSettings
 
     public static PopupSettings Build(SceneObject layer) => layer.AddScreen<PopupSettings>(static popup =>
     {
-        var page = popup.Object.AddDialog(GetStartUpText("settings_title"), popup.Fill, width: 680, close: popup.ClosePopup).AsPage(PageName);
+        var page = popup.Object.AddDialog(GetStartUpText("settings_title"), popup.Fill, width: 680, close: popup.ClosePopup).ConvertToPage(PageName);
         page.onEnterPage.Add(popup.UpdateScreen);
     });
 

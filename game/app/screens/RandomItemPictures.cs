@@ -15,17 +15,18 @@ public sealed class RandomItemPictures : Component
     readonly List<AddressableAsset<Picture>> loadedPictures = [];
     Image[] images = [];
 
-    public static void AddToDoor(SceneObject door) => door.Add<RandomItemPictures>(created => created.images = Array.ConvertAll(picturePlacements, placement =>
-    {
-        var image = door.AddPicture(null, placement.Size);
-        image.Object.PinAt(placement.Position, new(placement.Size));
-        image.Rect.Pivot = new(0.5f);
-        image.Object.LocalAngles = new(0, 0, placement.Angle);
-        image.Tint = Colour.White.WithAlpha(0.88f);
-        // each picture has its own layer, so that the door behind it isn't redrawn
-        image.Object.Add<TextureLayer>();
-        return image;
-    }));
+    public static void AddPicturesToDoor(SceneObject door) =>
+        door.Add<RandomItemPictures>(created => created.images = Array.ConvertAll(picturePlacements, placement =>
+        {
+            var image = door.AddPicture(null, placement.Size);
+            image.Object.PinAt(placement.Position, new(placement.Size));
+            image.Rect.Pivot = new(0.5f);
+            image.Object.LocalAngles = new(0, 0, placement.Angle);
+            image.Tint = Colour.White.WithAlpha(0.88f);
+            // each picture has its own layer, so that the door behind it isn't redrawn
+            image.Object.Add<TextureLayer>();
+            return image;
+        }));
 
     protected override void OnEnabled()
     {

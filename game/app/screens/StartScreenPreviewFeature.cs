@@ -33,26 +33,26 @@ public sealed class StartScreenPreviewFeature : IFeature
     {
         foreach (var (name, command) in eventsByScene)
             world.Scenes.Register(name, _ => ShowScreen(screens => Send(command)));
-        world.Scenes.Register("quit", _ => ShowScreen(static screens => screens.quitGame.thisPopup.DoPageOpen()));
+        world.Scenes.Register("quit", _ => ShowScreen(static screens => screens.quitGamePopup.thisPopup.DoPageOpen()));
         world.Scenes.Register("warm-up", _ => ShowScreen(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
         foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms),
             ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
             world.Scenes.Register(name, _ => ShowScreen(_ =>
             {
                 // replaces the path of the real data folder while the message is created, so that a screenshot shows an example path
-                var realPath = DataFolder.Path;
-                DataFolder.Path = ExampleFolder;
+                var realPath = DataFolder.FolderPath;
+                DataFolder.FolderPath = ExampleFolder;
                 show();
-                DataFolder.Path = realPath;
+                DataFolder.FolderPath = realPath;
             }));
         world.Scenes.Register("download", _ => ShowScreen(static screens =>
         {
             DataContainers.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
-            screens.downloads.permission.EnablePopup(true);
+            screens.downloadScreens.permissionPopup.EnablePopup(true);
         }));
         world.Scenes.Register("downloading", _ => ShowScreen(static screens =>
         {
-            foreach (var view in (DownloadFilesView[])[screens.downloads.allFiles, screens.downloads.essentialFiles])
+            foreach (var view in (DownloadFilesView[])[screens.downloadScreens.allFilesProgressView, screens.downloadScreens.essentialFilesProgressView])
             {
                 view.StartDownload();
                 view.UpdatDownloadStatus(new(85_000_000, 31_000_000, IsDone: false));

@@ -1,8 +1,9 @@
 namespace Vantor.UI;
 
 /// <summary>The screens that are available during the whole game: loading screens, sign-in, privacy, settings, errors and the quit popup.</summary>
-public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings settings, PrivacyPolicyPopup privacy, DownloadScreens downloads,
-    QuitGamePopup quitGame, PagesController pages)
+public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings settingsPopup,
+    PrivacyPolicyPopup privacyPopup, DownloadScreens downloadScreens,
+    QuitGamePopup quitGamePopup, PagesController pagesController)
 {
     /// <param name="parent">The parent of the screens; null adds them to the scene directly.</param>
     public static StartUpScreens CreateScreens(SceneObject? parent)

@@ -8,7 +8,7 @@ static class TownPictureFactory
         cover.AddBackgroundPicture("town");
         AddShade("shade above", 0.62f, 1, Theme.TopShade);
         AddShade("shade below", 0, 0.3f, Theme.BottomShade);
-        LogoFactory.AddLogo(cover).SetLogoPosition(1);
+        LogoFactory.AddLogo(cover).MoveLogoAboveTown(1);
 
         void AddShade(string name, float minAnchorY, float maxAnchorY, BoxStyle style)
         {

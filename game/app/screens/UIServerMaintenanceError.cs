@@ -11,7 +11,7 @@ public class UIServerMaintenanceError : UINetworkError
     {
         textMessage?.Localize(maintenance.expectedReturn.Length == 0
             ? new(TextTables.StartUp, "maintenance_text")
-            : new(TextTables.Base, "maintenance_description"), maintenance.expectedReturn);
+            : new(TextTables.Common, "maintenance_description"), maintenance.expectedReturn);
         OpenErrorPopup();
     }
 }

@@ -75,7 +75,7 @@ public class SignOnController : InitializationSystem
             await SignInWithLastMethod();
         else if (AndroidGooglePlayTools.isPC)
             await SignInManually(SignOnType.GOOGLE_PLAY, linkAccounts: false);
-        else if (App.StartUp.Current.IsSamplePlayer && !signOnStatusSave.forceRefresh)
+        else if (App.GameStartUp.Current.IsSamplePlayer && !signOnStatusSave.forceRefresh)
             await SignInManually(SignOnType.ANONYMOUS, linkAccounts: false);
         else
         {
@@ -91,7 +91,7 @@ public class SignOnController : InitializationSystem
     {
         if (signOnStatusSave is { forceRefresh: false, didFirstLogin: false })
             if (FirebaseController.User is not null)
-                SetSuccesfulAccountTypeLogin(FirebaseController.Auth!.IsAccount ? SignOnType.GOOGLE_PLAY : SignOnType.ANONYMOUS);
+                SetSuccesfulAccountTypeLogin(FirebaseController.Auth!.IsSignedInWithAccount ? SignOnType.GOOGLE_PLAY : SignOnType.ANONYMOUS);
             else if (PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0)
                 SetSuccesfulAccountTypeLogin(SignOnType.ANONYMOUS);
         return signOnStatusSave.didFirstLogin;

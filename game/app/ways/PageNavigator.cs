@@ -26,11 +26,11 @@ public sealed class PageNavigator(World world, ManualClock clock)
         .Concat(routes.Value.Select(static route => route.Name)).Distinct();
 
     /// <summary>Returns a feature's route to the page, or null.</summary>
-    public static PageRoute? FindRoute(string page) => Array.Find(routes.Value, route => route.Name == page);
+    public static PageRoute? FindPageRoute(string page) => Array.Find(routes.Value, route => route.Name == page);
 
     public void GoToPage(string page)
     {
-        var route = FindRoute(page);
+        var route = FindPageRoute(page);
         Array.ForEach(routeSources.Value, static feature => feature.PreventPopups());
         world.Scenes.Load(GameScenes.Loading);
         RunUntil(() => world.Scenes.Find(GameScenes.Loading) is not null);
@@ -40,7 +40,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
         RunUntilCityIsIdle();
         if (route?.PreparePlayer is { } prepare)
         {
-            RunUntilComplete(ChangePlayerRecord(prepare));
+            RunGameUntilComplete(ChangePlayerRecord(prepare));
             world.PostToMainThread(HelperCore.ResetGame);
             RunUntil(static () => !City.isCityLoaded);
             if (route.OpenPage is null)
@@ -49,7 +49,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
                 RunUntilCityIsIdle();
         }
         if (route is null || route.OpenPage is not null)
-            RunUntilComplete(route?.OpenPage!() ?? PageRoute.OpenPageByName(page));
+            RunGameUntilComplete(route?.OpenPage!() ?? PageRoute.OpenPageByName(page));
         RunForSeconds(PageAppearSeconds);
     }
 
@@ -104,7 +104,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
     }
 
     /// <summary>Runs the game until the task is complete.</summary>
-    public void RunUntilComplete(Task task)
+    public void RunGameUntilComplete(Task task)
     {
         RunUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();

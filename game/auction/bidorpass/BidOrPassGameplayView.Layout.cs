@@ -19,7 +19,7 @@ partial class BidOrPassGameplayView
         AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
     }
 
-    protected override void BuildModeParts(SceneObject parent)
+    protected override void BuildPartsForAuctionKind(SceneObject parent)
     {
         // hides the buttons of a classic auction, because a bid-or-pass auction has other ones
         foreach (var element in (SceneObject[])[bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup])

@@ -15,9 +15,9 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
             var space = auctionSpaces[unit % auctionSpaces.Count];
             foreach (var itemView in spawnedItems[unit].GetSpawnedItemViews())
             {
-                ItemModelFactory.ScaleAndTurn(itemView.Object, ItemLength);
+                ItemModelFactory.ScaleAndTurnItem(itemView.Object, ItemLength);
                 space.ShrinkFloorToFit([itemView]);
-                itemView.Object.Position = space.GetColliders()[0].Bounds.Centre with { Y = space.Object.Position.Y };
+                itemView.Object.Position = space.GetColliders()[0].WorldBounds.Centre with { Y = space.Object.Position.Y };
                 itemView.Object.Rotation = Quaternion.Identity;
                 space.PointCamerasAtItems([itemView]);
                 itemView.positioned = true;

@@ -5,7 +5,7 @@ public class Big5GameplayView : ClassicAuctionGameplayView
 {
     const float AuctioneerSize = 216;
 
-    protected override string GetCallTextKey(string call) => $"whisper_{call}";
+    protected override string GetAuctioneerCallTextKey(string call) => $"whisper_{call}";
 
     protected override void BuildAuctioneer(SceneObject parent)
     {

@@ -55,7 +55,7 @@ partial class NewItemBigFiveCollected
                 view.longLoreText.Object.SetSize(height: 54);
                 view.storyText = column.AddText("", Theme.Message with { FontSize = 17 });
                 view.storyText.Object.SetSize(height: 150);
-                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), view.Close, name: "collect").PressOnEnter();
+                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, name: "collect").PressOnEnter();
             }, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
             var transition = window.AddFadeTransition();
             transition.SetState(false);
@@ -98,7 +98,7 @@ partial class NewItemBigFiveCollected
             {
                 ModelName = "mote",
                 ParticlesPerSecond = 7,
-                MaxCount = 40,
+                MaxParticleCount = 40,
                 LifetimeSeconds = 6,
                 StartArea = new(0.9f, 0.7f, 0.5f),
                 Speed = new(0.004f, -0.012f, 0),

@@ -45,7 +45,7 @@ public partial class NewItemBigFiveCollected : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    PlayAudioData AuctionMusic => new() { audioClip = AuctionPlaces.Get(Gameplay.sceneId).Music, audioType = AudioType.BGM };
+    PlayAudioData AuctionMusic => new() { audioClip = AuctionPlaces.GetPlace(Gameplay.sceneId).Music, audioType = AudioType.BGM };
 
     protected override void OnCreated() =>
         listeners.Add<TriggerCollectBig5Item>(presentation => presentation.coroutine = StartRoutine(PresentItem(presentation)));
@@ -119,7 +119,7 @@ public partial class NewItemBigFiveCollected : Component
         await HelperCore.WaitAtLeastOneFrame();
         if (view.IsDestroyed || view.GetCollider() is not { } collider)
             return;
-        itemSizes = collider.Bounds.Size;
+        itemSizes = collider.WorldBounds.Size;
         scale = MathF.Min(MaxItemWidth / itemSizes.X, MaxItemHeight / itemSizes.Y);
         view.Object.LocalScale = new(scale);
     }

@@ -6,7 +6,7 @@ partial class AuctionCollectResults
 
     static readonly BoxStyle
         lossBarStyle = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
-        nearProfitBarStyle = Theme.CreateBarFill(Theme.Orange, Theme.OrangeBelow),
+        nearProfitBarStyle = Theme.CreateBarFill(Theme.Orange, Theme.OrangeBottom),
         profitBarStyle = Theme.CreateBarFill(Theme.GoldLight, Colour.FromHex("F2A21A"));
 
     public static AuctionCollectResults Build(SceneObject canvas)
@@ -24,7 +24,7 @@ partial class AuctionCollectResults
             results.valueText.Object.PinAt(new(0, 1), new(260, 50), new(98, -6));
             results.costText = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
             results.costText.Object.PinAt(new(1, 1), new(220, 30), new(-24, -18));
-            results.valueBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 24, PanelWidth - 128, isOnDarkBackground: true);
+            results.valueBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 24, PanelWidth - 128, isOnDarkBackground: true);
             results.valueBar.Object.PinAt(new(0, 0), new(PanelWidth - 128, 24), new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
             // the mark on the bar at which the collected items are worth the paid price

@@ -31,7 +31,7 @@ partial class AuctionCollectView
             view.botThumb = UIBidderThumb.Build(root, -1, -1, "winner");
             view.botThumb.isKickPage = true;
             var winnerFrame = view.botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.PortraitSize), new(Theme.SpacingXL, 20));
-            view.botDialog = UIAuctionDialogView.BuildBidder(winnerFrame, BalloonTailSide.Left);
+            view.botDialog = UIAuctionDialogView.BuildBidderBalloon(winnerFrame, SpeechBalloonTailSide.Left);
             view.botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
             winnerFrame.SetActive(false);
         });

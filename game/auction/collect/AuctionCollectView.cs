@@ -228,7 +228,7 @@ public partial class AuctionCollectView : Component
 
     void ShowItemMoney(ItemView view, RuntimeItemData item, bool isByHand)
     {
-        var position = view.GetCollider()?.Bounds.Centre ?? view.Object.Position;
+        var position = view.GetCollider()?.WorldBounds.Centre ?? view.Object.Position;
         var burst = (item.price < 1 ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate).Take(auctionUnitModel.unitView!.Object);
         burst.Object.Position = position;
         burst.SetGroundPosition(lowestY);
@@ -286,7 +286,7 @@ public partial class AuctionCollectView : Component
 
     Tween MoveItemToCenter(ItemView view, bool isGoodBox)
     {
-        var bounds = view.GetCollider()!.Bounds;
+        var bounds = view.GetCollider()!.WorldBounds;
         var camera = World.Cameras.CurrentView;
         var position = camera.Position + camera.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
         // makes the item glow, because it leaves the light of the room's lamp

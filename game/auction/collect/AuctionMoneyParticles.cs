@@ -7,7 +7,7 @@ public class AuctionMoneyParticles : Component
     {
         ModelName = "coin_piece",
         BurstCount = 14,
-        MaxCount = 14,
+        MaxParticleCount = 14,
         LifetimeSeconds = 1.1f,
         StartArea = new(0.3f),
         Speed = new(0, 3.4f, 0.4f),
@@ -19,7 +19,7 @@ public class AuctionMoneyParticles : Component
     {
         ModelName = "dust_piece",
         BurstCount = 10,
-        MaxCount = 10,
+        MaxParticleCount = 10,
         LifetimeSeconds = 0.7f,
         Speed = new(0, 1.4f, 0.3f),
         Gravity = 2,

@@ -40,10 +40,10 @@ public class DutchAuctioneer : AuctioneerBase
 
     protected override int GetIncrementForValue(int value) => base.GetIncrementForValue(value - 1);
 
-    protected override int CalculateNextBidValue() => PeekNextValue();
+    protected override int CalculateNextBidValue() => PeekNextPrice();
 
     /// <summary>Returns the price after the current one.</summary>
-    public int PeekNextValue() => auctionUnitModel.nextBidValue - GetIncrementForValue(auctionUnitModel.nextBidValue);
+    public int PeekNextPrice() => auctionUnitModel.nextBidValue - GetIncrementForValue(auctionUnitModel.nextBidValue);
 
     IEnumerator CountDownToNextValue()
     {

@@ -4,7 +4,7 @@ namespace Vantor;
 public class DutchGameplayController : ClassicAuctionGameplayController
 {
     /// <summary>The name of the tutorial step that points at the rival who is about to bid.</summary>
-    public const string FocusRivalStep = "Dialogue4FocusBot";
+    public const string FocusRivalStepName = "Dialogue4FocusBot";
 
     const float MaxPauseSeconds = 6;
 
@@ -32,11 +32,11 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         if (rivalWantsToBid.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
             yield break;
         var tutorialController = DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
-        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStep]));
-        tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStep);
+        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStepName]));
+        tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
         IsPausedForTutorial = true;
         for (var until = World.Time.ScaledSeconds + MaxPauseSeconds;
-            World.Time.ScaledSeconds < until && tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
+            World.Time.ScaledSeconds < until && tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true;)
             yield return null;
         IsPausedForTutorial = false;
     }

@@ -23,9 +23,9 @@ partial class DutchGameplayView
         auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
     }
 
-    protected override void BuildModeParts(SceneObject parent)
+    protected override void BuildPartsForAuctionKind(SceneObject parent)
     {
-        base.BuildModeParts(parent);
+        base.BuildPartsForAuctionKind(parent);
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
         var column = playingUIPage.Object.AddChild("price column").PinAt(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
@@ -60,7 +60,7 @@ partial class DutchGameplayView
         valueText = sign.AddText("", Theme.TextOnPicture with { FontSize = 28 });
         valueText.Object.FillParent(6);
         colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
-            [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
+            [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
         // the hand is mirrored, so that its hammer strikes from the right towards the price column
         var hand = markerTransform.AddChild("hand").PinAt(new(0.5f), new(2));
         hand.LocalScale = new(-1, 1, 1);

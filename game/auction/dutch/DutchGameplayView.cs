@@ -114,7 +114,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         base.OnStep();
         if (dutchAuctioneer is not { IsDestroyed: false } auctioneer || alreadyBidden)
             return;
-        var next = auctioneer.PeekNextValue();
+        var next = auctioneer.PeekNextPrice();
         var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
         suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, Math.Clamp(progress, 0, 1)));

@@ -39,9 +39,9 @@ public class ItemPositioner
         var position = view.Object.Position;
         var measures = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
         if (view.GetCollider() is { } collider)
-            measures.Bounds = MoveBox(collider.Bounds, -position);
+            measures.Bounds = MoveBox(collider.WorldBounds, -position);
         if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
-            measures.TopBounds = MoveBox(top.Bounds, -position);
+            measures.TopSpaceBounds = MoveBox(top.WorldBounds, -position);
         measures.FloorArea = measures.Bounds.Size.X * measures.Bounds.Size.Z;
         return measures;
     }
@@ -166,7 +166,7 @@ public class ItemPositioner
             var below = items[other];
             if (!DoOverlap(item.PlacedBounds, below.PlacedBounds))
                 continue;
-            var (size, top) = (item.PlacedBounds.Size, below.PlacedTopBounds);
+            var (size, top) = (item.PlacedBounds.Size, below.PlacedTopSpaceBounds);
             if (size.X > top.Size.X || size.Z > top.Size.Z)
                 return false;
             var (x, z) = ChoosePosition(item, top);
@@ -236,7 +236,7 @@ public class ItemPositioner
     sealed class ItemPlacement(ItemView view)
     {
         public readonly ItemView View = view;
-        public Box3 Bounds, TopBounds;
+        public Box3 Bounds, TopSpaceBounds;
         public Vector3 OriginalScale, Position;
         public float FloorArea, Scale = 1;
 
@@ -244,6 +244,6 @@ public class ItemPositioner
 
         public Box3 PlacedBounds => Bounds.Size == default ? new(Position, Position) : new(Bounds.Min * Scale + Position, Bounds.Max * Scale + Position);
 
-        public Box3 PlacedTopBounds => new(TopBounds.Min * Scale + Position, TopBounds.Max * Scale + Position);
+        public Box3 PlacedTopSpaceBounds => new(TopSpaceBounds.Min * Scale + Position, TopSpaceBounds.Max * Scale + Position);
     }
 }

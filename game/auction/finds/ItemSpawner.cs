@@ -86,7 +86,7 @@ public class ItemSpawner
             address += FrontViewSuffix;
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
-        ItemModelFactory.ScaleAndTurn(view.Object, ItemModelFactory.GetLengthInStorageUnit(itemData.Kind.size));
+        ItemModelFactory.ScaleAndTurnItem(view.Object, ItemModelFactory.GetLengthInStorageUnit(itemData.Kind.size));
         return view;
     }
 
@@ -104,7 +104,7 @@ public class ItemSpawner
     ItemView SpawnTrashItem(string address, SceneObject parent)
     {
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
-        ItemModelFactory.ScaleAndTurn(view.Object, float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle()));
+        ItemModelFactory.ScaleAndTurnItem(view.Object, float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle()));
         ConfigureFakeItem(address, view, isTrash: true);
         return view;
     }
@@ -129,7 +129,7 @@ public class ItemSpawner
             });
         });
         var view = boxObject.Get<BoxAnimationItemView>()!;
-        ItemModelFactory.ScaleAndTurn(boxObject, BoxLength);
+        ItemModelFactory.ScaleAndTurnItem(boxObject, BoxLength);
         ConfigureFakeItem(address, view, isTrash: false);
         foreach (var item in boxData.itemViews)
         {

@@ -10,16 +10,16 @@ public sealed class AuctionFeature : IFeature
         Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
         Add(AuctionPages.Results, AuctionResultsView.Build);
         Add(AuctionPages.ViewMode, AuctionViewMode.Build);
-        Add(QuizPages.Retry, GuessThePriceRetry.Build);
-        Add(QuizPages.Results, GuessThePriceResultsView.Build);
-        AddPopup(QuizPages.NoMoney, GuessThePriceNoMoney.Build);
+        Add(GuessThePricePages.RetryPage, GuessThePriceRetry.Build);
+        Add(GuessThePricePages.ResultsPage, GuessThePriceResultsView.Build);
+        AddPopup(GuessThePricePages.NoMoneyPage, GuessThePriceNoMoney.Build);
         ScenePages.AddPage(world,
             new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.SceneName, IsCreatedWithScene = true });
         ScenePages.AddPage(world,
             new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });
         CharacterVoices.RegisterVoices(world.Assets);
-        PersistentSystems.Add(world, NewItemCollected.BuildForMysteryBoxes);
-        AuctionProblemPopups.Register(world);
+        PersistentSystems.AddSystem(world, NewItemCollected.BuildForMysteryBoxes);
+        AuctionProblemPopups.RegisterPopups(world);
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
         AddPopup(PowerUpGuidePopups.KickGuidePage, PowerUpGuidePopups.BuildKickGuide);
         var entry = new SceneObject("auction entry");

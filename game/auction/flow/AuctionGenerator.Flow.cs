@@ -28,7 +28,7 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         yield return null;
         Send(new TriggerChangePage(""));
-        AuctionRequests.ClearPaidEntry(Gameplay.selectedAuction.id);
+        AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
         Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id),
             Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
@@ -112,7 +112,7 @@ partial class AuctionGenerator
     {
         IsAuctionRunning = true;
         listeners
-            .Add<OnGameplayStarted>(static _ => AuctionReportSender.SetInAuction(true))
+            .Add<OnGameplayStarted>(static _ => AuctionReportSender.StoreIsInAuction(true))
             .Add<OnItemsWon>(_ => SaveReport())
             .Add<OnItemAddedOnCar>(_ => SaveReport())
             .Add<OnItemRemovedFromCar>(_ => SaveReport())
@@ -134,14 +134,14 @@ partial class AuctionGenerator
     IEnumerator FinishAuction()
     {
         StopSavingReport();
-        AuctionReportSender.SetInAuction(false);
+        AuctionReportSender.StoreIsInAuction(false);
         // checks this before the player leaves the auction, because leaving ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         var paidCoins = player.playerWallet.tempSC;
         // subtracts the paid bids before the report is sent, because the balance in the server's answer is compared with the player's balance
-        player.playerWallet.ConfirmTemporary(CurrencyType.SC, paidCoins);
+        player.playerWallet.ConfirmTemporaryAmount(CurrencyType.SC, paidCoins);
         var gainedExperience = player.playerStatus.tempExperience;
         // clears the experience that was counted on this device, because the server's answer already contains it
         player.playerStatus.tempExperience = 0;
@@ -224,7 +224,7 @@ partial class AuctionGenerator
             Send(new TriggerOpenPopup(AuctionProblemPopups.ResultNotSentPage));
         await Wait.Seconds(UnloadDelayMilliseconds / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);
-        while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsWatched: true })
+        while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true })
             await Wait.NextFrame();
         gameplay.isLeavingAuction = false;
     }

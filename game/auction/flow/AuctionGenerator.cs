@@ -71,7 +71,7 @@ public partial class AuctionGenerator : Component
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
             // makes the server send new units at the next entry, because these have caused the failure
-            AuctionRequests.ClearPaidEntry(Gameplay.selectedAuction.id);
+            AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
             FailedAuctionHandler.LeaveFailedAuction(Gameplay, toMap: isFromMap && !GuidedTutorial.IsUnfinishedOrPlaying).Forget();
@@ -102,8 +102,9 @@ public partial class AuctionGenerator : Component
         var items = SetupRuntimeItems(unitsData);
         Gameplay.botNames = [.. unitsData.units[0].bids.Keys];
         await SetupBotsCharacterData();
-        if (AuctionPlaces.Get(Gameplay.sceneId).HasWaitingBidders)
-            WaitingBidders.AddToScene(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
+        if (AuctionPlaces.GetPlace(Gameplay.sceneId).HasWaitingBidders)
+            WaitingBidders.AddToScene(Object, AuctionPlaces.GetPlace(Gameplay.sceneId),
+                Gameplay.characterData.Select(static one => one.characterType)).Forget();
         Gameplay.maxBidForBots = unitsData.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
         Gameplay.initialValues = unitsData.units.ConvertAll(static unit => unit.initialValue);
         playerScriptable.Value.Data.playerGameplayData.SetAuctionData([unitsData.auctionCooldown]);
@@ -134,7 +135,7 @@ public partial class AuctionGenerator : Component
         var auction = Gameplay.selectedAuction.id;
         // uses the pin that offers the auction on the map. If there is none, only staff can enter the auction, with a special pin id.
         var pin = auction == TutorialAuction ? TutorialAuction
-            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.OffersAuction(auction))?.id ?? StaffPin;
+            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.HasAuction(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin,
             HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
         Gameplay.playingThroughTool = false;

@@ -9,7 +9,7 @@ static class AuctionProblemPopups
     /// <summary>The priority with which these popups wait in the queue. They open before popups that celebrate something.</summary>
     const int QueuePriority = 5;
 
-    public static void Register(World world)
+    public static void RegisterPopups(World world)
     {
         Add(EntryFailedPage, "not_entered", "character_jarrod-neutral-lodger");
         // the picture shows a loaded truck
@@ -30,8 +30,8 @@ static class AuctionProblemPopups
         {
             panel.AddEmblem(Icons.GetPortrait(picture), 150);
             panel.AddMessage(new LocalizedText(TextTables.Auction, key + "_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
-        }, close: Close).AsPage(page);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+        }, close: Close).ConvertToPage(page);
         if (page == ItemsArrivedPage)
             popup.onExitPage.Add(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = false);
         return popup;

@@ -26,7 +26,7 @@ public static class AuctionReportSender
     /// Remembers whether the player is in an auction. If the game is closed before anything was won, the next start tells the player what became of the
     /// auction.
     /// </summary>
-    public static void SetInAuction(bool isInAuction) => PlayerPrefs.SetString(OpenAuctionKey, isInAuction ? SaveGameController.UserID : "");
+    public static void StoreIsInAuction(bool isInAuction) => PlayerPrefs.SetString(OpenAuctionKey, isInAuction ? SaveGameController.UserID : "");
 
     /// <summary>Sends the report of the auction that has just ended. Returns false if the server hasn't confirmed it.</summary>
     public static async Task<bool> SendReport(FinishAuctionRequest report)
@@ -51,7 +51,7 @@ public static class AuctionReportSender
             EventManager.Instance.DispatchEvent(request);
         else if (PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } player && player == SaveGameController.UserID && !HelperCore.HasTutorial())
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.AuctionAbandonedPage, canAccumulate: false));
-        SetInAuction(false);
+        StoreIsInAuction(false);
     }
 
     /// <summary>
@@ -59,7 +59,7 @@ public static class AuctionReportSender
     /// </summary>
     public static TriggerWebRequest? CreateUnsentReportRequest() =>
         ReadReports().GetValueOrDefault(SaveGameController.UserID) is { } report
-            && report.playerAuctionId != World.Current.GetSingleton<RejectedReport>().AuctionId
+            && report.playerAuctionId != World.Current.GetSingleton<RejectedAuctionReport>().AuctionId
             && World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true
             ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
                 .CreateRequest<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
@@ -75,7 +75,7 @@ public static class AuctionReportSender
         {
             if (WebRequestController.ReadError(answer.response.responseText)?.code is (int)StorageError.Unknown or UnreadableReportError)
             {
-                World.Current.GetSingleton<RejectedReport>().AuctionId = ReadReports().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
+                World.Current.GetSingleton<RejectedAuctionReport>().AuctionId = ReadReports().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
                 ReleaseReservedSlots();
             }
             return;
@@ -147,7 +147,7 @@ public static class AuctionReportSender
             if (!System.IO.File.Exists(ReportFilePath))
                 return [];
             var text = System.IO.File.ReadAllText(ReportFilePath);
-            return GameJson.Deserialize<LegacyReportFile>(text) is { player.Length: > 0 } old
+            return GameJson.Deserialize<LegacyAuctionReportFile>(text) is { player.Length: > 0 } old
                 ? new() { [old.player] = old.report }
                 : GameJson.Deserialize<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
         }
@@ -159,7 +159,7 @@ public static class AuctionReportSender
     }
 
     /// <summary>The content of the file in earlier versions, which stored the report of one player only.</summary>
-    sealed class LegacyReportFile
+    sealed class LegacyAuctionReportFile
     {
         public string player = "";
         public FinishAuctionRequest report = new();
@@ -169,7 +169,7 @@ public static class AuctionReportSender
     /// Remembers the auction whose report the server couldn't process. That report isn't sent again until the game restarts, so that other requests don't have
     /// to wait for it.
     /// </summary>
-    sealed class RejectedReport
+    sealed class RejectedAuctionReport
     {
         public string? AuctionId;
     }

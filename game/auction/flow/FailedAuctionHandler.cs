@@ -9,7 +9,7 @@ public class FailedAuctionHandler : Component
 
     protected override void OnCreated()
     {
-        World.GetSingleton<UnsentRequest>().GetRequest = AuctionReportSender.CreateUnsentReportRequest;
+        World.GetSingleton<UnsentRequest>().FindUnsentRequest = AuctionReportSender.CreateUnsentReportRequest;
         listeners.Add<OnSceneLoaded>(static e =>
         {
             if (e.sceneName == GameScenes.City)

@@ -6,10 +6,10 @@ public sealed record TestAuctionLauncher
     public string AuctionId { get; init; } = "";
 
     /// <summary>The id of the scene in which the auction takes place. Empty chooses one of the auction's own scenes at random.</summary>
-    public string PlaceId { get; init; } = "";
+    public string AuctionSceneId { get; init; } = "";
 
     /// <summary>The index of the lock animation and of the camera flight into the unit; -1 chooses them at random.</summary>
-    public int AnimationIndex { get; init; } = -1;
+    public int OpeningAnimationIndex { get; init; } = -1;
 
     /// <summary>True lets the player only look at the units, without bidding.</summary>
     public bool IsViewOnly { get; init; }
@@ -29,8 +29,8 @@ public sealed record TestAuctionLauncher
             return;
         }
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.forcedSceneId = PlaceId;
-        gameplay.forceAuctionAnimations = AnimationIndex;
+        gameplay.forcedSceneId = AuctionSceneId;
+        gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsViewOnly;
         gameplay.playingThroughTool = true;
         // resets these options, so that the next auction runs as usual

@@ -16,7 +16,7 @@ partial class AnimatedHaulCarView
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
         // the car points to the left, because it arrives from there and drives off to there
         var carParent = new SceneObject("car", scenery) { LocalAngles = new(0, -90, 0) };
-        var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) }.Add<HaulCamera>(camera =>
+        var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) }.Add<HaulCarCamera>(camera =>
         {
             camera.car = carParent;
             camera.Priority = CameraPriority;

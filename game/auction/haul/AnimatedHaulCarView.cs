@@ -15,7 +15,7 @@ public partial class AnimatedHaulCarView : Component
     public PlayAudioData carEngineLoopSound = new() { audioClip = AudioList.HAUL_TRUCK_ENGINE_LOOP, audioType = AudioType.AMBIENCE };
     public PlayAudioData carLeavingSound = new() { audioClip = AudioList.HAUL_TRUCK_LEAVE };
 
-    internal HaulCamera carCamera = null!;
+    internal HaulCarCamera carCamera = null!;
 
     readonly Listeners listeners = new();
     AddressableInstanceAsset? carAddressableAsset;
@@ -59,7 +59,7 @@ public partial class AnimatedHaulCarView : Component
         model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.BucketSlots + HaulShopExtensions.DealerSlots;
+            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.BucketSlots + HaulShopExtensions.SlotsFromCarDealer;
             UpdateTrailer();
         }
         carAnimator = carObject.Get<Animator>();
@@ -70,8 +70,8 @@ public partial class AnimatedHaulCarView : Component
     {
         if (model is null)
             return;
-        carCamera.CarLength = model.View.Model.Bounds.Size.Z + 0.8f;
-        carCamera.AnimateTrailerLength(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
+        carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + 0.8f;
+        carCamera.AnimateTrailerLength(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasBucket));
     }
 
     /// <summary>Loads the model of the selected car if another car is shown.</summary>
@@ -99,7 +99,7 @@ public partial class AnimatedHaulCarView : Component
             return;
         scenery.SetActive(true);
         // hides the covers of the storage units, because the camera now looks over their roofs
-        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.UnitCoverModel))
+        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.UnitCoverModelName))
             unitCover.Object.SetActive(false);
     }
 
@@ -127,20 +127,20 @@ public partial class AnimatedHaulCarView : Component
     /// <param name="boxIndex">The index of the box to remove, in the order in which the boxes were loaded.</param>
     public void RemoveItem(int boxIndex)
     {
-        model?.NextRemovedBox = boxIndex;
+        model?.NextRemovedBoxIndex = boxIndex;
         carAnimator?.Play(HaulCarModel.RemoveBoxState);
     }
 
     /// <summary>Rocks the car to show that it is full.</summary>
-    public void ShowCarIsFull() => carAnimator?.Play(HaulCarModel.RejectBoxState);
+    public void ShakeFullCar() => carAnimator?.Play(HaulCarModel.RejectBoxState);
 
     /// <summary>If the car has already driven off, puts it back in its place without an animation.</summary>
-    public void ReturnWithoutAnimation()
+    public void ShowCarWithoutAnimation()
     {
         if (!hasLeft)
             return;
         hasLeft = false;
-        carCamera.CentreCar(false);
+        carCamera.MoveCarForItemList(false);
         carAnimator?.Play(HaulCarModel.StandState);
         Send(new TriggerAudio(carEngineLoopSound));
     }
@@ -148,7 +148,7 @@ public partial class AnimatedHaulCarView : Component
     public void SetCarExit()
     {
         hasLeft = true;
-        carCamera.CentreCar(true);
+        carCamera.MoveCarForItemList(true);
         carAnimator?.Play(HaulCarModel.ExitState);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));

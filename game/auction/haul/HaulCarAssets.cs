@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Registers the models of the player's cars under the addresses by which the city and the auctions load them.</summary>
 static class HaulCarAssets
 {
-    public static void Register(Assets assets)
+    public static void RegisterCarModels(Assets assets)
     {
         foreach (var model in ModelLibrary.Shared.Names)
             if (model.EndsWith("_haul", StringComparison.Ordinal))

@@ -46,8 +46,8 @@ public class HaulCarIncreasedPopup : Component
                 popup.currentSlots = panel.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
                 popup.nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
                 popup.nextButton.buttonUI.AddTapGuard();
-                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), popup.Close).PressOnEnter();
-            }, 440, popup.Close).AsPage(PageName);
+                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.Close).PressOnEnter();
+            }, 440, popup.Close).ConvertToPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;
     }

@@ -16,7 +16,7 @@ public class HaulCarModel : Component
     {
         ModelName = "puff",
         ParticlesPerSecond = 9,
-        MaxCount = 14,
+        MaxParticleCount = 14,
         LifetimeSeconds = 1,
         Speed = new(0.3f, 0.6f, 0),
         SpeedSpread = new(0.2f, 0.15f, 0.2f),
@@ -28,20 +28,20 @@ public class HaulCarModel : Component
     SceneObject body = null!, bed = null!;
     SceneObject? trailer;
     Vector3 loadingAreaSize, bodyRestPosition;
-    Spring sink, tilt, roll;
+    SpringMovement sink, tilt, roll;
     ParticleEffect exhaust = null!;
     Tween? drive;
     float distanceToStop, boxSize;
     int columns = 1, rows = 1;
 
     /// <summary>The component that draws the car's model.</summary>
-    public ModelView View { get; set; } = null!;
+    public ModelView CarModelView { get; set; } = null!;
 
     /// <summary>The name of the model for the next box that is put on the car.</summary>
     public string NextBoxModel { get; set; } = DefaultBoxModel;
 
     /// <summary>The index of the box that will be removed next.</summary>
-    public int NextRemovedBox { get; set; }
+    public int NextRemovedBoxIndex { get; set; }
 
     /// <summary>The number of boxes for which the car must have space. It decides how large the boxes are.</summary>
     public int BoxCapacity
@@ -55,21 +55,21 @@ public class HaulCarModel : Component
     } = 24;
 
     /// <summary>True if the loading area has a roof. Boxes are then loaded from the side.</summary>
-    bool HasRoof => View.Model.FindPoint("side") is not null;
+    bool HasRoof => CarModelView.Model.FindPoint("side") is not null;
 
     protected override void OnCreated()
     {
         // redraws the car's shadow in each frame, because the car moves with each box
-        View.MovesConstantly = true;
-        body = View.FindPart("body")!;
+        CarModelView.MovesConstantly = true;
+        body = CarModelView.FindPart("body")!;
         bodyRestPosition = body.LocalPosition;
-        for (var number = 1; View.FindPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
+        for (var number = 1; CarModelView.FindPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
             wheels.Add(wheel);
         bed = new SceneObject("bed", body);
-        if (View.FindPoint("bed") is { } loadingArea && Matrix4x4.Decompose(loadingArea, out loadingAreaSize, out _, out var position))
+        if (CarModelView.FindPoint("bed") is { } loadingArea && Matrix4x4.Decompose(loadingArea, out loadingAreaSize, out _, out var position))
             bed.Position = position;
         ChooseBoxSize();
-        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<ParticleEffect>(static effect =>
+        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, CarModelView.Model.Bounds.Min.Z) }.Add<ParticleEffect>(static effect =>
         {
             effect.Style = exhaustSmoke;
             effect.PlaysOnEnable = false;
@@ -78,14 +78,14 @@ public class HaulCarModel : Component
 
     /// <summary>Shows a trailer behind the car, or hides it.</summary>
     /// <returns>The length of the trailer in metres, or 0 if it is hidden.</returns>
-    public float ShowTrailer(bool isShown)
+    public float ShowTrailerAndGetLength(bool isShown)
     {
         if (isShown && trailer is null)
         {
             // turns the trailer towards the car, because its model has the hook on the right
             trailer = new SceneObject("trailer", Object)
             {
-                LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook),
+                LocalPosition = new(0, 0, CarModelView.Model.Bounds.Min.Z - TrailerHook),
                 LocalAngles = new(0, -90, 0),
                 LocalScale = new(TrailerSize),
             };
@@ -98,16 +98,16 @@ public class HaulCarModel : Component
     /// <summary>Adds the animations of driving and loading to a car. Loading a box doesn't interrupt the drive.</summary>
     public static void AddCarAnimations(SceneObject car)
     {
-        var model = car.Add<HaulCarModel>(created => created.View = car.Get<ModelView>()!);
+        var model = car.Add<HaulCarModel>(created => created.CarModelView = car.Get<ModelView>()!);
         car.Add<Animator>()
             .AddState(new(AwayState) { OnEntered = () => model.SetDistance(AwayDistance) })
             .AddState(new(RestState))
-            .AddState(new(EnterState) { OnEntered = model.DriveIn, NextState = RestState })
-            .AddState(new(StandState) { OnEntered = model.StandWithoutDriving, NextState = RestState })
-            .AddState(new(AddBoxState) { OnEntered = model.AddNextBox, NextState = RestState })
-            .AddState(new(RemoveBoxState) { OnEntered = model.RemoveNextBox, NextState = RestState })
-            .AddState(new(RejectBoxState) { OnEntered = model.RejectBox, NextState = RestState })
-            .AddState(new(ExitState) { OnEntered = model.DriveOff, NextState = RestState });
+            .AddState(new(EnterState) { OnEntered = model.DriveIn, NextStateName = RestState })
+            .AddState(new(StandState) { OnEntered = model.StandWithoutDriving, NextStateName = RestState })
+            .AddState(new(AddBoxState) { OnEntered = model.AddNextBox, NextStateName = RestState })
+            .AddState(new(RemoveBoxState) { OnEntered = model.RemoveNextBox, NextStateName = RestState })
+            .AddState(new(RejectBoxState) { OnEntered = model.RejectBox, NextStateName = RestState })
+            .AddState(new(ExitState) { OnEntered = model.DriveOff, NextStateName = RestState });
     }
 
     // --- driving
@@ -216,16 +216,16 @@ public class HaulCarModel : Component
 
     void RemoveNextBox()
     {
-        if (NextRemovedBox >= loadedBoxes.Count)
+        if (NextRemovedBoxIndex >= loadedBoxes.Count)
             return;
-        var removedBox = loadedBoxes[NextRemovedBox];
-        loadedBoxes.RemoveAt(NextRemovedBox);
+        var removedBox = loadedBoxes[NextRemovedBoxIndex];
+        loadedBoxes.RemoveAt(NextRemovedBoxIndex);
         World.Tweens.Kill(removedBox);
         removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
         removedBox.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = removedBox.Destroy;
         sink.Speed += 0.8f;
         // the remaining boxes move together to close the gap
-        for (var index = NextRemovedBox; index < loadedBoxes.Count; index++)
+        for (var index = NextRemovedBoxIndex; index < loadedBoxes.Count; index++)
         {
             World.Tweens.Kill(loadedBoxes[index]);
             loadedBoxes[index].TweenLocalPosition(GetBoxPosition(index), 0.25f);
@@ -238,15 +238,15 @@ public class HaulCarModel : Component
         var (restingSink, restingTilt) = (-LoadedSink * loadFraction, -LoadedTilt * loadFraction);
         if (sink.IsAtRest(restingSink) && tilt.IsAtRest(restingTilt) && roll.IsAtRest(0))
             return;
-        sink.Step(restingSink, 9, World.Time.DeltaSeconds);
-        tilt.Step(restingTilt, 8, World.Time.DeltaSeconds);
-        roll.Step(0, 5.4f, World.Time.DeltaSeconds);
+        sink.MoveTowardsTarget(restingSink, 9, World.Time.DeltaSeconds);
+        tilt.MoveTowardsTarget(restingTilt, 8, World.Time.DeltaSeconds);
+        roll.MoveTowardsTarget(0, 5.4f, World.Time.DeltaSeconds);
         body.LocalPosition = bodyRestPosition + new Vector3(0, sink.Value, 0);
         body.LocalAngles = new(tilt.Value, 0, roll.Value);
     }
 
     /// <summary>A value that moves towards a target like a spring: it swings past the target until it comes to rest there.</summary>
-    struct Spring
+    struct SpringMovement
     {
         const float Stiffness = 210;
 
@@ -254,7 +254,7 @@ public class HaulCarModel : Component
 
         public readonly bool IsAtRest(float target) => MathF.Abs(Value - target) + MathF.Abs(Speed) < 0.002f;
 
-        public void Step(float target, float damping, float deltaSeconds)
+        public void MoveTowardsTarget(float target, float damping, float deltaSeconds)
         {
             Speed += ((target - Value) * Stiffness - Speed * damping) * deltaSeconds;
             Value += Speed * deltaSeconds;

@@ -12,12 +12,12 @@ partial class HaulCarSlotsIAPView
         {
             var page = root.AddDialog(new(TextTables.Haul, "larger_car"), panel =>
             {
-                view.pertinentBucket = AddOfferCard(panel, TrailerPicture, row => view.bucketButton = AddBuyButton(row));
-                view.rentForUsesBucket = AddOfferCard(panel, TrailerPicture, row => view.rentForUsesButton = row.AddAdButton("", "", 170));
-                view.rentForTimeBucket = AddOfferCard(panel, TrailerPicture, row => view.timedBucketButton = AddBuyButton(row));
-                view.monsterTruck = AddOfferCard(panel, "monster_truck_haul", row => view.truckButton = AddBuyButton(row));
-                view.dealerNote = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
-            }, 680, Close).AsPage(PageName);
+                view.permanentBucketOffer = AddOfferCard(panel, TrailerPicture, row => view.buyBucketButton = AddBuyButton(row));
+                view.rentForUsesOffer = AddOfferCard(panel, TrailerPicture, row => view.rentForUsesButton = row.AddAdButton("", "", 170));
+                view.rentForTimeOffer = AddOfferCard(panel, TrailerPicture, row => view.rentBucketButton = AddBuyButton(row));
+                view.largerCarOffer = AddOfferCard(panel, "monster_truck_haul", row => view.buyLargerCarButton = AddBuyButton(row));
+                view.carDealerNoteText = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
+            }, 680, Close).ConvertToPage(PageName);
             view.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;

@@ -18,14 +18,14 @@ public partial class HaulCarSlotsIAPView : Component
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
 
-    public Offer pertinentBucket = null!, rentForUsesBucket = null!, rentForTimeBucket = null!, monsterTruck = null!;
+    public Offer permanentBucketOffer = null!, rentForUsesOffer = null!, rentForTimeOffer = null!, largerCarOffer = null!;
     public AdButton rentForUsesButton = null!;
-    public GameProductBuyButton bucketButton = null!, timedBucketButton = null!, truckButton = null!;
+    public GameProductBuyButton buyBucketButton = null!, rentBucketButton = null!, buyLargerCarButton = null!;
 
     public Text title = null!;
 
     /// <summary>The note about a larger car that the player can buy in the city.</summary>
-    public Text dealerNote = null!;
+    public Text carDealerNoteText = null!;
 
     SettingsHaulData Settings => haulConfigScriptable.Value.Data;
 
@@ -53,15 +53,15 @@ public partial class HaulCarSlotsIAPView : Component
     void FillDealerNote()
     {
         var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
-        dealerNote.Object.SetActive(car is not null);
+        carDealerNoteText.Object.SetActive(car is not null);
         if (car is not null)
-            dealerNote.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerSlots,
+            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.SlotsFromCarDealer,
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 
     public void FillBucketOffers()
     {
-        foreach (var offer in (ReadOnlySpan<Offer>)[pertinentBucket, rentForUsesBucket, rentForTimeBucket])
+        foreach (var offer in (ReadOnlySpan<Offer>)[permanentBucketOffer, rentForUsesOffer, rentForTimeOffer])
             offer.group.SetActive(false);
         if (Shop.boughtCarBucket)
             return;
@@ -74,8 +74,9 @@ public partial class HaulCarSlotsIAPView : Component
     {
         if (!Settings.showCarBucketOffer)
             return;
-        bucketButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, "", BuyLabel);
-        pertinentBucket.Show(GetText(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots), GetText(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
+        buyBucketButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, "", BuyLabel);
+        permanentBucketOffer.Show(GetText(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots),
+            GetText(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
     }
 
     void FillRentByUseBucket()
@@ -83,7 +84,7 @@ public partial class HaulCarSlotsIAPView : Component
         if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket
             || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
             return;
-        rentForUsesBucket.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
+        rentForUsesOffer.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
         rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation,
             GetText(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
     }
@@ -92,20 +93,20 @@ public partial class HaulCarSlotsIAPView : Component
     {
         if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedBucket)
             return;
-        timedBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
+        rentBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
         var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
-        rentForTimeBucket.Show(GetText(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
+        rentForTimeOffer.Show(GetText(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
     }
 
     public void FillTruckOffer()
     {
         var truck = Shop.GetCar(Settings.monsterTruckOfferCarId);
-        monsterTruck.group.SetActive(false);
+        largerCarOffer.group.SetActive(false);
         if (!Settings.showMonsterTruckOffer || truck is { hasPurchased: true })
             return;
         var (slots, maximum) = truck?.settingsCarData is { } settings ? (settings.initialSlots, settings.maxSlots) : (DefaultTruckSlots, DefaultTruckMaxSlots);
-        truckButton.SetProduct(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, "", BuyLabel);
-        monsterTruck.Show(GetText(TITLE_MONSTER_KEY, slots, maximum), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
+        buyLargerCarButton.SetProduct(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, "", BuyLabel);
+        largerCarOffer.Show(GetText(TITLE_MONSTER_KEY, slots, maximum), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 
     /// <summary>Called when the player has bought a trailer.</summary>

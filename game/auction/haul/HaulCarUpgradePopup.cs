@@ -22,7 +22,7 @@ public class HaulCarUpgradePopup : Component
         }
         carName.Content = settings.CarName;
         maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY),
-            settings.maxSlots + HaulShopExtensions.DealerSlots);
+            settings.maxSlots + HaulShopExtensions.SlotsFromCarDealer);
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);
@@ -41,10 +41,10 @@ public class HaulCarUpgradePopup : Component
         button.FillCheckCostButton(onBuy, $"+{nextUpgrade.slot - car.slots} {StringTables.Get(TextTables.HaulShop, "space")}", nextUpgrade.cost);
     }
 
-    internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
+    internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
     internal static string FormatSlots(int slots) =>
-        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerSlots:00}";
+        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.SlotsFromCarDealer:00}";
 
     public void PurchaseHaulCarSlot()
     {
@@ -69,15 +69,15 @@ public class HaulCarUpgradePopup : Component
                 popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 210), 370);
                 panel.AddRow(row =>
                 {
-                    (popup.currentLevel, popup.currentSlots) = AddLevelColumn(row, Theme.InkSoft);
+                    (popup.currentLevel, popup.currentSlots) = AddLevelColumn(row, Theme.MutedBrown);
                     row.AddIcon("open", 28).Object.LocalAngles = new(0, 0, 90);
-                    (popup.nextLevel, popup.nextSlots) = AddLevelColumn(row, Theme.GreenBelow);
+                    (popup.nextLevel, popup.nextSlots) = AddLevelColumn(row, Theme.GreenBottom);
                 }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.AddCostButton("", name: "buy");
                 // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
                 popup.upgradeButton.buttonUI.AddTapGuard();
-            }, 460, popup.Close).AsPage(PageName);
+            }, 460, popup.Close).ConvertToPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;
     }

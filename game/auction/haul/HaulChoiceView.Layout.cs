@@ -14,8 +14,8 @@ partial class HaulChoiceView
             var page = root.AddDialog(new(TextTables.Haul, "choice_title"), panel =>
             {
                 panel.AddText(new LocalizedText(TextTables.Haul, "choice_text"), Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
-                view.itemPictures = ItemPictureRow.Build(panel, MaxItems, ItemSize);
-                view.costSoFarText = panel.AddText("", Theme.Body with { Align = TextAlign.Centre });
+                view.soldItemPictures = ItemPictureRow.Build(panel, MaxItems, ItemSize);
+                view.auctionCostText = panel.AddText("", Theme.Body with { Align = TextAlign.Centre });
                 cards = panel.AddRow(row =>
                 {
                     (view.normalProfit, view.normalPercentage, view.normalValue) = AddChoiceCard(row, "sc", Theme.GreenEdge, card =>
@@ -23,17 +23,17 @@ partial class HaulChoiceView
                             .PressOnEnter());
                     (view.adProfit, view.adPercentage, view.adValue) = AddChoiceCard(row, "ad_watch", Theme.OrangeEdge, card =>
                     {
-                        view.adGroup = card.Parent!;
+                        view.adOfferCard = card.Parent!;
                         card.AddAdButton("", AdLocationIds.HaulSale).FillAdButton(view.ChooseAd, text: StringTables.Get(TextTables.Haul, "sell"));
                     });
                     (view.hcProfit, view.hcPercentage, view.hcValue) = AddChoiceCard(row, "hc", Theme.BlueEdge, card =>
                     {
-                        view.hcGroup = card.Parent!;
+                        view.gemOfferCard = card.Parent!;
                         view.costButtonUI = card.AddCostButton("", style: ButtonStyle.Navigation, name: "hc");
                     });
                 }, Theme.SpacingM, name: "cards");
                 cards.Get<RowLayout>()!.Alignment = new(0.5f);
-            }, 880, view.CancelHaulChoice).AsPage(AuctionPages.HaulChoice);
+            }, 880, view.CancelHaulChoice).ConvertToPage(AuctionPages.HaulChoice);
             // the character who buys the items stands beside the window
             root.Find("window")!.AddCharacter(CharacterType.DOZAVEVI, ExpressionType.HAPPY, DealerSize, CharacterSize.HALF).Object
                 .PinAt(new(0.5f, 0), new(DealerSize), new(-500, 0));
@@ -42,7 +42,7 @@ partial class HaulChoiceView
                 .AddState(new("enter", 0.3f)
                 {
                     ShowProgress = progress => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress)),
-                    NextState = "rest",
+                    NextStateName = "rest",
                 })
                 .AddTransition("rest", "enter", static self => self.HasTrigger("enter"));
             view.animation = cards.Add<TriggerAnimator>(self =>

@@ -17,17 +17,17 @@ public partial class HaulChoiceView : Component
     public CostButtonUI costButtonUI = null!;
 
     /// <summary>The card for a better price after an ad. It is hidden if there is no ad, or if the ad would add less money than one gem is worth.</summary>
-    public SceneObject adGroup = null!;
+    public SceneObject adOfferCard = null!;
 
     /// <summary>The card for a better price that costs gems. It is hidden if the gems are worth more than the coins that they add.</summary>
-    public SceneObject hcGroup = null!;
+    public SceneObject gemOfferCard = null!;
     public TriggerAnimator animation = null!;
 
     /// <summary>The text that compares what the auction has cost with the value of the items on the car.</summary>
-    public Text costSoFarText = null!;
+    public Text auctionCostText = null!;
 
     /// <summary>The pictures of the items that are being sold.</summary>
-    public ItemPictureRow itemPictures = null!;
+    public ItemPictureRow soldItemPictures = null!;
 
     /// <summary>True once the player has chosen a price, so that another tap doesn't sell the items again.</summary>
     bool hasChosen;
@@ -48,12 +48,12 @@ public partial class HaulChoiceView : Component
             return;
         }
         var value = CalculateBaseValue();
-        itemPictures.ShowItems(Haul.GetItemsNotOnCar());
+        soldItemPictures.ShowItems(Haul.GetItemsNotOnCar());
         var auction = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         // the quiz costs nothing, because the player doesn't pay the guessed prices
         var paidCoins = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
             : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
-        costSoFarText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, "choice_so_far"), Coins(paidCoins),
+        auctionCostText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, "choice_so_far"), Coins(paidCoins),
             Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
         foreach (var (profitText, percentageText, valueText, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [
@@ -65,12 +65,12 @@ public partial class HaulChoiceView : Component
             profitText.Content = StringTables.Get(TextTables.Haul, PROFIT);
             // a modifier of 0 is shown as 100 percent, because the items are sold at their full price
             percentageText.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
-            percentageText.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
+            percentageText.Tint = modifier >= 0 ? Theme.GreenBottom : Theme.Red;
             valueText.Content = Coins(GetValue(value, modifier));
         }
-        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= CoinsPerGem
+        adOfferCard.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= CoinsPerGem
             && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocationIds.HaulSale).isAvailable);
-        hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * CoinsPerGem);
+        gemOfferCard.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * CoinsPerGem);
         costButtonUI.FillCheckCostButton(ChooseHc, "",
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();

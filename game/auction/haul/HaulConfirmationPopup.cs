@@ -26,13 +26,13 @@ static class HaulConfirmationPopup
                     Controller?.FinishHaul();
                 }, name: "confirm");
             });
-        }, close: Close).AsPage(PageName);
+        }, close: Close).ConvertToPage(PageName);
         page.onEnterPage.Add(() =>
         {
             if (Controller is not { } controller)
                 return;
-            question.Localize(controller.ConfirmationText);
-            itemStrip.ShowItems(controller.ItemsInQuestion);
+            question.Localize(controller.LeaveQuestionText);
+            itemStrip.ShowItems(controller.ItemsToAskAbout);
         });
         return page;
     }

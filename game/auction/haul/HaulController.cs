@@ -22,7 +22,7 @@ public class HaulController : Component
     /// <summary>
     /// The popups that tell the player that there is no space left. After one of them, the player can let the car leave without another question.
     /// </summary>
-    static readonly string[] noSpacePopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryFullPopup.PageName];
+    static readonly string[] noSpacePopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.UpgradePopup, InventoryFullPopup.PageName];
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
@@ -50,10 +50,10 @@ public class HaulController : Component
     static bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeHaulScriptable>().Data.IsNeededForCollection(item);
 
     /// <summary>The question that the player must answer before the car leaves.</summary>
-    public LocalizedText ConfirmationText { get; private set; } = new(TextTables.Haul, HAUL_CONFIRMATION_DEFAULT);
+    public LocalizedText LeaveQuestionText { get; private set; } = new(TextTables.Haul, HAUL_CONFIRMATION_DEFAULT);
 
     /// <summary>The items left behind that the question is about.</summary>
-    public List<RuntimeItemData> ItemsInQuestion { get; private set; } = [];
+    public List<RuntimeItemData> ItemsToAskAbout { get; private set; } = [];
 
     protected override void OnCreated() => listeners
         .Add<OnItemCellClicked>(e =>
@@ -133,7 +133,7 @@ public class HaulController : Component
         selected.SetSelectedSaveBuilding(deposit);
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit,
             selected.ResetSelectedSaveBuilding, AuctionPages.Haul, upgradeWithoutFeedback: true);
-        Send(new TriggerOpenPopup(CityPages.Upgrade));
+        Send(new TriggerOpenPopup(CityPages.UpgradePopup));
     }
 
     /// <summary>
@@ -148,7 +148,7 @@ public class HaulController : Component
             FinishHaul();
             return;
         }
-        (ConfirmationText, ItemsInQuestion) = (new(TextTables.Haul, key), items);
+        (LeaveQuestionText, ItemsToAskAbout) = (new(TextTables.Haul, key), items);
         Send(new TriggerOpenPopup(HaulConfirmationPopup.PageName));
     }
 

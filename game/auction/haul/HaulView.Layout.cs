@@ -52,8 +52,8 @@ partial class HaulView
 
         var fullSign = window.AddChild("full").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
         fullSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge);
-        fullText = fullSign.AddText("", Theme.TextOnPicture);
-        fullText.Object.FillParent(Theme.SpacingXS);
+        capacityWarningText = fullSign.AddText("", Theme.TextOnPicture);
+        capacityWarningText.Object.FillParent(Theme.SpacingXS);
         carFullTransition = fullSign.AddScaleTransition();
         var emptySign = window.AddChild("empty").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
         emptySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
@@ -79,7 +79,7 @@ partial class HaulView
 
     void BuildCapacity(SceneObject signs)
     {
-        var text = signs.AddPill("pickup", "", SignWidth);
+        var text = signs.AddAmountPill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
         // shows the slots of the trailer below the icon. Beside the total, which already includes them, they would look like free slots.
@@ -103,7 +103,7 @@ partial class HaulView
 
     static UpdatableValue AddValueSign(SceneObject row, string icon, float width = 150, float height = 46)
     {
-        var text = row.AddPill(icon, "", width);
+        var text = row.AddAmountPill(icon, "", width);
         text.Object.Parent!.SetSize(width, height);
         return AddUpdatableValue(text);
     }
@@ -118,7 +118,7 @@ partial class HaulView
             .AddState(new("full", 0.45f)
             {
                 ShowProgress = progress => sign.LocalScale = new(1 + 0.18f * MathF.Sin(progress * MathF.PI * 4) * (1 - progress)),
-                NextState = "rest",
+                NextStateName = "rest",
             })
             .AddTransition("rest", "full", static self => self.HasTrigger("full"));
         return sign.Add<TriggerAnimator>(self =>
@@ -134,7 +134,7 @@ partial class HaulView
     static void AddCellCorners(ItemCell cell)
     {
         cell.checkImageFeedback = cell.Object.AddChild("loaded").PinAt(new(1, 0), new(30), new(7, -13));
-        cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 3 });
+        cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
         cell.checkImageFeedback.AddIcon("check", 18).Object.PinAt(new(0.5f), new(18));
         cell.useSelectImageFeedback = true;
         var details = cell.Object.Add<DispatchItemInfoRequest>(request => request.itemCell = cell);
@@ -157,7 +157,7 @@ partial class HaulView
                 row.AddColumn(column =>
                 {
                     column.AddText(new LocalizedText(TextTables.Haul, "stays_behind"), Theme.Label with { Wraps = false });
-                    leftBehindValue = AddValueSign(column, "sc", height: 38);
+                    leftBehindItemsValue = AddValueSign(column, "sc", height: 38);
                 }, 2, name: "left").SetSize(grow: 1);
                 row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "drive_home"), onLeave, 270, name: "leave").PressOnEnter();
             }, Theme.SpacingM, name: "foot").CentreChildren();
@@ -168,7 +168,7 @@ partial class HaulView
         panel.Rect!.AnchorMin = new(1, 0);
         panel.Rect.AnchorMax = Vector2.One;
         panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.SpacingL);
-        var stored = panel.Find("head")!.AddPill("inventory", "", 150);
+        var stored = panel.Find("head")!.AddAmountPill("inventory", "", 150);
         var sign = stored.Object.Parent!.PinAt(new(1, 0.5f), new(150, 38), new(-Theme.SpacingL, 0));
         itemValue = AddUpdatableValue(stored);
         itemValue.fullFeedback = AddShakeAnimation(sign);

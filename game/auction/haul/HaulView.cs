@@ -34,12 +34,12 @@ public partial class HaulView : Component
     public UpdatableValue itemsCarNewtworth = null!;
 
     /// <summary>Shows the money that the player gets for the items left behind.</summary>
-    public UpdatableValue leftBehindValue = null!;
+    public UpdatableValue leftBehindItemsValue = null!;
     public ItemFullView itemInfoView = null!;
     public BaseTransition carFullTransition = null!, carEmptyTransition = null!;
 
     /// <summary>The text that says what is full: the car or the storage.</summary>
-    public Text fullText = null!;
+    public Text capacityWarningText = null!;
 
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
@@ -126,7 +126,7 @@ public partial class HaulView : Component
         carEnabled = true;
         var car = await GetHaulCarView();
         if (wasThere)
-            car?.ReturnWithoutAnimation();
+            car?.ShowCarWithoutAnimation();
         else
             car?.SetCarEnter();
     }
@@ -182,7 +182,7 @@ public partial class HaulView : Component
     {
         var isFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
         if (isFull)
-            fullText.Localize(new(TextTables.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
+            capacityWarningText.Localize(new(TextTables.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
         // the hint to load the car isn't shown during a tutorial, because the tutorial explains it
@@ -218,7 +218,7 @@ public partial class HaulView : Component
     {
         itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: isChange);
         var valueLeftBehind = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        leftBehindValue.SetValue(HaulSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
+        leftBehindItemsValue.SetValue(HaulSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
     }
 
     /// <summary>Shows how full the storage would be with the items on the car. The storage's limit can change while the car is loaded.</summary>
@@ -339,7 +339,7 @@ public partial class HaulView : Component
     public void DoCarFullFeedback()
     {
         capacityHaulCar.DoFullFeedback();
-        animatedHaulCarView?.ShowCarIsFull();
+        animatedHaulCarView?.ShakeFullCar();
         foreach (var button in (ReadOnlySpan<SceneObject>)[upgradeButton, buyCarBucketGroup])
             button.PlayTapFeedback();
     }

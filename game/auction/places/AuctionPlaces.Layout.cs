@@ -9,12 +9,12 @@ static partial class AuctionPlaces
     const float DoorFieldOfView = 44;
 
     /// <summary>The name of the model that covers a storage unit from outside, to keep the daylight out.</summary>
-    public const string UnitCoverModel = "unit_lid";
+    public const string UnitCoverModelName = "unit_lid";
 
     const float JerkEnd = 0.12f, PauseEnd = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
 
     /// <summary>Builds a place with its lighting and its storage units, whose doors are shut. Returns the units.</summary>
-    public static List<AuctionSpaceView> Build(AuctionPlace place)
+    public static List<AuctionSpaceView> BuildPlaceWithUnits(AuctionPlace place)
     {
         var root = new SceneObject(place.Id);
         root.Add<SceneLighting>(lighting => lighting.Lighting = place.Lighting);
@@ -38,7 +38,7 @@ static partial class AuctionPlaces
                 {
                     LocalPosition = new((side - place.UnitCount / 2) * place.UnitDistance, 0, 0),
                     LocalScale = new(place.UnitScale),
-                }, UnitCoverModel);
+                }, UnitCoverModelName);
         var unitPositions = place.UnitPositions
             ?? [.. Enumerable.Range(0, place.UnitCount).Select(unit => ((unit - place.UnitCount / 2) * place.UnitDistance, 1f))];
         return [.. unitPositions.Select((position, index) =>
@@ -99,7 +99,7 @@ static partial class AuctionPlaces
         var flightParent = new SceneObject("flight parent", flight);
         var flightCamera = new SceneObject("flight camera", flightParent);
         var flightView = flightCamera.Add<VirtualCamera>(static camera => ConfigureCamera(camera, 9, 0.5f, UnitFieldOfView));
-        var light = new SceneObject("light", space) { LocalPosition = place.BulbPosition }.Add<UnitLight>(unitLight =>
+        var light = new SceneObject("light", space) { LocalPosition = place.BulbPosition }.Add<StorageUnitLight>(unitLight =>
         {
             unitLight.Place = place;
             unitLight.InsideCameras = [camera, flightView];
@@ -151,7 +151,7 @@ static partial class AuctionPlaces
         camera.Rotation = Maths.DirectionToRotation(target - position);
     }
 
-    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject space, VirtualCamera lockCamera, UnitLight light)
+    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject space, VirtualCamera lockCamera, StorageUnitLight light)
     {
         var doorModel = new SceneObject("door", space).Add<ModelView>(view => view.ModelName = place.DoorModel);
         var lockPosition = doorModel.FindPoint("lock")!.Value.Translation - doorModel.Object.Position;
@@ -159,9 +159,9 @@ static partial class AuctionPlaces
             .AddState(new("shut") { OnEntered = () => place.MoveDoor(doorModel, 0) })
             .AddState(new("opening", OpenSeconds)
             {
-                OnEntered = light.DarkenUnit,
+                OnEntered = light.ShowDarkUnit,
                 ShowProgress = progress => place.MoveDoor(doorModel, GetOpenFraction(progress)),
-                NextState = AuctionDoor.OPEN_STATE_NAME,
+                NextStateName = AuctionDoor.OPEN_STATE_NAME,
             })
             .AddState(new(AuctionDoor.OPEN_STATE_NAME)
             {
@@ -174,7 +174,7 @@ static partial class AuctionPlaces
             .AddState(new("shutting", ShutSeconds)
             {
                 ShowProgress = progress => place.MoveDoor(doorModel, 1 - Ease.QuadIn.GetProgress(progress)),
-                NextState = "shut",
+                NextStateName = "shut",
             })
             .AddTransition("shut", "opening", static self => self.GetBool("enable"))
             .AddTransition("opening", "shut", static self => !self.GetBool("enable"))

@@ -263,5 +263,5 @@ public static partial class AuctionPlaces
     public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley, Market, Vault, Stage];
 
     /// <summary>Returns the place with this id, or the storage hall if there is none.</summary>
-    public static AuctionPlace Get(string id) => Array.Find(All, place => place.Id == id) ?? Storage;
+    public static AuctionPlace GetPlace(string id) => Array.Find(All, place => place.Id == id) ?? Storage;
 }

@@ -247,7 +247,7 @@ public class AuctionSpaceView : Component
         foreach (var item in items)
             if (item.GetCollider() is { } collider)
             {
-                var size = collider.Bounds.Size;
+                var size = collider.WorldBounds.Size;
                 covered += size.X * size.Z;
                 widest = MathF.Max(widest, size.X + ItemMargin);
                 deepest = MathF.Max(deepest, size.Z + ItemMargin);
@@ -280,7 +280,7 @@ public class AuctionSpaceView : Component
         itemBounds = Box3.Empty;
         foreach (var item in items)
             if (item.GetCollider() is { } collider)
-                itemBounds = itemBounds.Union(collider.Bounds);
+                itemBounds = itemBounds.Union(collider.WorldBounds);
         if (itemBounds.IsEmpty)
             return;
         var (size, screen) = (itemBounds.Size, World.Ui.ScreenSize);

@@ -20,7 +20,7 @@ public sealed class LightCone : Component
         model.Skin = ModelSkin;
         model.CastsShadow = false;
         // makes the cone bright, also at night
-        model.Highlight = 0.5f;
+        model.HighlightStrength = 0.5f;
     });
 
     protected override void OnEnabled() => SetBrightness(1);

@@ -13,9 +13,9 @@ public static class PadlockAnimations
     const float LockHalfWidth = 0.21f;
 
     /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
-    delegate void ToolAnimation(ModelView tool, ModelView padlock, float progress);
+    delegate void PadlockToolAnimation(ModelView tool, ModelView padlock, float progress);
 
-    static readonly (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work)[] openingMethods =
+    static readonly (string Tool, AudioList Sound, bool Sparks, PadlockToolAnimation Work)[] openingMethods =
     [
         ("opener_key", AudioList.PADLOCK_OPEN, false, static (tool, _, progress) =>
         {
@@ -41,7 +41,7 @@ public static class PadlockAnimations
         ("opener_torch", AudioList.PADLOCK_TORCH, true, static (tool, padlock, progress) =>
         {
             tool.Object.LocalPosition = new(0.1f * MathF.Sin(progress * 9), 0.3f, 0.12f + 0.4f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
-            padlock.Highlight = 0.55f * progress;
+            padlock.HighlightStrength = 0.55f * progress;
         }),
     ];
 
@@ -49,7 +49,7 @@ public static class PadlockAnimations
     {
         BurstCount = 0,
         ParticlesPerSecond = 46,
-        MaxCount = 30,
+        MaxParticleCount = 30,
         LifetimeSeconds = 0.45f,
         StartArea = new(0.06f),
         Speed = new(0.4f, 1.2f, 1.4f),
@@ -63,11 +63,11 @@ public static class PadlockAnimations
     public static List<Animator> BuildAnimators(SceneObject parent, float lockHeight, AuctionLockAnimation lockAnimation) =>
         [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, lockHeight, lockAnimation))];
 
-    static Animator BuildAnimators(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) method,
+    static Animator BuildAnimators(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, PadlockToolAnimation Work) method,
         float lockHeight, AuctionLockAnimation lockAnimation)
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
-        ScoutAuctionTag.AddTo(padlock.Object);
+        ScoutAuctionTag.AddToPadlock(padlock.Object);
         var tool = new SceneObject("tool", parent).Add<ModelView>(view => view.ModelName = method.Tool);
         var sparkParticles = method.Sparks ? new SceneObject("sparks", parent) { LocalPosition = new(0, 0.3f, 0.1f) }.Add<ParticleEffect>(static particles =>
         {
@@ -92,7 +92,7 @@ public static class PadlockAnimations
                     audio.DispatchToolAudio();
                 },
                 ShowProgress = progress => method.Work(tool, padlock, progress),
-                NextState = "fall",
+                NextStateName = "fall",
             })
             .AddState(new("fall", FallSeconds)
             {
@@ -106,7 +106,7 @@ public static class PadlockAnimations
                 },
                 ShowProgress = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
                     0.12f + 0.3f * progress, 200 * progress),
-                NextState = "bounce",
+                NextStateName = "bounce",
             })
             .AddState(new("bounce", BounceSeconds)
             {
@@ -114,7 +114,7 @@ public static class PadlockAnimations
                 ShowProgress = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
                     lyingHeight + 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress),
                     0.42f + 0.3f * progress, 200 + 250 * Ease.QuadOut.GetProgress(progress)),
-                NextState = "lies",
+                NextStateName = "lies",
             })
             .AddState(new("lies"))
             .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
@@ -124,7 +124,7 @@ public static class PadlockAnimations
         {
             sparkParticles?.Stop();
             tool.Object.SetActive(false);
-            padlock.Highlight = 0;
+            padlock.HighlightStrength = 0;
             padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
             Put(0, 0, 0, 0);
         }

@@ -4,7 +4,7 @@ namespace Vantor.Scout;
 public static class ScoutAuctionTag
 {
     /// <param name="padlock">The lock on which the magnifying glass hangs. Both fall together.</param>
-    public static void AddTo(SceneObject padlock)
+    public static void AddToPadlock(SceneObject padlock)
     {
         if (DataContainers.Get<RuntimeGameplayScriptable>().Data.enableScout)
             new SceneObject("scout's glass", padlock) { LocalPosition = new(0.26f, -0.1f, 0.16f), LocalScale = new(0.42f), LocalAngles = new(0, 0, -24) }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A power-up for the bidding. It disappears after a while, and comes back only after a cooldown.</summary>
 public abstract class AuctionPowerUpBase : PowerUpBase
 {
-    protected const string HideRoutine = "DelayedHide";
+    protected const string HideRoutineName = "DelayedHide";
 
     const float MinCooldown = 0.5f, WarningSeconds = 3;
 
@@ -40,7 +40,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        enabledListeners
+        listenersWhileEnabled
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
             .Add<OnAuctionPlayerPassed>(e =>
             {
@@ -58,15 +58,15 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             {
                 // restarts the time after which the power-up disappears, because the player needed time for a purchase in the store
                 if (showingThisPowerUp && IsPaused && !Gameplay.isUsingPowerUp)
-                    StartRoutine(HideRoutine, DelayedHide());
+                    StartRoutine(HideRoutineName, DelayedHide());
             });
     }
 
     protected virtual void OnUnitClosed()
     {
         hasPlayerPassed = false;
-        StopRoutine(HideRoutine);
-        StopRoutine(ShowRoutine);
+        StopRoutine(HideRoutineName);
+        StopRoutine(ShowRoutineName);
         Hide();
     }
 
@@ -82,7 +82,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             yield break;
         runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType,
             MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldown), GameTimeController.GetServerCurrentTime());
-        StartRoutine(HideRoutine, DelayedHide());
+        StartRoutine(HideRoutineName, DelayedHide());
     }
 
     protected virtual IEnumerator DelayedHide()
@@ -102,7 +102,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>Called once the power-up is paid for. Stops the time after which it would disappear.</summary>
     protected override Task OnPowerUpAcceptedPostActions()
     {
-        StopRoutine(HideRoutine);
+        StopRoutine(HideRoutineName);
         return Task.CompletedTask;
     }
 }

@@ -21,7 +21,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        enabledListeners
+        listenersWhileEnabled
             .Add<TriggerAuctionInspect>(_ =>
             {
                 if (ShouldShow())
@@ -51,7 +51,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         try
         {
             var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.IsActiveInHierarchy)
-                .Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static collider => collider.Bounds).ToArray();
+                .Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static collider => collider.WorldBounds).ToArray();
             if (boxes.Length > 0)
             {
                 var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);

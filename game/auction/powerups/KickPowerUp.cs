@@ -31,7 +31,7 @@ public partial class KickPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpKick;
 
-    protected override (float Min, float Max) DelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) AppearanceDelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     /// <summary>Returns the index of the unit for which the power-up is used.</summary>
     public override string GetExtraId() => Gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
@@ -43,7 +43,7 @@ public partial class KickPowerUp : RecurringPowerUp
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        enabledListeners.Add<OnAuctionBidderLeft>(e => RemoveRival(e.bidderIndex));
+        listenersWhileEnabled.Add<OnAuctionBidderLeft>(e => RemoveRival(e.bidderIndex));
     }
 
     protected override void OnUnitOpened()

@@ -62,7 +62,7 @@ public partial class PlayerKickedView : Component
         {
             button.Object.SetActive(index < KickSettings.retryGameProductIds.Count);
             if (index < KickSettings.retryGameProductIds.Count)
-                button.SetProduct(KickSettings.retryGameProductIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(TextTables.Base, RETRY_KEY));
+                button.SetProduct(KickSettings.retryGameProductIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(TextTables.Common, RETRY_KEY));
             if (!button.HasButton)
                 button.Object.SetActive(false);
         }

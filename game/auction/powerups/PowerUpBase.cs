@@ -5,7 +5,7 @@ public abstract class PowerUpBase : AuctionActor
 {
     const string DESCRIPTION_KEY_FORMAT = "power_up_{0}_description", OFFER_EXTRA_INFO_FORMAT = "_POWER_UP_SINGLE_{0}", FREE_LOCALIZATION = "free";
 
-    protected const string ShowRoutine = "ShowCoroutine";
+    protected const string ShowRoutineName = "ShowCoroutine";
 
     public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
     public AddressableScriptableReference<SettingsPowerUpOffersScriptable> powerUpOffersScriptable = new();
@@ -22,7 +22,7 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>The popup that sells more of this power-up when the player has none left.</summary>
     public PowerUpBundleOffer? bundleOffer;
 
-    protected readonly Listeners enabledListeners = new();
+    protected readonly Listeners listenersWhileEnabled = new();
     bool usesPowerUpCurrency;
 
     public bool showingThisPowerUp { get; private set; }
@@ -74,17 +74,17 @@ public abstract class PowerUpBase : AuctionActor
         FillButtons();
         references.descriptionText?.Content = GetDescription();
         UpdateNewTag();
-        enabledListeners.Add<OnWalletUpdated>(_ => FillAmount());
+        listenersWhileEnabled.Add<OnWalletUpdated>(_ => FillAmount());
     }
 
-    protected override void OnDisabled() => enabledListeners.RemoveAll();
+    protected override void OnDisabled() => listenersWhileEnabled.RemoveAll();
 
     void FillButtons()
     {
         var cost = GetConfig().costData;
         references.adButton?.Object.SetActive(false);
         if (usesPowerUpCurrency)
-            references.stockButton?.SetAction(TryBuyPowerUp);
+            references.useFromStockButton?.SetAction(TryBuyPowerUp);
         else if (cost.currencySubType == CurrencyType.AD_WATCH)
         {
             references.costButton?.Object.SetActive(false);
@@ -108,14 +108,14 @@ public abstract class PowerUpBase : AuctionActor
         if (!usesPowerUpCurrency)
             return;
         var count = GetAmount();
-        references.amountText?.Content = IsFree() ? IsNew() ? "" : StringTables.Get(TextTables.Base, FREE_LOCALIZATION).ToUpperInvariant()
+        references.amountText?.Content = IsFree() ? IsNew() ? "" : StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant()
             : count > 0 ? string.Format(CultureInfo.InvariantCulture, references.amountFormat, count) : "";
         references.plusIcon?.SetActive(!IsFree() && count == 0);
     }
 
     void SetInteractable(bool isOn)
     {
-        references.stockButton?.SetEnabled(isOn);
+        references.useFromStockButton?.SetEnabled(isOn);
         references.costButton?.DisableButton(!isOn);
         references.adButton?.SetEnabledAdButton(isOn);
     }
@@ -124,7 +124,7 @@ public abstract class PowerUpBase : AuctionActor
 
     public virtual bool ShouldShow() => !references.powerUpPage.isPageEnabled;
 
-    public virtual void Show() => StartRoutine(ShowRoutine, ShowCoroutine());
+    public virtual void Show() => StartRoutine(ShowRoutineName, ShowCoroutine());
 
     protected virtual IEnumerator ShowCoroutine()
     {

@@ -14,7 +14,7 @@ partial class PowerUpBundleOffer
         var root = canvas.AddChild("power_up_offer").FillParent();
         return root.Add<PowerUpBundleOffer>(offer =>
         {
-            offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).AsPage(PageName);
+            offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).ConvertToPage(PageName);
             AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-68, 0));
         }).uiPage;
     }
@@ -39,7 +39,7 @@ partial class PowerUpBundleOffer
         var icon = pictureBackground.AddPicture(null, PictureSize * 0.78f);
         icon.Object.PinAt(new(0.5f), new(PictureSize * 0.78f));
         var count = pictureBackground.AddChild("count").PinAt(new(1, 0), new(46), new(6, -10));
-        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 3 });
+        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
         var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 24 });
         amount.Object.FillParent();
         var text = card.AddText("", Theme.CardName);

@@ -17,7 +17,7 @@ static class PowerUpBuyButtonFactory
             return (references.adButton = parent.AddAdButton("", AdLocationIds.GetPowerUpId(powerUpId))).Object;
         if (!CanOwnStock(powerUpId))
             return (references.costButton = parent.AddCostButton("", name: name)).Object;
-        var countButton = references.stockButton = parent.AddActionButton(ButtonStyle.Primary, "", name: name).AddTapGuard();
+        var countButton = references.useFromStockButton = parent.AddActionButton(ButtonStyle.Primary, "", name: name).AddTapGuard();
         references.amountText = countButton.textButton;
         references.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(currency)} {{0}}";
         references.plusIcon = countButton.textButton!.Object.Parent!.AddIcon("plus", 24).Object;

@@ -36,8 +36,8 @@ static class PowerUpGuidePopups
         {
             BuildPicture(panel.AddChild("picture").SetSize(height: PictureHeight));
             panel.AddMessage(new LocalizedText(TextTables.Auction, "how_to_kick_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
-        }, close: Close).AsPage(KickGuidePage);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+        }, close: Close).ConvertToPage(KickGuidePage);
 
     /// <summary>Builds the picture of a rival who is kicked out.</summary>
     static void BuildPicture(SceneObject parent)
@@ -54,9 +54,9 @@ static class PowerUpGuidePopups
 
     static void Close() => Send(new TriggerClosePopup());
 
-    sealed class SeenGuidesMarker : ISeenHintsMarker
+    sealed class PowerUpOneTimeHints : IOneTimeHints
     {
-        public void MarkHintsSeen()
+        public void MarkAsSeen()
         {
             if (DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
                 PowerUpGuidePopups.MarkGuideSeen(KickGuidePage);

@@ -6,7 +6,7 @@ partial class PowerUpHolder
 
     static readonly BoxStyle
         discStyle = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = Size / 2, EdgeHeight = 6 },
-        amountStyle = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 3 },
+        amountStyle = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 },
         labelStyle = Theme.Tooltip with { CornerRadius = 12 };
 
     /// <summary>
@@ -81,8 +81,8 @@ partial class PowerUpHolder
         var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 19 });
         amount.Object.FillParent();
         var tag = buttons.AddChild("new").PinAt(new(1, 1), new(58, 30), new(10, 1));
-        tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBelow, CornerRadius = 15, BorderWidth = 3 });
-        tag.AddText(new LocalizedText(TextTables.Base, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).Object.FillParent(4);
+        tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBottom, CornerRadius = 15, BorderWidth = 3 });
+        tag.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).Object.FillParent(4);
         page.Add<PowerUpReferences>(references =>
         {
             references.tagNew = tag;
@@ -90,7 +90,7 @@ partial class PowerUpHolder
             references.descriptionText = text;
             if (PowerUpBuyButtonFactory.CanOwnStock(parent.Name))
             {
-                references.stockButton = disc.Object.Get<ButtonUI>();
+                references.useFromStockButton = disc.Object.Get<ButtonUI>();
                 references.amountText = amount;
                 references.plusIcon = count.AddIcon("plus", 20).Object.PinAt(new(0.5f), new(20));
             }

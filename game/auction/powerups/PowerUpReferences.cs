@@ -12,11 +12,11 @@ public class PowerUpReferences : Component
     public CostButtonUI? costButton;
 
     /// <summary>The button that uses one power-up from the player's stock.</summary>
-    public ButtonUI? stockButton;
+    public ButtonUI? useFromStockButton;
     public AdButton? adButton;
 
     /// <summary>The button that pays for this power-up: from the stock, with money or with an ad.</summary>
-    public SceneObject? Button => (stockButton as Component ?? costButton as Component ?? adButton)?.Object;
+    public SceneObject? BuyButtonObject => (useFromStockButton as Component ?? costButton as Component ?? adButton)?.Object;
 
     public Text? descriptionText;
 

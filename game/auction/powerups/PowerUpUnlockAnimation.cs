@@ -60,7 +60,7 @@ public class PowerUpUnlockAnimation : Component
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.AddLightRays(Theme.Violet.WithAlpha(0.6f));
         var transition = screen.AddFadeTransition();
-        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(52, Theme.Ink) with { Wraps = false }).Object
+        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(52, Theme.DarkBrown) with { Wraps = false }).Object
             .PinAt(new(0.5f), new(900, 70), new(0, 232));
         var stage = screen.AddChild("stage").PinAt(new(0.5f), new(DiscSize), new(0, 20));
         stage.AddIcon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
@@ -75,7 +75,7 @@ public class PowerUpUnlockAnimation : Component
             });
         stage.AddIcon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
         var count = stage.AddChild("count").PinAt(new(1, 1), new(92, 56), new(16, 4));
-        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 4 });
+        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 4 });
         var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 32 });
         amount.Object.FillParent(4);
         var tip = screen.AddChild("tip").PinAt(new(0.5f), new(560, 64), new(0, -180));

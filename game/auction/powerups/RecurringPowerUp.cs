@@ -8,12 +8,12 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
     protected bool auctionOpened { get; private set; }
 
     /// <summary>The shortest and the longest delay before the power-up appears, in seconds.</summary>
-    protected abstract (float Min, float Max) DelaySeconds { get; }
+    protected abstract (float Min, float Max) AppearanceDelaySeconds { get; }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        enabledListeners.Add<OnAuctionOpened>(_ => OnUnitOpened());
+        listenersWhileEnabled.Add<OnAuctionOpened>(_ => OnUnitOpened());
     }
 
     protected virtual void OnUnitOpened()
@@ -34,7 +34,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
     {
         // waits before the power-up appears, but not in its own tutorial: the player could pass before seeing it
         if (useTimer && !IsFree())
-            yield return WaitForSecondsWithPause(float.Lerp(DelaySeconds.Min, DelaySeconds.Max, World.Random.NextSingle()));
+            yield return WaitForSecondsWithPause(float.Lerp(AppearanceDelaySeconds.Min, AppearanceDelaySeconds.Max, World.Random.NextSingle()));
         while (IsOnCooldown || IsPaused)
             yield return null;
         if (ShouldShow())

@@ -19,7 +19,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         base.OnEnabled();
         rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT,
             HelperConvertAndFormat.FormatNumber(GetConfig().GetAmount(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)));
-        enabledListeners.Add<OnAuctionOpened>(_ => powerUpExpired = false).Add<OnAuctionNextBidAnnounced>(_ => UpdatePowerUp());
+        listenersWhileEnabled.Add<OnAuctionOpened>(_ => powerUpExpired = false).Add<OnAuctionNextBidAnnounced>(_ => UpdatePowerUp());
     }
 
     protected override void OnUnitClosed()

@@ -15,7 +15,7 @@ public class WalletPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpWallet;
 
-    protected override (float Min, float Max) DelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) AppearanceDelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     protected override void OnUnitOpened()
     {

@@ -56,10 +56,10 @@ public class GuessThePriceGameplayController : GameplayController
 
     IEnumerator PlayRound()
     {
-        Send(new TriggerChangePage(QuizPages.Game));
+        Send(new TriggerChangePage(GuessThePricePages.GamePage));
         yield return unit.itemViews.WaitItemsPositioned();
         if (unit.GetItemViews() is [var itemView, ..] && itemView.GetCollider() is { } collider)
-            space.PointCameraAtItem(collider.Bounds);
+            space.PointCameraAtItem(collider.WorldBounds);
         yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
@@ -132,7 +132,7 @@ public class GuessThePriceGameplayController : GameplayController
             yield break;
         var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
         AutomaticPopupGuard.BlockTaps().Forget();
-        Send(new TriggerChangePage(QuizPages.Retry));
+        Send(new TriggerChangePage(GuessThePricePages.RetryPage));
         yield return answer;
         if (!answer.gameEvent!.doRetry)
             yield break;

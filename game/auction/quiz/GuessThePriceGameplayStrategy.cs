@@ -9,27 +9,28 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     /// <summary>Puts each item behind the first door that is large enough for it.</summary>
     public IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
-        auctionSpaces.ForEach(QuizGuessEffects.AddEffects);
+        auctionSpaces.ForEach(GuessThePriceEffects.AddEffects);
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
             yield return spawnedItems[index].WaitItemViewsCoroutine();
             var view = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
-            var size = view?.GetCollider()?.Bounds.Size ?? default;
-            var spaceIndex = auctionSpaces.FindIndex(space => space.GetColliders()[0].Bounds.Size is var spaceSize
+            var size = view?.GetCollider()?.WorldBounds.Size ?? default;
+            var spaceIndex = auctionSpaces.FindIndex(space => space.GetColliders()[0].WorldBounds.Size is var spaceSize
                 && spaceSize.X >= size.X && spaceSize.Y >= size.Y && spaceSize.Z >= size.Z);
             if (spaceIndex < 0)
                 spaceIndex = auctionSpaces.Count - 1;
             unit.SetAuctionSpace(spaceIndex, auctionSpaces[spaceIndex]);
             if (view?.GetCollider() is not { } itemCollider)
                 continue;
-            var floor = auctionSpaces[spaceIndex].GetColliders()[0].Bounds;
-            var offset = itemCollider.Bounds.Centre - view.Object.Position;
-            view.Object.Position = new(floor.Centre.X - offset.X, floor.Min.Y + view.Object.Position.Y - itemCollider.Bounds.Min.Y, floor.Centre.Z - offset.Z);
+            var floor = auctionSpaces[spaceIndex].GetColliders()[0].WorldBounds;
+            var offset = itemCollider.WorldBounds.Centre - view.Object.Position;
+            view.Object.Position = new(floor.Centre.X - offset.X,
+                floor.Min.Y + view.Object.Position.Y - itemCollider.WorldBounds.Min.Y, floor.Centre.Z - offset.Z);
             view.positioned = true;
         }
     }
 
-    public void GoToResults() => Send(new TriggerChangePage(QuizPages.Results));
+    public void GoToResults() => Send(new TriggerChangePage(GuessThePricePages.ResultsPage));
 
     public bool HasBots() => false;
 }

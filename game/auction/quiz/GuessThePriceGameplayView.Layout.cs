@@ -18,9 +18,9 @@ partial class GuessThePriceGameplayView
                 view.roundStatusList.Add(GuessThePriceRoundStatusContainer.Build(roundsRow));
                 view.roundStatusList[round].Fill(GuessThePriceRoundStatus.IDLE, round, 0, includeCurrencyIcon: false);
             }
-            view.currentUnitText = root.AddPill("question", "", 150);
+            view.currentUnitText = root.AddAmountPill("question", "", 150);
             view.currentUnitText.Object.Parent!.PinAt(new(0, 1), new(150, 44), new(Theme.SpacingL, -Theme.SpacingL));
-            view.prizeProgressText = root.AddPill("season", "", 120);
+            view.prizeProgressText = root.AddAmountPill("season", "", 120);
             view.prizeProgressText.Object.Parent!.PinAt(new(1, 1), new(120, 44), new(-Theme.SpacingL, -Theme.SpacingL));
 
             // shows the gems, because the power-ups of the quiz cost gems
@@ -33,7 +33,7 @@ partial class GuessThePriceGameplayView
 
             // the question stands at the top, so that a finger that points at a price doesn't cover the item
             var page = root.AddChild("choices").FillParent();
-            view.questionText = page.AddText("", Theme.CreateTextOnColour(30, Theme.Ink) with { Wraps = false, MinFontSize = 18 });
+            view.questionText = page.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
             view.questionText.Object.PinAt(new(0.5f, 1), new(760, 40), new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
             for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
                 view.BuildPriceButton(page, index);
@@ -42,7 +42,7 @@ partial class GuessThePriceGameplayView
             view.uiPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
             view.confetti = root.AddChild("confetti").PinAt(new(0.5f, 0), new(10), new(ChoicesOffset, 260)).Add<Confetti>();
         });
-        QuizPowerUpFactory.AddPowerUps(root, view);
+        GuessThePricePowerUpFactory.AddPowerUps(root, view);
         return view;
     }
 

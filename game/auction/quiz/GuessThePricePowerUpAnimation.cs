@@ -51,17 +51,17 @@ public class GuessThePricePowerUpAnimation : Component
             .AddState(new("nod", 0.8f)
             {
                 ShowProgress = progress => iconObject.LocalAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
-                NextState = "rest",
+                NextStateName = "rest",
             })
             .AddState(new("shrink", 0.8f)
             {
                 ShowProgress = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
-                NextState = "rest",
+                NextStateName = "rest",
             })
             .AddState(new("turn", 0.8f)
             {
                 ShowProgress = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)),
-                NextState = "rest",
+                NextStateName = "rest",
             })
             .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))
             .AddTransition("rest", "shrink", static self => self.HasTrigger("sub"))

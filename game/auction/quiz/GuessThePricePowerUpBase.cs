@@ -17,7 +17,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        enabledListeners
+        listenersWhileEnabled
             .Add<OnGuessThePriceRoundStarted>(_ => StartRoutine(nameof(DelayedShow), DelayedShow()))
             .Add<OnGuessThePriceOptionChosen>(_ => OnPriceChosen());
     }
@@ -26,7 +26,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
     {
         // also stops a power-up that is about to appear, because it has no use after the guess
         StopRoutine(nameof(DelayedShow));
-        StopRoutine(ShowRoutine);
+        StopRoutine(ShowRoutineName);
         Hide();
     }
 

@@ -25,9 +25,9 @@ partial class GuessThePriceResultsView
                 view.statusLists.Add(list);
             }
             var hitsRow = root.AddRow(null, 0, name: "hits").PinAt(new(0, 0), new(160, 64), new(RowsLeft + 130, Theme.SpacingS));
-            view.hitCountText = hitsRow.AddText("", Theme.CreateTextOnColour(54, Theme.Ink) with { Wraps = false });
-            view.totalCountText = hitsRow.AddText("", Theme.CreateTextOnColour(30, Theme.Ink) with { Wraps = false });
-            view.experienceText = root.AddPill("experience", "", 150);
+            view.hitCountText = hitsRow.AddText("", Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
+            view.totalCountText = hitsRow.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
+            view.experienceText = root.AddAmountPill("experience", "", 150);
             view.experienceGroup = view.experienceText.Object.Parent!.PinAt(new(0, 0), new(150, 44), new(RowsLeft + 290, Theme.SpacingL));
 
             var bonus = root.AddChild("bonus").PinAt(new(1, 0.5f), new(BonusWidth + Theme.SpacingXL, 478), new(-Theme.SpacingXL, 10));
@@ -39,9 +39,10 @@ partial class GuessThePriceResultsView
             view.bonusItemDescriptionText = bonus.AddText("", Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
             view.bonusItemDescriptionText.Object.PinAt(new(0.5f, 0), new(BonusWidth, 56), new(0, 62));
             // the row has one mark for each right guess that the bonus item requires
-            view.bonusMarks = bonus.AddRow(null, Theme.SpacingXS, name: "needed").PinAt(new(0.5f, 0), new(BonusWidth, MarkSize), new(0, Theme.SpacingL));
-            view.bonusMarks.Get<RowLayout>()!.Alignment = new(0.5f);
-            view.bonusMarks.Get<RowLayout>()!.StretchesChildren = false;
+            view.bonusProgressMarks = bonus.AddRow(null, Theme.SpacingXS, name: "needed")
+                .PinAt(new(0.5f, 0), new(BonusWidth, MarkSize), new(0, Theme.SpacingL));
+            view.bonusProgressMarks.Get<RowLayout>()!.Alignment = new(0.5f);
+            view.bonusProgressMarks.Get<RowLayout>()!.StretchesChildren = false;
 
             var next = root.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnter();
@@ -66,7 +67,7 @@ partial class GuessThePriceResultsView
                 CornerRadius = 32,
                 EdgeHeight = 6,
             });
-            sign.AddText(new LocalizedText(TextTables.Auction, key), Theme.CreateTextOnColour(32, Theme.Ink) with { Wraps = false }).Object
+            sign.AddText(new LocalizedText(TextTables.Auction, key), Theme.CreateTextOnColour(32, Theme.DarkBrown) with { Wraps = false }).Object
                 .FillParent(Theme.SpacingXS);
             return sign;
         }
@@ -76,7 +77,7 @@ partial class GuessThePriceResultsView
     {
         var pip = row.AddChild("pip").SetSize(MarkSize, MarkSize);
         pip.Add<BoxGraphic>(shape => shape.Style = isHit
-            ? Theme.RoundSign with { FillColour = Theme.GreenBelow, BorderWidth = 3 }
+            ? Theme.RoundSign with { FillColour = Theme.GreenBottom, BorderWidth = 3 }
             : Theme.Slot with { CornerRadius = MarkSize / 2 });
         if (isHit)
             pip.AddIcon("check", 18).Object.PinAt(new(0.5f), new(18));

@@ -18,7 +18,7 @@ public partial class GuessThePriceResultsView : Component
     public SceneObject experienceGroup = null!, victoryGroup = null!, defeatGroup = null!;
 
     /// <summary>The marks for the right guesses that the bonus item requires. Those that the player has are ticked.</summary>
-    public SceneObject bonusMarks = null!;
+    public SceneObject bonusProgressMarks = null!;
     public SceneObject bonusGlow = null!;
     public UICharacter showmaster = null!;
     public UIItemCard bonusItemCard = null!;
@@ -69,10 +69,10 @@ public partial class GuessThePriceResultsView : Component
         continueButtonText.Content = StringTables.Get(TextTables.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
         var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
         bonusItemDescriptionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
-        foreach (var mark in bonusMarks.Children.ToArray())
+        foreach (var mark in bonusProgressMarks.Children.ToArray())
             mark.Destroy();
         for (var guess = 0; guess < required; guess++)
-            AddBonusMark(bonusMarks, guess < Quiz.correctGuesses);
+            AddBonusMark(bonusProgressMarks, guess < Quiz.correctGuesses);
         bonusGlow.SetActive(hasWon);
         showmaster.FillCharacter(CharacterType.JARROD, hasWon ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
         victoryGroup.SetActive(hasWon);

@@ -19,12 +19,12 @@ public class GuessThePriceRetry : Component
     void OnReturnFromStore()
     {
         if (!playerWallet.Value.Data.CheckCost(RetryCost))
-            Send(new TriggerOpenPopup(QuizPages.NoMoney));
+            Send(new TriggerOpenPopup(GuessThePricePages.NoMoneyPage));
     }
 
     public void FillView()
     {
-        retryButton.SetSourcePage(canGoToStore: true, QuizPages.Retry, closeReturnSource: true, onReturnToSource: OnReturnFromStore);
+        retryButton.SetSourcePage(canGoToStore: true, GuessThePricePages.RetryPage, closeReturnSource: true, onReturnToSource: OnReturnFromStore);
         retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(TextTables.Auction, CONFIRM_KEY), RetryCost);
     }
 
@@ -35,7 +35,7 @@ public class GuessThePriceRetry : Component
             return;
         if (!playerWallet.Value.Data.CheckCost(RetryCost))
         {
-            Send(new TriggerOpenPopup(QuizPages.NoMoney));
+            Send(new TriggerOpenPopup(GuessThePricePages.NoMoneyPage));
             return;
         }
         SendAnswer(await purchaseRunner.Run(async () =>
@@ -58,7 +58,7 @@ public class GuessThePriceRetry : Component
 
     static void SendAnswer(bool doRetry)
     {
-        Send(new TriggerChangePage(QuizPages.Game));
+        Send(new TriggerChangePage(GuessThePricePages.GamePage));
         Send(new OnGuessThePriceRetryChosen(doRetry));
     }
 
@@ -72,7 +72,7 @@ public class GuessThePriceRetry : Component
                 panel.AddMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
                 view.retryButton = panel.AddCostButton("", name: "retry");
                 panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnter();
-            }, 460, view.Continue).AsPage(QuizPages.Retry);
+            }, 460, view.Continue).ConvertToPage(GuessThePricePages.RetryPage);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }

@@ -27,9 +27,9 @@ public class GuessThePriceRoundStatusContainer : Component
 
     static readonly (GuessThePriceRoundStatus Status, Colour Colour, string? Icon)[] statusStyles =
     [
-        (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null), (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBelow, null),
-        (GuessThePriceRoundStatus.CORRECT, Theme.GreenBelow, "check"),
-        (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"), (GuessThePriceRoundStatus.PASSED, Theme.GreyBelow, "refresh"),
+        (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null), (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBottom, null),
+        (GuessThePriceRoundStatus.CORRECT, Theme.GreenBottom, "check"),
+        (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"), (GuessThePriceRoundStatus.PASSED, Theme.GreyBottom, "refresh"),
     ];
 
     /// <param name="withPrice">True shows the guessed price below the disc.</param>

@@ -47,7 +47,7 @@ partial class NewItemCollected
         itemRenderTexture = stage;
         var model = stage.AddTurningItemModel(ModelSize);
         var facts = window.AddChild("facts").PinAt(new(0.5f, 0), new(620, 170), new(0, 54));
-        var title = facts.AddText("", Theme.CreateTextOnColour(36, Theme.Ink) with { Wraps = false });
+        var title = facts.AddText("", Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
         title.Object.PinAt(new(0.5f, 1), new(620, 48));
         var signsRow = facts.AddRow(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(new(0.5f, 1), new(620, 34), new(0, -52));
         signsRow.Get<RowLayout>()!.Alignment = new(0.5f);
@@ -115,7 +115,7 @@ partial class NewItemCollected
         winnerText = name.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         winnerText.Object.FillParent(Theme.SpacingXS);
         var balloon = winnerFrame.AddChild("balloon").FillParent();
-        botDialog = UIAuctionDialogView.BuildBidder(balloon, BalloonTailSide.Left);
+        botDialog = UIAuctionDialogView.BuildBidderBalloon(balloon, SpeechBalloonTailSide.Left);
         botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
         botBoxPhraseTransition = balloon.AddFadeTransition();
         winnerFrame.SetActive(false);

@@ -252,7 +252,7 @@ public partial class NewItemCollected : Component
         // removes the light of the previous item, because its colour would seem to announce the content of the box
         PlayRayAnimation("reset");
         boxModel.ModelView.ModelName = view.itemData!.itemConfigId;
-        (boxAngle, boxModel.TiltAngle) = Portrait.GetBestAngles(boxModel.ModelView.Model);
+        (boxAngle, boxModel.TiltAngle) = ModelPictureRenderer.GetBestAngles(boxModel.ModelView.Model);
         ShowBoxOpening(0);
         view.Object.SetActive(false);
         centerItemTransition.SetState(true);

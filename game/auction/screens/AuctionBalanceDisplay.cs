@@ -31,7 +31,7 @@ public sealed class AuctionBalanceDisplay : Component
 
     public static SceneObject Build(SceneObject parent, CurrencyType currency, string icon, float width)
     {
-        var text = parent.AddPill(icon, "", width, name: "balance");
+        var text = parent.AddAmountPill(icon, "", width, name: "balance");
         return text.Object.Parent!.Add<AuctionBalanceDisplay>(display =>
         {
             display.currency = currency;

@@ -23,7 +23,7 @@ partial class AuctionInspectView
                 new LocalizedText(TextTables.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
             view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62),
                 new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
-            InspectTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
+            ItemInspectionTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page =>
             {
@@ -64,7 +64,7 @@ partial class AuctionInspectView
             notifications = new()
             {
                 [InspectNotificationType.COLLECTION] = AddBadge(badges, "collection", Theme.Teal),
-                [InspectNotificationType.NEW] = AddBadge(badges, "star_white", Theme.OrangeBelow),
+                [InspectNotificationType.NEW] = AddBadge(badges, "star_white", Theme.OrangeBottom),
                 [InspectNotificationType.BIG_5] = AddBadge(badges, "big_five", Theme.Violet),
             },
         };

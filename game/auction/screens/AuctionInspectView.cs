@@ -67,7 +67,7 @@ public partial class AuctionInspectView : Component
     int inspecting, inspectedTotalValue, totalNonBoxedItems, previousRemainingTime = -1;
 
     /// <summary>The highest estimate of the storage unit's value that the player has seen.</summary>
-    public int HighestShownValue { get; private set; }
+    public int HighestShownEstimate { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
@@ -130,7 +130,7 @@ public partial class AuctionInspectView : Component
         inspectedItems.Clear();
         startedInspectItems.Clear();
         countedNotifications.Clear();
-        inspectedTotalValue = HighestShownValue = 0;
+        inspectedTotalValue = HighestShownEstimate = 0;
         inspectTextsFrozen = false;
         previousRemainingTime = -1;
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "seen_so_far"));
@@ -265,7 +265,7 @@ public partial class AuctionInspectView : Component
             inspectedItems.Add(item);
             inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
             if (!inspectTextsFrozen)
-                HighestShownValue = inspectedTotalValue;
+                HighestShownEstimate = inspectedTotalValue;
             Gameplay.totalItemsInspected++;
             UpdateBoard(doFeedback: true);
         }
@@ -286,7 +286,7 @@ public partial class AuctionInspectView : Component
     {
         var calculator = powerUpScriptable.Value.Data.calculator;
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
-        HighestShownValue = e.maxValue;
+        HighestShownEstimate = e.maxValue;
         selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
         if (calculator.updateInspected)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);
@@ -326,7 +326,7 @@ public partial class AuctionInspectView : Component
         if (!selectedInspectBoard.notifications.TryGetValue(kind, out var badge))
             return;
         badge.uiPage.DoPageOpen();
-        if (badge.animator.CurrentState != BadgeOff)
+        if (badge.animator.CurrentStateName != BadgeOff)
             badge.animator.Play(BadgePopAndUp, BadgeFromAgain);
         badge.animator.SetTrigger(BadgeTrigger);
         badge.count++;

@@ -72,7 +72,7 @@ partial class AuctionResultDetails
     void BuildFront(SceneObject front)
     {
         standShape = front.Add<BoxGraphic>(static shape => shape.Style = stepStyle);
-        nameText = front.AddText("", Theme.CreateTextOnColour(21, Theme.Ink) with { Wraps = false });
+        nameText = front.AddText("", Theme.CreateTextOnColour(21, Theme.DarkBrown) with { Wraps = false });
         nameText.Object.PinAt(new(0.5f, 1), new(Width - 24, 30), new(0, -8));
         numberGroup = front.AddChild("figures").FillParent();
         var sum = numberGroup.AddChild("sum").PinAt(new(0.5f, 1), new(Width - 28, 46), new(0, -42));
@@ -104,7 +104,7 @@ partial class AuctionResultDetails
 
     static Text AddNumberText(SceneObject row, float horizontalAnchor)
     {
-        var text = row.AddText("", Theme.CreateTextOnColour(20, Theme.Ink) with { Wraps = false });
+        var text = row.AddText("", Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false });
         text.Object.PinAt(new(horizontalAnchor, 0.5f), new(Width / 2 - 18, 30));
         return text;
     }
@@ -113,7 +113,7 @@ partial class AuctionResultDetails
     {
         var ribbon = parent.AddChild("title").FillParent();
         ribbon.Add<BoxGraphic>(shape => shape.Style = style with { CornerRadius = 20 });
-        var text = ribbon.AddText("", Theme.CreateTextOnColour(18, Theme.Ink));
+        var text = ribbon.AddText("", Theme.CreateTextOnColour(18, Theme.DarkBrown));
         text.Object.FillParent(Theme.SpacingXS);
         ribbon.SetActive(false);
         return ([ribbon], [text]);

@@ -40,7 +40,7 @@ partial class AuctionResultsView
                 : AuctionResultDetails.Build(root, column, isPlayer: true))];
             view.playerGroup = view.bidderResultDetails[^1].Rect;
             var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
-                Theme.CreateTextOnColour(36, Theme.Ink) with { Wraps = false }).Object
+                Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
             view.continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, 240, name: "go on")
                 .PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));

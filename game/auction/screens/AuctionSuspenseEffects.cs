@@ -60,7 +60,7 @@ public sealed class AuctionSuspenseEffects : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.Time.SpeedFactor = 1;
+        World.Time.TimeScale = 1;
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
@@ -111,14 +111,14 @@ public sealed class AuctionSuspenseEffects : Component
     IEnumerator FreezeTime()
     {
         HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
-        World.Time.SpeedFactor = 0;
+        World.Time.TimeScale = 0;
         try
         {
             yield return new WaitForTasks(Wait.Seconds(FreezeSeconds));
         }
         finally
         {
-            World.Time.SpeedFactor = 1;
+            World.Time.TimeScale = 1;
         }
         RotateHammer(0, 0.5f, Ease.BackOut);
     }

@@ -47,7 +47,7 @@ public class BidButton : Component
     /// <summary>The current style of the button while it is pressed. During automatic bidding, it is a different one.</summary>
     public BoxStyle PressedStyle { get; private set; } = new();
 
-    public bool IsLeading { get; private set; }
+    public bool PlayerHasHighestBid { get; private set; }
 
     /// <summary>True if all rivals have left the bidding, but the highest bid is still that of a rival.</summary>
     public bool HaveAllRivalsLeft { get; private set; }
@@ -60,7 +60,7 @@ public class BidButton : Component
         PressedStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
         (isAutomatic, isHeld, isTooExpensive) = (autoBidding, false, false);
         ShowHint();
-        SetBidStatus(IsLeading, HaveAllRivalsLeft);
+        SetBidStatus(PlayerHasHighestBid, HaveAllRivalsLeft);
     }
 
     /// <summary>Updates the hint beside the button during automatic bidding.</summary>
@@ -96,7 +96,7 @@ public class BidButton : Component
 
     public void SetBidStatus(bool isLeading, bool haveAllRivalsLeft)
     {
-        (IsLeading, HaveAllRivalsLeft) = (isLeading, haveAllRivalsLeft);
+        (PlayerHasHighestBid, HaveAllRivalsLeft) = (isLeading, haveAllRivalsLeft);
         labelText.Localize(new(TextTables.Auction, isAutomatic ? StopAutoBidText : isLeading ? LeadingText : haveAllRivalsLeft ? WinningBidText : BidText));
         button.StateChanged!(button.State);
     }
@@ -106,7 +106,7 @@ public class BidButton : Component
     {
         if (state != ControlState.Disabled)
             image.Style = state == ControlState.Pressed ? PressedStyle : NormalStyle;
-        else if (IsLeading)
+        else if (PlayerHasHighestBid)
             image.Style = leadingStyle;
     }
 

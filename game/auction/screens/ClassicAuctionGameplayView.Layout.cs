@@ -35,16 +35,16 @@ partial class ClassicAuctionGameplayView
             view.vignette = root.AddVignette(230);
             view.BuildAuctioneer(root);
             view.playingUIPage = view.BuildPlayingPage(root);
-            view.currentUnitText = root.AddPill("inventory", "", 110);
+            view.currentUnitText = root.AddAmountPill("inventory", "", 110);
             view.currentUnitText.Object.Parent!.Add<HideOnPowerUp>();
             view.currentUnitText.Object.Parent!.PinAt(new(0, 1), new(110, 38), new(EdgeMargin, -20));
             view.soldAnimator = BuildSoldBanner(root);
-            view.BuildModeParts(root);
+            view.BuildPartsForAuctionKind(root);
         });
     }
 
     /// <summary>Adds the parts of the screen that depend on the kind of auction.</summary>
-    protected virtual void BuildModeParts(SceneObject parent)
+    protected virtual void BuildPartsForAuctionKind(SceneObject parent)
     {
         PowerUpHolder.Build(parent, Gameplay.selectedAuction.gameplayType, bidderThumbs);
         PlayerKickedView.Build(parent, this);
@@ -66,7 +66,7 @@ partial class ClassicAuctionGameplayView
         var place = parent.AddChild("auctioneer place").PinAt(anchor, new(size), offset);
         auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<TextureLayer>();
-        auctioneerDialog = UIAuctionDialogView.BuildAuctioneer(place, whispers);
+        auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
         auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, new(4), new(4, 0));
     }
 
@@ -80,14 +80,14 @@ partial class ClassicAuctionGameplayView
             var thumb = UIBidderThumb.Build(page, index, exitDirection, $"rival {index + 1}");
             var frame = thumb.Object.Parent!.PinAt(anchor, new(UIBidderThumb.PortraitSize), offset);
             frame.LocalScale = new(scale);
-            var dialog = UIAuctionDialogView.BuildBidder(frame, exitDirection < 0 ? BalloonTailSide.Left : BalloonTailSide.Right);
+            var dialog = UIAuctionDialogView.BuildBidderBalloon(frame, exitDirection < 0 ? SpeechBalloonTailSide.Left : SpeechBalloonTailSide.Right);
             dialog.Rect.PlaceAtAnchor(new(exitDirection < 0 ? 1 : 0, 0.62f), new(4), new(exitDirection < 0 ? 6 : -6, 0));
             thumbs.Add(thumb);
             dialogs.Add(dialog);
         }
         bidderThumbs = [.. thumbs];
         BuildButtons(page);
-        var playerDialog = UIAuctionDialogView.BuildBidder(page, BalloonTailSide.Down, isPlayer: true, name: "player");
+        var playerDialog = UIAuctionDialogView.BuildBidderBalloon(page, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
         playerDialog.Rect.PlaceAtAnchor(new(0.5f, 0), new(4), new(0, BidButtonHeight + 64));
         biddersDialog = [.. dialogs, playerDialog];
         var transition = page.Add<CanvasGroupTransition>(static fade =>
@@ -136,7 +136,7 @@ partial class ClassicAuctionGameplayView
         ring.Object.FillParent(4);
         (ring.Style, ring.Tint) = (PictureStyle.Fit with { FillDirection = FillDirection.Circle }, Theme.Orange);
         hold.SetActive(false);
-        var automaticStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBelow, EdgeColour = Theme.OrangeEdge };
+        var automaticStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBottom, EdgeColour = Theme.OrangeEdge };
         var usualStateChanged = bid.StateChanged;
         bidButtonComponent = bid.Object.Add<BidButton>(component =>
         {

@@ -226,7 +226,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (!autoBidding || Player is not { } player)
             return;
         isTooExpensive |= !IsBot(bidder)
-            && World.Scenes.Find<AuctionInspectView>() is { HighestShownValue: > 0 and var highestShownValue } && e.value > highestShownValue;
+            && World.Scenes.Find<AuctionInspectView>() is { HighestShownEstimate: > 0 and var highestShownValue } && e.value > highestShownValue;
         if (player.CanBid)
             StartRoutine(BidAutomatically());
         else if (!player.HasMoneyToBid)
@@ -341,15 +341,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Returns the key of the text for one of the auctioneer's calls, such as "going once".</summary>
-    protected virtual string GetCallTextKey(string call) => call;
+    protected virtual string GetAuctioneerCallTextKey(string call) => call;
 
     /// <summary>
     /// Returns the text of one of the auctioneer's calls. Alternates between the versions of this text, so that the auctioneer doesn't repeat the same words.
     /// </summary>
     string GetCallText(string call, int value)
     {
-        var (key, versionCount) = (GetCallTextKey(call), 1);
-        while (StringTables.Has(TextTables.Auction, $"{key}_{versionCount + 1}"))
+        var (key, versionCount) = (GetAuctioneerCallTextKey(call), 1);
+        while (StringTables.HasText(TextTables.Auction, $"{key}_{versionCount + 1}"))
             versionCount++;
         var version = (Player?.auctionUnitModel?.totalBids ?? 0) % versionCount;
         return GetLocalizedStringWithValue(version == 0 ? key : $"{key}_{version + 1}", value);
@@ -387,7 +387,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         // a rival who has left or was kicked out can still win with the highest bid
         var haveAllRivalsLeft = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.IsActiveSelf);
-        if (bidButtonComponent is { } component && (component.IsLeading, component.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, haveAllRivalsLeft))
+        if (bidButtonComponent is { } component && (component.PlayerHasHighestBid, component.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, haveAllRivalsLeft))
             component.SetBidStatus(unit.lastBidderIsPlayer, haveAllRivalsLeft);
         var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)

@@ -52,7 +52,7 @@ public class InspectItemCard : Component
     {
         var size = Rect.WorldBounds.Size;
         var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
-        var screenPosition = World.Cameras.WorldToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
+        var screenPosition = World.Cameras.WorldToScreen(item.GetCollider()?.WorldBounds.Centre ?? item.Object.Position);
         var wantedPosition = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), allowedArea.Min, allowedArea.Max);
         var others = Object.Parent.GetAllInBranch<InspectItemCard>();
         var freeOffset = Array.Find(offsetsToTry, offset => allowedArea.Contains(PlaceAt(offset))
@@ -105,12 +105,12 @@ public class InspectItemCard : Component
         Object.SetAsLastSibling();
         Object.LocalScale = new(0.5f);
         Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
-        Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerUnit, 0), animationDuration, Ease.Linear);
+        Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerLayoutUnit, 0), animationDuration, Ease.Linear);
         FadeOut(animationDuration, onComplete);
     }
 
     /// <summary>The number of pixels in a layout unit.</summary>
-    protected float PixelsPerUnit => Object.WorldScale.Y;
+    protected float PixelsPerLayoutUnit => Object.WorldScale.Y;
 
     protected void FadeOut(float seconds, Action? onComplete) => canvasGroup.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = onComplete;
 
@@ -121,7 +121,7 @@ public class InspectItemCard : Component
         var riseSeconds = animationDuration * 0.5f;
         var flightSeconds = MathF.Max(0.15f, animationDuration - riseSeconds - pause);
         Object.SetAsLastSibling();
-        await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerUnit, 0), riseSeconds, Ease.Linear);
+        await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerLayoutUnit, 0), riseSeconds, Ease.Linear);
         await Wait.Seconds(pause);
         if (IsDestroyed)
             return;

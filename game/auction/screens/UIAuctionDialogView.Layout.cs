@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The side of a speech balloon that has the tail.</summary>
-public enum BalloonTailSide
+public enum SpeechBalloonTailSide
 {
     Left,
     Right,
@@ -31,8 +31,8 @@ partial class UIAuctionDialogView
             ShadowWidth = 6,
         },
         thoughtfulStyle = normalStyle with { FillColour = Colour.FromHex("E7F1F8"), BottomColour = Colour.FromHex("D3E5F1"), CornerRadius = 34 },
-        bidStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBelow, GlossStrength = 0.25f },
-        playerBidStyle = normalStyle with { FillColour = Theme.Green, BottomColour = Theme.GreenBelow, GlossStrength = 0.25f },
+        bidStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBottom, GlossStrength = 0.25f },
+        playerBidStyle = normalStyle with { FillColour = Theme.Green, BottomColour = Theme.GreenBottom, GlossStrength = 0.25f },
         alertStyle = normalStyle with
         {
             FillColour = Colour.FromHex("FFF0B8"),
@@ -44,7 +44,7 @@ partial class UIAuctionDialogView
         soldStyle = normalStyle with { FillColour = Theme.Teal, BottomColour = Theme.TealEdge, BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
     /// <summary>Builds the speech balloon of a bidder. It grows out of the side that has the tail.</summary>
-    public static UIAuctionDialogView BuildBidder(SceneObject parent, BalloonTailSide tailSide, bool isPlayer = false, string name = "balloon")
+    public static UIAuctionDialogView BuildBidderBalloon(SceneObject parent, SpeechBalloonTailSide tailSide, bool isPlayer = false, string name = "balloon")
     {
         var root = AddBalloonRoot(parent, tailSide, name);
         return root.Add<UIAuctionDialogView>(view =>
@@ -54,7 +54,7 @@ partial class UIAuctionDialogView
                 view.playerDialog = AddBalloon(root, tailSide, bidSize, playerBidStyle, CreateCallStyle(26, Theme.GreenEdge));
             view.botsDialogs =
             [
-                AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.Ink)),
+                AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown)),
                 AddBalloon(root, tailSide, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge)),
                 AddBalloon(root, tailSide, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge)),
                 AddBalloon(root, tailSide, bidSize, bidStyle, CreateCallStyle(26, Theme.OrangeEdge)),
@@ -65,32 +65,32 @@ partial class UIAuctionDialogView
 
     /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>
     /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons.</param>
-    public static UIAuctionDialogView BuildAuctioneer(SceneObject parent, bool whispers = false)
+    public static UIAuctionDialogView BuildAuctioneerBalloon(SceneObject parent, bool whispers = false)
     {
-        var root = AddBalloonRoot(parent, BalloonTailSide.Left, "auctioneer balloon");
+        var root = AddBalloonRoot(parent, SpeechBalloonTailSide.Left, "auctioneer balloon");
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
-            var clockFace = AddBalloon(root, BalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
+            var clockFace = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
                 Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
             view.timer = clockFace.balloon.AddIcon("ring", timerSize.X);
             view.timer.Object.FillParent(3);
             view.timer.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
-            view.timerColor = [(0, Theme.GreenBelow), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
+            view.timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
             if (whispers)
             {
                 view.auctioneerDialogs = [.. Enumerable.Range(0, 4)
-                    .Select(_ => AddBalloon(root, BalloonTailSide.Left, whisperSize, whisperStyle,
-                        CreateSentenceStyle(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
+                    .Select(_ => AddBalloon(root, SpeechBalloonTailSide.Left, whisperSize, whisperStyle,
+                        CreateSentenceStyle(Theme.DarkBrown) with { Weight = FontWeight.SemiBold })), clockFace];
                 view.HideAllBalloon();
                 return;
             }
             view.auctioneerDialogs =
             [
-                AddBalloon(root, BalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.Ink) with { FontSize = 24 }),
-                AddBalloon(root, BalloonTailSide.Left, callSize, alertStyle, CreateSentenceStyle(Theme.Ink) with { FontSize = 26 }),
-                AddBalloon(root, BalloonTailSide.Left, callSize, urgentStyle, CreateCallStyle(28, Theme.RedEdge)),
-                AddBalloon(root, BalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(28, Theme.TealEdge)),
+                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 24 }),
+                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, alertStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 26 }),
+                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, urgentStyle, CreateCallStyle(28, Theme.RedEdge)),
+                AddBalloon(root, SpeechBalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(28, Theme.TealEdge)),
                 clockFace,
             ];
             view.HideAllBalloon();
@@ -102,13 +102,13 @@ partial class UIAuctionDialogView
 
     static TextStyle CreateCallStyle(float size, Colour edge) => Theme.CreateTextOnColour(size, edge) with { Wraps = false };
 
-    static SceneObject AddBalloonRoot(SceneObject parent, BalloonTailSide tail, string name)
+    static SceneObject AddBalloonRoot(SceneObject parent, SpeechBalloonTailSide tail, string name)
     {
         var root = parent.AddChild(name);
         root.Rect!.Pivot = tail switch
         {
-            BalloonTailSide.Left => new(0, 0.5f),
-            BalloonTailSide.Right => new(1, 0.5f),
+            SpeechBalloonTailSide.Left => new(0, 0.5f),
+            SpeechBalloonTailSide.Right => new(1, 0.5f),
             _ => new(0.5f, 0),
         };
         root.Rect.SizeDelta = new(4);
@@ -117,13 +117,13 @@ partial class UIAuctionDialogView
         return root;
     }
 
-    static AuctionDialogBotDialog AddBalloon(SceneObject parent, BalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
+    static AuctionDialogBotDialog AddBalloon(SceneObject parent, SpeechBalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
     {
         var balloon = parent.AddChild("balloon");
         var (anchor, offset) = tailSide switch
         {
-            BalloonTailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + TailSize * 0.6f, 0)),
-            BalloonTailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - TailSize * 0.6f, 0)),
+            SpeechBalloonTailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + TailSize * 0.6f, 0)),
+            SpeechBalloonTailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - TailSize * 0.6f, 0)),
             _ => (new Vector2(0.5f, 0), new Vector2(0, size.Y / 2 + TailSize * 0.6f)),
         };
         balloon.Rect!.PlaceAtAnchor(anchor, size, offset);
@@ -141,8 +141,8 @@ partial class UIAuctionDialogView
         });
         tip.Rect!.PlaceAtAnchor(tailSide switch
         {
-            BalloonTailSide.Left => new(0, 0.5f),
-            BalloonTailSide.Right => new(1, 0.5f),
+            SpeechBalloonTailSide.Left => new(0, 0.5f),
+            SpeechBalloonTailSide.Right => new(1, 0.5f),
             _ => new(0.5f, 0),
         }, new(TailSize));
         tip.Rect.Pivot = new(0.5f);
@@ -160,22 +160,22 @@ partial class UIAuctionDialogView
         var group = root.Get<CanvasGroup>()!;
         var animator = root.Add<Animator>()
             .AddState(new("hidden") { OnEntered = () => Put(0, 0) })
-            .AddState(new("hiding", 0.12f) { ShowProgress = progress => Put(1 - 0.3f * progress, 1 - progress), NextState = "hidden" })
+            .AddState(new("hiding", 0.12f) { ShowProgress = progress => Put(1 - 0.3f * progress, 1 - progress), NextStateName = "hidden" })
             .AddState(new(BALLOON_SHOW_NORMAL, 0.24f)
             {
                 ShowProgress = progress => Put(0.5f + 0.5f * Ease.BackOut.GetProgress(progress), MathF.Min(1, progress * 4)),
-                NextState = "shown",
+                NextStateName = "shown",
             })
             .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
             {
                 ShowProgress = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
                     1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
-                NextState = "shown",
+                NextStateName = "shown",
             })
             .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowProgress = progress => Put(progress < 0.5f
                 ? 2 - 2 * Ease.QuadIn.GetProgress(progress * 2) * 0.5f
-                : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)), NextState = "shown" })
-            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowProgress = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), NextState = "shown" })
+                : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)), NextStateName = "shown" })
+            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowProgress = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), NextStateName = "shown" })
             .AddState(new("shown") { OnEntered = () => Put(1, 1) });
         foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
         {

@@ -10,7 +10,7 @@ partial class UIBidderThumb
         frameStyle = new()
         {
             FillColour = Theme.Blue,
-            BottomColour = Theme.BlueBelow,
+            BottomColour = Theme.BlueBottom,
             CornerRadius = 34,
             BorderWidth = 4,
             BorderColour = Colour.White,
@@ -35,10 +35,10 @@ partial class UIBidderThumb
     static readonly (ExpressionType Expression, string Sign, Colour Colour)[] reactionSigns =
     [
         (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange),
-        (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
+        (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBottom),
         // these signs show how eager the rival is in a Dutch auction
-        (ExpressionType.SLEEPY, "zZ", Theme.BlueBelow), (ExpressionType.COLD, "…", Theme.Blue), (ExpressionType.HOT_1, "!", Theme.Orange),
-        (ExpressionType.HOT_2, "!!", Theme.OrangeBelow), (ExpressionType.HOT_3, "!!!", Theme.Red),
+        (ExpressionType.SLEEPY, "zZ", Theme.BlueBottom), (ExpressionType.COLD, "…", Theme.Blue), (ExpressionType.HOT_1, "!", Theme.Orange),
+        (ExpressionType.HOT_2, "!!", Theme.OrangeBottom), (ExpressionType.HOT_3, "!!!", Theme.Red),
     ];
 
     /// <param name="exitDirection">The direction in which the bidder leaves the screen: -1 for left, 1 for right.</param>
@@ -61,9 +61,9 @@ partial class UIBidderThumb
             thumb.bidderShadowIcon = AddPicture(body, "shadow", PortraitSize * 1.08f, new(5, 9));
             thumb.bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
             thumb.bidderIcon = AddPicture(body, "face", PortraitSize * 1.08f, new(0, 9));
-            thumb.leaderMark = AddOverlay(body, "leads", highlightStyle, -5);
-            thumb.leaderMark.AddIcon("league", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, 16));
-            thumb.leaderMark.SetActive(false);
+            thumb.highestBidMark = AddOverlay(body, "leads", highlightStyle, -5);
+            thumb.highestBidMark.AddIcon("league", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, 16));
+            thumb.highestBidMark.SetActive(false);
             thumb.kickedGroup = AddOverlay(body, "left", emptyChairStyle, 0);
             thumb.kickedGroup.AddIcon("empty_chair", 72).Object.PinAt(new(0.5f), new(72), new(0, 14));
             thumb.kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 }).Object
@@ -72,7 +72,7 @@ partial class UIBidderThumb
             thumb.kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
             thumb.walletGroup = body.AddChild("wallet").PinAt(new(0.5f, 0), new(WalletWidth, WalletHeight), new(0, -24));
-            var wallet = thumb.walletGroup.AddPill("sc", "", WalletWidth);
+            var wallet = thumb.walletGroup.AddAmountPill("sc", "", WalletWidth);
             thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = wallet;
@@ -89,7 +89,7 @@ partial class UIBidderThumb
                 .AddState(new("bid", 0.42f)
                 {
                     ShowProgress = progress => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f)),
-                    NextState = "rest",
+                    NextStateName = "rest",
                 })
                 .AddTransition(null, "bid", static self => self.HasTrigger("bid"));
             thumb.moveTransition = body.Add<CustomMoveTransition>(move =>

@@ -37,7 +37,7 @@ partial class UIBidderThumb
 
     public async Task SetDialogText(CharacterInteractionType interaction, bool autoHide)
     {
-        if (GetPersonalityDialog(interaction) is { } text && !CurrentTurn.IsTaken)
+        if (GetPersonalityDialog(interaction) is { } text && !CurrentTurn.IsBidderSpeaking)
         {
             SetAudio(interaction);
             await SetDialogText(bidderIndex, true, autoHide, text, HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType));
@@ -53,15 +53,15 @@ partial class UIBidderThumb
     public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
     {
         var turn = CurrentTurn;
-        if (turn.IsTaken)
+        if (turn.IsBidderSpeaking)
             return;
-        turn.IsTaken = true;
+        turn.IsBidderSpeaking = true;
         StopRoutine(EndDialogWithDelay);
         Send(new TriggerBidderDialogue(index, doShow, text, expression));
         if (autoHide)
             StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
         await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
-        turn.IsTaken = false;
+        turn.IsBidderSpeaking = false;
     }
 
     void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, false));
@@ -89,6 +89,6 @@ partial class UIBidderThumb
     /// <summary>Says whether a bidder is speaking at the moment. All other bidders then only change their faces.</summary>
     sealed class SpeakingTurn
     {
-        public bool IsTaken;
+        public bool IsBidderSpeaking;
     }
 }

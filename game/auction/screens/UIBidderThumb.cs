@@ -34,7 +34,7 @@ public partial class UIBidderThumb : Component
     public bool isKickPage;
 
     /// <summary>The mark that is shown while this bidder has the highest bid.</summary>
-    public SceneObject? leaderMark;
+    public SceneObject? highestBidMark;
 
     readonly Listeners listeners = new();
     GameplayType gameplayType;
@@ -112,7 +112,7 @@ public partial class UIBidderThumb : Component
     void OnAuctionBid(OnAuctionBid e)
     {
         var isMine = e.bidder.bidderIndex == bidderIndex;
-        leaderMark?.SetActive(isMine);
+        highestBidMark?.SetActive(isMine);
         if (isKickPage || IsPlayer || bidderBot is not { auctionUnitModel: { } unit } bot)
             return;
         if (isMine)
@@ -191,7 +191,7 @@ public partial class UIBidderThumb : Component
         if (e.winner == bidderIndex)
         {
             // lets this bidder speak even if another one is speaking, because this bidder has won
-            preparingDialog = CurrentTurn.IsTaken = false;
+            preparingDialog = CurrentTurn.IsBidderSpeaking = false;
             SayComment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }
@@ -214,11 +214,11 @@ public partial class UIBidderThumb : Component
         walletUpdatableValues.ForEach(static value => value.SetValue(0));
         StopRoutine(Leave);
         moveTransition?.DoTween(true);
-        leaderMark?.SetActive(false);
+        highestBidMark?.SetActive(false);
         HideDialog();
         bidsOverWallet = otherBotsThatLeft = 0;
         isLeaving = preparingKick = playerPassed = autoBidding = triggeredFirstValueDialog = hadGoingOnce = preparingDialog = false;
-        CurrentTurn.IsTaken = false;
+        CurrentTurn.IsBidderSpeaking = false;
     }
 
     // --- reactions

@@ -13,7 +13,7 @@ partial class UnitResultsView
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
 
-    static readonly TextStyle resultTextStyle = Theme.CreateTextOnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 };
+    static readonly TextStyle resultTextStyle = Theme.CreateTextOnColour(42, Theme.DarkBrown) with { Wraps = false, OutlineWidth = 3 };
 
     static readonly BoxStyle
         boardStyle = new()
@@ -60,7 +60,7 @@ partial class UnitResultsView
     {
         parent.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
         BuildBulbs(parent);
-        buyerText = parent.AddText("", Theme.CreateTextOnColour(28, Theme.Ink) with { Wraps = false });
+        buyerText = parent.AddText("", Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
         buyerText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
         foreach (var (key, sound) in profitResults)
         {
@@ -75,10 +75,10 @@ partial class UnitResultsView
         tiles.PinAt(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
         tiles.Get<RowLayout>()!.Alignment = new(0.5f);
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
-        accountText = parent.AddText("", Theme.TextOnGlass with { FontSize = 20 });
-        accountText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
-        itemsText = parent.AddText("", Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") });
-        itemsText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
+        costAndWorthText = parent.AddText("", Theme.TextOnGlass with { FontSize = 20 });
+        costAndWorthText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
+        itemsHeadingText = parent.AddText("", Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") });
+        itemsHeadingText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
         itemPictures = ItemPictureRow.Build(parent, MaxItems, ItemSize, Theme.TextOnGlass);
         itemPictures.Object.PinAt(new(0.5f, 1), new(boardSize.X - 60, ItemSize), new(0, -298));
     }

@@ -27,10 +27,10 @@ public partial class UnitResultsView : Component
     public Text buyerText = null!;
 
     /// <summary>The text that says what the storage unit cost and what it was worth.</summary>
-    public Text accountText = null!;
+    public Text costAndWorthText = null!;
 
     /// <summary>The heading above the unit's items.</summary>
-    public Text itemsText = null!;
+    public Text itemsHeadingText = null!;
 
     /// <summary>The rival's comment on the result.</summary>
     public Text commentText = null!;
@@ -74,9 +74,9 @@ public partial class UnitResultsView : Component
             (false, false) => "unit_rival_makes",
             _ => "unit_rival_loses",
         }), name);
-        accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      "
+        costAndWorthText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      "
             + $"{Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
-        itemsText.Content = Say(isOwnedByPlayer ? "unit_was_yours" : "unit_was_missed");
+        itemsHeadingText.Content = Say(isOwnedByPlayer ? "unit_was_yours" : "unit_was_missed");
         itemPictures.ShowItems(unit.itemsData);
         playerPicture.Object.SetActive(isOwnedByPlayer);
         rivalPicture.Object.SetActive(!isOwnedByPlayer);

@@ -30,12 +30,12 @@ public class TopSpaceGenerator : Component
             return null;
         }
         if (drawLines && item.Find(handMadeSpaceName) is { IsActiveSelf: true } space && space.Get<BoxCollider>() is { } box)
-            TopSpaceHelper.DrawBox(item, box.Bounds, handMadeColour);
+            TopSpaceHelper.DrawBox(item, box.WorldBounds, handMadeColour);
 
         var corners = Array.ConvertAll(mesh.Vertices, vertex => Vector3.Transform(vertex.Position, view.Object.LocalToWorld));
         var rectangles = FindCandidateRectangles(mesh.Indices, corners);
         MergeAdjacentRectangles(rectangles);
-        var best = ChooseBestRectangle(rectangles, view.Bounds);
+        var best = ChooseBestRectangle(rectangles, view.WorldBounds);
         if (drawLines && best is { } bestBox)
             TopSpaceHelper.DrawBox(item, bestBox with { Max = bestBox.Max + Vector3.UnitY }, freeColour);
         else if (drawLines)
@@ -89,7 +89,7 @@ public class TopSpaceGenerator : Component
         var halfSize = testedFraction * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
         var top = quad.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
         for (var index = 0; index < indices.Length; index += 3)
-            if (TopSpaceHelper.GetHeightWithin(corners[indices[index]], corners[indices[index + 1]],
+            if (TopSpaceHelper.GetTriangleHeightWithin(corners[indices[index]], corners[indices[index + 1]],
                 corners[indices[index + 2]], centre - halfSize, centre + halfSize) > top)
                 return true;
         return false;

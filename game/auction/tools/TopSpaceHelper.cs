@@ -16,7 +16,7 @@ public static class TopSpaceHelper
     /// <summary>
     /// Returns the height of the highest point of a triangle within a rectangle on the ground, or negative infinity if no part of the triangle is above it.
     /// </summary>
-    public static float GetHeightWithin(Vector3 a, Vector3 b, Vector3 c, Vector2 min, Vector2 max)
+    public static float GetTriangleHeightWithin(Vector3 a, Vector3 b, Vector3 c, Vector2 min, Vector2 max)
     {
         List<Vector3> polygon = [a, b, c];
         polygon = ClipPolygon(polygon, point => point.X - min.X);
@@ -57,7 +57,7 @@ public static class TopSpaceHelper
     public static void DrawPolygon(SceneObject parent, IReadOnlyList<Vector3> points, Colour colour)
     {
         var line = new SceneObject("line", parent).Add<LineView>();
-        line.Width = lineWidth;
+        line.LineWidth = lineWidth;
         line.Colour = colour;
         line.SetPoints([.. points, points[0]]);
     }

@@ -11,5 +11,5 @@ public sealed class HaulNextStepTip : INextStepTip
     public TargetObjectSettingsData[]? FindNextStep() =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPages.Haul, HasPopupOpen: false }
         && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
-            ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = cell.Object })] : null;
+            ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = cell.Object })] : null;
 }

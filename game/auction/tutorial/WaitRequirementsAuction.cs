@@ -23,7 +23,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
     }
 }
 
-public static class AuctionBidExtensions
+public static class WinningBidExtensions
 {
     /// <summary>Returns the lowest bid that outbids all rivals in a new player's auction, or 0 if the rivals of this auction have no fixed limit.</summary>
     public static int GetLowestWinningBid(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }

@@ -139,7 +139,7 @@ public class AdButton : ButtonUIBase
         {
             var reduction =
                 new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
-            SetText(HelperCore.GetLocalizedString(TextTables.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
+            SetText(HelperCore.GetLocalizedString(TextTables.Common, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
         }
         createWaitRoutine = FollowWait;
         if (Object.IsActiveInHierarchy)
@@ -147,7 +147,7 @@ public class AdButton : ButtonUIBase
 
         bool Finishes() => hurryReductionMinutes == 0 || (endTime - GameTimeController.GetServerCurrentTime()).TotalMinutes <= hurryReductionMinutes;
 
-        void ShowFull() => SetText(StringTables.Get(TextTables.Base, "hurry_up") + AdIcon, setIconAd: false);
+        void ShowFull() => SetText(StringTables.Get(TextTables.Common, "hurry_up") + AdIcon, setIconAd: false);
 
         IEnumerator FollowWait()
         {

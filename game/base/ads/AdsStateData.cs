@@ -80,7 +80,7 @@ public sealed class WatchedAdsUpdater : PlayerDataUpdater<WatchedAdsRecord>
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.Update(record, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
 }
 
-sealed class AdGameUpdates : IGameUpdates
+sealed class AdGameUpdateProvider : IGameUpdateProvider
 {
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {

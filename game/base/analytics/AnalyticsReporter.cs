@@ -7,9 +7,9 @@ public abstract class AnalyticsReporter
 
     protected abstract void SubscribeToEvents();
 
-    public void Start() => SubscribeToEvents();
+    public void StartReporting() => SubscribeToEvents();
 
-    public void Stop() => listeners.RemoveAll();
+    public void StopReporting() => listeners.RemoveAll();
 
     /// <summary>Reports a game event to analytics. Errors in the report are logged, so that they don't affect the feature that sent the event.</summary>
     protected void AddEventReport<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(gameEvent =>

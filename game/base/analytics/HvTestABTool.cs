@@ -7,44 +7,44 @@ public static class HvTestABTool
     public const string DEFAULT_EMPTY_SEGMENT = "no_segment";
     public const int EXPERIMENT_SLOTS = 4;
 
-    static TestGroups Current => World.Current.GetSingleton<TestGroups>();
+    static AssignedTestGroups Current => World.Current.GetSingleton<AssignedTestGroups>();
 
     /// <summary>The player's test groups, separated by commas.</summary>
-    public static string groups => Current.Groups;
+    public static string groups => Current.CommaSeparatedGroups;
 
     /// <summary>True if the account service has answered since the game started.</summary>
     public static bool requestSucceeded
     {
-        get => Current.HasAnswer;
-        set => Current.HasAnswer = value;
+        get => Current.HasServiceAnswered;
+        set => Current.HasServiceAnswered = value;
     }
 
     public static string GetFirstSegment()
     {
-        foreach (var segment in Current.Segments)
+        foreach (var segment in Current.TestSegments)
             if (segment.Length > 0 && segment != DEFAULT_EMPTY_SEGMENT)
                 return segment;
         return DEFAULT_EMPTY_SEGMENT;
     }
 
-    public static string GetSegmentsQueryString() => string.Join('&', Current.Segments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
+    public static string GetSegmentsQueryString() => string.Join('&', Current.TestSegments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
     /// <summary>Returns the key under which a test segment is saved in the preferences. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)
     {
-        Current.Segments = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
-        foreach (var (slot, segment) in Current.Segments.Index())
+        Current.TestSegments = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
+        foreach (var (slot, segment) in Current.TestSegments.Index())
             PlayerPrefs.SetString(GetSlotKeyFormated(slot), segment);
     }
 
-    public static void OverrideGroups(List<string> groups) => Current.Groups = string.Join(',', groups);
+    public static void OverrideGroups(List<string> groups) => Current.CommaSeparatedGroups = string.Join(',', groups);
 
-    sealed class TestGroups
+    sealed class AssignedTestGroups
     {
-        public string[] Segments = [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
-        public string Groups = "";
-        public bool HasAnswer;
+        public string[] TestSegments = [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
+        public string CommaSeparatedGroups = "";
+        public bool HasServiceAnswered;
     }
 }

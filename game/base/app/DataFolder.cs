@@ -8,12 +8,12 @@ public sealed class DataFolder
     static DataFolder Current => World.Current.GetSingleton<DataFolder>();
 
     /// <summary>The path of the folder. Empty if the game shouldn't save anything.</summary>
-    public static string Path
+    public static string FolderPath
     {
         get => Current.path;
         set => Current.path = value;
     }
 
     /// <summary>Returns the path of a file in this folder, or an empty text if the game shouldn't save anything.</summary>
-    public static string GetFilePath(string name) => Path.Length == 0 ? "" : System.IO.Path.Combine(Path, name);
+    public static string GetFilePath(string name) => FolderPath.Length == 0 ? "" : System.IO.Path.Combine(FolderPath, name);
 }

@@ -115,12 +115,12 @@ public class CameraManager : Component
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
         // ends the previous blend; its callback may itself request another camera
-        running?.Routine?.Stop();
-        running?.End();
+        running?.BlendRoutine?.Stop();
+        running?.EndBlend();
         if (secondaryCameraTransition == transition)
-            transition.Routine = StartRoutine(SecondaryCameraTransition(transition, e));
+            transition.BlendRoutine = StartRoutine(SecondaryCameraTransition(transition, e));
         else
-            transition.End();
+            transition.EndBlend();
     }
 
     IEnumerator SecondaryCameraTransition(SecondaryCameraBlend transition, TriggerChangeSecondaryVirtualCamera e)
@@ -140,7 +140,7 @@ public class CameraManager : Component
         {
             if (secondaryCameraTransition == transition)
                 secondaryCameraTransition = null;
-            transition.End();
+            transition.EndBlend();
         }
     }
 
@@ -149,9 +149,9 @@ public class CameraManager : Component
     {
         Action? callback = callback;
 
-        public Routine? Routine;
+        public Routine? BlendRoutine;
 
-        public void End()
+        public void EndBlend()
         {
             var ended = callback;
             callback = null;

@@ -19,7 +19,7 @@ public class PlayerNameText : Component
     void ShowName(PlayerInfoData player) => text.Content = GetDisplayName(player.username);
 
     /// <summary>Returns a player's name, or the default name if it is empty.</summary>
-    public static string GetDisplayName(string username) => username.Length > 0 ? username : StringTables.Get(TextTables.Base, "nameless");
+    public static string GetDisplayName(string username) => username.Length > 0 ? username : StringTables.Get(TextTables.Common, "nameless");
 
     protected override void OnDisabled()
     {

@@ -35,7 +35,7 @@ public static class TopHudBuilder
     static T AddBalance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? configure = null, Action? onMoreTapped = null)
         where T : UIBaseTopHudEntry, new()
     {
-        var text = parent.AddPill(icon, "", width, onMoreTapped ?? (() => OpenStore(currency)), currency.ToString());
+        var text = parent.AddAmountPill(icon, "", width, onMoreTapped ?? (() => OpenStore(currency)), currency.ToString());
         var pill = text.Object.Parent!;
         var (value, picture) = (AddCounter(text), pill.Find("picture")!);
         return pill.Add<T>(entry =>
@@ -94,7 +94,7 @@ public static class TopHudBuilder
         var name = profile.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerNameText>(player => player.text = name);
         name.Object.PinAt(new(0, 1), new(ProfileWidth - LevelDiscSize - 34, 20), new(LevelDiscSize + Theme.SpacingXS, -6));
-        var bar = profile.AddLevelBar(Theme.Experience, Theme.ExperienceBelow,
+        var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom,
             new(ProfileWidth - LevelDiscSize - 34, 16), new(LevelDiscSize + Theme.SpacingXS, 8));
         var experience = bar.Object.AddText("", Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
         experience.Object.FillParent();
@@ -123,7 +123,7 @@ public static class TopHudBuilder
         label.Object.PinAt(new(0, 1), new(textWidth, 18), new(54, -5));
         var amount = panel.AddText("", Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         amount.Object.PinAt(new(0, 0.5f), new(textWidth, 20), new(54, -4));
-        var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBelow, new(textWidth, 6), new(54, 6));
+        var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, new(textWidth, 6), new(54, 6));
         Array.ForEach(Kinds.CreateAll<INetWorthElement>(), element => element.AddToPanel(panel));
         return panel.Add<UNetworthTopHudEntry>(entry =>
         {

@@ -30,7 +30,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
             return;
         }
         Wallet.SetEnergyTimerInactive();
-        energyTimer.StopTimer(StringTables.Get(TextTables.Base, MAX_LOCALIZATION_KEY));
+        energyTimer.StopTimer(StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY));
     }
 
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)

@@ -36,6 +36,6 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
         // the page with the won items closes for the upgrade, so it must open again afterwards; all other pages stay open
         var pageToReopen = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, pageToReopen, upgradeWithoutFeedback: true);
-        Send(new TriggerOpenPopup(CityPages.Upgrade));
+        Send(new TriggerOpenPopup(CityPages.UpgradePopup));
     }
 }

@@ -12,7 +12,7 @@ public class OneTimeNotificationsData
     public readonly List<string> fleaMarketOffers = [];
 
     /// <summary>The number that each badge check had counted in a building when the player last left this building.</summary>
-    public readonly Dictionary<(string Building, Type Test), int> seenCounts = [];
+    public readonly Dictionary<(string Building, Type Test), int> seenBadgeCounts = [];
 
     public bool HasNewDeal(int slot, string offerId) => pawnshopDeals.GetValueOrDefault(slot) != offerId;
 

@@ -9,13 +9,13 @@ public sealed class CrashReporter : IDisposable
     readonly Lock fileLock = new();
 
     // stored in a field, because exceptions come from all threads, but only the main thread may use World.Current
-    readonly ReportedPlayer player = World.Current.GetSingleton<ReportedPlayer>();
+    readonly CrashReportPlayer player = World.Current.GetSingleton<CrashReportPlayer>();
 
     /// <summary>The player's id, which is part of every report.</summary>
     public static string UserId
     {
-        get => World.Current.GetSingleton<ReportedPlayer>().Id;
-        set => World.Current.GetSingleton<ReportedPlayer>().Id = value;
+        get => World.Current.GetSingleton<CrashReportPlayer>().PlayerId;
+        set => World.Current.GetSingleton<CrashReportPlayer>().PlayerId = value;
     }
 
     /// <summary>Starts writing reports. Dispose the object to stop it.</summary>
@@ -31,7 +31,7 @@ public sealed class CrashReporter : IDisposable
     {
         if (failure is null)
             return;
-        var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {player.Id}\n{text}\n");
+        var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {player.PlayerId}\n{text}\n");
         for (var inner = failure; inner is not null; inner = inner.InnerException)
             foreach (System.Collections.DictionaryEntry key in inner.Data)
                 report.Append($"{key.Key}: {key.Value}\n");
@@ -50,8 +50,8 @@ public sealed class CrashReporter : IDisposable
             }
     }
 
-    sealed class ReportedPlayer
+    sealed class CrashReportPlayer
     {
-        public string Id = "";
+        public string PlayerId = "";
     }
 }

@@ -7,7 +7,7 @@ public sealed class GameUpdateController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
-        Kinds.CreateAll<IGameUpdates>().SelectMany(static feature => feature.UpdatesByType).ToDictionary();
+        Kinds.CreateAll<IGameUpdateProvider>().SelectMany(static feature => feature.UpdatesByType).ToDictionary();
     readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static updater => updater.RecordName);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
     int responsesWithOpenBoxes;

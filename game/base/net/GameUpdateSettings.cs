@@ -24,7 +24,7 @@ public class GameUpdateSettings
     }
 
     /// <summary>Creates settings that update only the given parts of the game state.</summary>
-    public static GameUpdateSettings Only(params ReadOnlySpan<GameUpdateType> types)
+    public static GameUpdateSettings UpdateOnly(params ReadOnlySpan<GameUpdateType> types)
     {
         var settings = new GameUpdateSettings();
         settings.Clear();
@@ -34,10 +34,10 @@ public class GameUpdateSettings
     }
 
     /// <summary>Delays mystery boxes until the player is in the city. Needed for the full game state, which can contain boxes of the previous day.</summary>
-    public GameUpdateSettings DelayMysteryBoxes() => Delay(GameUpdateType.MysteryBox);
+    public GameUpdateSettings DelayMysteryBoxes() => DelayUpdates(GameUpdateType.MysteryBox);
 
     /// <summary>Delays the given updates until <see cref="TriggerCheckAndUpdate"/> is sent.</summary>
-    public GameUpdateSettings Delay(params ReadOnlySpan<GameUpdateType> types)
+    public GameUpdateSettings DelayUpdates(params ReadOnlySpan<GameUpdateType> types)
     {
         foreach (var type in types)
             AddGameUpdate(type, new UpdateSettings(saveForLater: true));

@@ -29,13 +29,13 @@ public sealed class GameUpdate<T>(
 }
 
 /// <summary>The parts of the player's game state that one feature updates. Implementations are found by reflection.</summary>
-public interface IGameUpdates
+public interface IGameUpdateProvider
 {
     Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType { get; }
 }
 
 /// <summary>Updates that simply replace the player's old data.</summary>
-sealed class CommonGameUpdates : IGameUpdates
+sealed class CommonGameUpdateProvider : IGameUpdateProvider
 {
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {

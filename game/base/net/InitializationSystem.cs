@@ -38,7 +38,7 @@ public abstract class InitializationSystem : Component
         (data.hasCompletedInitialization, data.hasSuccessfullyInitialized) = (true, succeeded);
 
     /// <summary>Marks the step as completed before all its work is done, so that the game's start continues meanwhile.</summary>
-    protected void CompleteEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);
+    protected void MarkCompletedEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);
 
     /// <summary>Shows the disconnection screen. Throw the returned exception to stop the game's start.</summary>
     protected static OperationCanceledException ShowDisconnectionScreen(string message, int code = 0)

@@ -60,14 +60,14 @@ public sealed class LocalServer : Component
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
         // clears the address during the check, so that requests wait until there is an address again
-        APIEndpoints.SetAddresses(configuredAddresses.WithDefault(""));
+        APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(""));
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
         if (process != server)
             return;
         if (result.StatusCode != 0)
         {
-            APIEndpoints.SetAddresses(configuredAddresses.WithDefault(address));
+            APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
             return;
         }
         Log.Error("The game server doesn't answer and is replaced");
@@ -112,7 +112,7 @@ public sealed class LocalServer : Component
                 throw (Exception?)ServerError.FindStorageException(address ?? "")
                     ?? new InvalidOperationException(address ?? "it did not say where it answers");
             (StartError, hasStartedBefore) = (null, true);
-            APIEndpoints.SetAddresses(configuredAddresses.WithDefault(address));
+            APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)
                 Log.Error($"The game server ended with code {server.ExitCode}");
@@ -121,7 +121,7 @@ public sealed class LocalServer : Component
         {
             process = null;
             if (!IsDestroyed)
-                APIEndpoints.SetAddresses(configuredAddresses.WithDefault(""));
+                APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(""));
             if (!server.HasExited)
                 server.Kill();
         }

@@ -12,7 +12,7 @@ public record ServerAddresses
     public string verifier = "";
 
     /// <summary>Returns a copy in which empty addresses are replaced by the given one.</summary>
-    public ServerAddresses WithDefault(string defaultAddress)
+    public ServerAddresses WithDefaultAddress(string defaultAddress)
     {
         return new ServerAddresses { dev = Or(dev), stag = Or(stag), prod = Or(prod), account = Or(account), verifier = Or(verifier) };
 

@@ -4,11 +4,11 @@ namespace Vantor;
 public sealed class UnsentRequest
 {
     /// <summary>Returns the request that must be sent first, or null if the server has confirmed it.</summary>
-    public Func<TriggerWebRequest?> GetRequest { get; set; } = static () => null;
+    public Func<TriggerWebRequest?> FindUnsentRequest { get; set; } = static () => null;
 
     /// <summary>
     /// Returns whether a request must wait until the unsent request has reached the server. True for most requests that change the player's data.
     /// </summary>
-    public static bool MustRequestWait(TriggerWebRequest request) =>
+    public static bool MustWaitForUnsentRequest(TriggerWebRequest request) =>
         !request.isAdminEndpoint && request.ChangesPlayerData && request.endpoint != EndpointType.PostFinishAuction;
 }

@@ -84,10 +84,11 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
-                if (UnsentRequest.MustRequestWait(request) && World.GetSingleton<UnsentRequest>() is var unsent && unsent.GetRequest() is { } firstRequest)
+                if (UnsentRequest.MustWaitForUnsentRequest(request) && World.GetSingleton<UnsentRequest>() is var unsent
+                    && unsent.FindUnsentRequest() is { } firstRequest)
                 {
                     yield return Routine_DoWebRequest(firstRequest);
-                    if (unsent.GetRequest() is not null)
+                    if (unsent.FindUnsentRequest() is not null)
                     {
                         GiveUp(request);
                         continue;
@@ -184,7 +185,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var result = attempt.Result;
         var response = new WebRequestResponse(result.Text, attempt.IsSuccess, result.StatusCode, GetErrorText(result));
         CompleteRequest(attempt.Request, response);
-        if (response.IsUnanswered && attempt.Request.ChangesPlayerData)
+        if (response.HasNoServerAnswer && attempt.Request.ChangesPlayerData)
             ReloadGameState().Forget();
     }
 
@@ -207,7 +208,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 await Wait.Seconds(ReloadDelaySeconds);
             // tries again until the state is loaded; waits while an unsent request exists, because its changes would be missing
             while (!IsDestroyed
-                && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
+                && (World.GetSingleton<UnsentRequest>().FindUnsentRequest() is not null
+                    || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
         }
         finally
         {

@@ -56,7 +56,7 @@ public class Element3DUIBase : Component
         var bounds = Box3.Empty;
         foreach (var renderer in target.GetAllInBranch<ModelView>(withInactive: true))
             if (renderer.Enabled || bounds.IsEmpty)
-                bounds = bounds.Union(renderer.Bounds);
+                bounds = bounds.Union(renderer.WorldBounds);
         return bounds.IsEmpty ? default : bounds;
     }
 
@@ -73,7 +73,7 @@ public class Element3DUIBase : Component
         var (model, variant, skin, state) = (view.Model, view.Look, view.Skin, view.State);
         var (size, turn, tilt) = (targetCamera.TextureSize, targetCamera.TurnAngle, targetCamera.TiltAngle);
         var model3D = spawnedItemModel;
-        var picture = await BackgroundWork.Run(() => Portrait.Draw(model, size, variant, skin, state, turn, tilt));
+        var picture = await BackgroundWork.Run(() => ModelPictureRenderer.Draw(model, size, variant, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)
             return;
         if (texture2dTask.Task.IsCompleted)

@@ -52,7 +52,7 @@ public static class HelperCharacter
 
     /// <summary>Returns a random text that a bidder says in a situation of an auction, or null if there is none.</summary>
     public static string? GetBidderText(CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
-        settings.Data.GetAmountTexts(mood, interaction) is > 0 and var amount
+        settings.Data.CountInteractionTexts(mood, interaction) is > 0 and var amount
             ? FindText(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())
             : null;
 
@@ -63,5 +63,5 @@ public static class HelperCharacter
     public static string GetBidderAuctionThoughtText(SettingsCharactersScriptable settings) =>
         FindText(string.Format(CultureInfo.InvariantCulture, ThoughtKey, World.Current.Random.Next(1, settings.Data.amountAuctionThoughtTexts + 1))) ?? "";
 
-    static string? FindText(string key) => StringTables.Has(TextTables.CharactersAuction, key) ? StringTables.Get(TextTables.CharactersAuction, key) : null;
+    static string? FindText(string key) => StringTables.HasText(TextTables.CharactersAuction, key) ? StringTables.Get(TextTables.CharactersAuction, key) : null;
 }

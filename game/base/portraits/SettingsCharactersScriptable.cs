@@ -37,7 +37,7 @@ public class SettingsCharactersScriptableData : BaseData
         ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
 
     /// <summary>Returns how many different texts a bidder in this mood has for a situation of an auction.</summary>
-    public int GetAmountTexts(CharacterMood mood, CharacterInteractionType interaction) =>
+    public int CountInteractionTexts(CharacterMood mood, CharacterInteractionType interaction) =>
         mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH
             ? TextsForEachMoment : 0;
 

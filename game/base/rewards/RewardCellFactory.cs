@@ -36,7 +36,7 @@ public static class RewardCellFactory
 
     static readonly ComponentPool<Component> plusTemplate = new("plus", static parent =>
     {
-        var sign = parent.AddText("+", Theme.Number with { Colour = Theme.InkSoft });
+        var sign = parent.AddText("+", Theme.Number with { Colour = Theme.MutedBrown });
         sign.Object.Add<ScaleTransition>(SetPopUpAnimation);
         return sign;
     });
@@ -56,7 +56,7 @@ public static class RewardCellFactory
     }
 
     /// <summary>Adds a line of small rewards that fits into a text. Each picture stands before its amount.</summary>
-    public static RewardsGridView AddRewardsLine(this SceneObject parent)
+    public static RewardsGridView AddInlineRewards(this SceneObject parent)
     {
         var row = parent.AddRow(null, Theme.SpacingXS, name: "rewards").CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(1, 0.5f);
@@ -75,12 +75,12 @@ public static class RewardCellFactory
         row.LocalScale = new(scale);
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
-        cells = [.. PriceButtonFactory.Currencies.Select(type => AddCell(row, type, AddTallContent))];
+        cells = [.. PriceButtonFactory.AllCurrencies.Select(type => AddCell(row, type, AddTallContent))];
         return container;
     }
 
     static Dictionary<CurrencyType, ComponentPool<RewardValueCell>> CreateCurrencyTemplates(CellLayout form) =>
-        PriceButtonFactory.Currencies.ToDictionary(static type => type,
+        PriceButtonFactory.AllCurrencies.ToDictionary(static type => type,
             type => new ComponentPool<RewardValueCell>($"reward {type}", parent => AddCell(parent, type, form)));
 
     /// <summary>Adds the cell of one currency.</summary>

@@ -54,7 +54,7 @@ public record TriggerRewardStartPosition(Vector3 position) : GameEvent;
 /// <summary>
 /// Sets where the next flying rewards start, in screen coordinates. The position expires after a moment, because the player's action may bring no reward.
 /// </summary>
-public record TriggerNextRewardStartPosition(Vector2 screenPosition) : GameEvent;
+public record TriggerNextRewardScreenPosition(Vector2 screenPosition) : GameEvent;
 
 /// <summary>Sets the text that explains where the next flying rewards come from. The text expires in the next frame if there are no new rewards.</summary>
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;

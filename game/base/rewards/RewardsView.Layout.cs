@@ -33,7 +33,7 @@ partial class RewardsView
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
             view.BuildBoxes(window.AddChild("boxes").FillParent());
             view.BuildFirstPage(window.AddChild("first page").FillParent());
-            view.reasonText = window.AddText("", Theme.CreateTextOnColour(28, Theme.Ink) with { Wraps = false });
+            view.reasonText = window.AddText("", Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
             view.reasonText.Object.PinAt(new(0.5f, 1), new(ContentWidth, 40), new(0, -Theme.SpacingL));
             view.rewardViewTransition = viewObject.AddWindowTransition(window, window.Find("first page")!);
         });
@@ -62,7 +62,7 @@ partial class RewardsView
         box.AddLightRays(rayColour);
         boxImage = box.AddPicture(null, BoxImageSize);
         boxImage.Object.FillParent();
-        column.AddText(new LocalizedText(TextTables.Gains, "you_got"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
+        column.AddText(new LocalizedText(TextTables.Rewards, "you_got"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
             .SetSize(ContentWidth, 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
         itemRewardsGroup = column.AddRow(null, Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
@@ -70,10 +70,10 @@ partial class RewardsView
         itemRewardsGroup.Get<RowLayout>()!.StretchesChildren = false;
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = itemCardTemplate;
-        itemsFollowHint = column.AddText(new LocalizedText(TextTables.Gains, "finds_follow"),
-            Theme.CreateTextOnColour(20, Theme.Ink) with { Wraps = false }).Object
+        itemsFollowHint = column.AddText(new LocalizedText(TextTables.Rewards, "finds_follow"),
+            Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false }).Object
             .SetSize(ContentWidth, 28);
-        var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), CloseFirstPage, 280).PressOnEnter();
+        var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), CloseFirstPage, 280).PressOnEnter();
         // added immediately, so that the back key doesn't leave the game while the box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.AddScaleTransition();

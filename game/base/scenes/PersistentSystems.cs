@@ -12,9 +12,9 @@ public sealed class PersistentSystems
     readonly List<Action<SceneObject>> systemBuilders = [];
     SceneObject? parent, systems;
 
-    public static void Add<T>(World world) where T : Component, new() => Add(world, static owner => owner.Add<T>());
+    public static void AddSystem<T>(World world) where T : Component, new() => AddSystem(world, static owner => owner.Add<T>());
 
-    public static void Add(World world, Action<SceneObject> build)
+    public static void AddSystem(World world, Action<SceneObject> build)
     {
         // ignores a system that a feature adds again when the game restarts
         if (world.GetSingleton<PersistentSystems>().systemBuilders is var builders && !builders.Contains(build))
@@ -22,7 +22,7 @@ public sealed class PersistentSystems
     }
 
     /// <summary>Creates all systems under this object.</summary>
-    public static void BuildAll(SceneObject owner)
+    public static void BuildSystems(SceneObject owner)
     {
         var all = owner.World.GetSingleton<PersistentSystems>();
         all.parent = owner;
@@ -32,7 +32,7 @@ public sealed class PersistentSystems
     /// <summary>
     /// Destroys all systems and creates them again. Called when the game restarts without unloading their scene, so that nothing old stays on the screen.
     /// </summary>
-    public static void Rebuild(World world)
+    public static void RebuildSystems(World world)
     {
         var all = world.GetSingleton<PersistentSystems>();
         all.systems?.Destroy();

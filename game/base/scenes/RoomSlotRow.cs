@@ -133,13 +133,13 @@ public sealed class RoomSlotRow : Component
         MoveCamera();
     }
 
-    View GetView() => camera.GetView(World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y);
+    CameraView GetView() => camera.GetView(World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y);
 
     /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
-    float GetPixelsPerMetre(in View view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
+    float GetPixelsPerMetre(in CameraView view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
 
     /// <summary>Returns the vector from the camera to the point of the row that appears at the horizontal centre of the screen.</summary>
-    Vector3 GetVectorToRow(in View view)
+    Vector3 GetVectorToRow(in CameraView view)
     {
         var toRow = firstPlace.Position + Vector3.UnitY * slotMetresAbovePlace - view.Position;
         return toRow with { X = -toRow.Z * view.Right.Z / view.Right.X };

@@ -19,7 +19,7 @@ public sealed class LoadingInfoScene(string sceneName, RuntimeSceneLoadingScript
     // the progress of a scene that is loaded but hasn't started yet
     const float BuiltProgress = 0.9f;
 
-    readonly string description = StringTables.Get(TextTables.Base, LOADING_LOCALIZATION) + "...";
+    readonly string description = StringTables.Get(TextTables.Common, LOADING_LOCALIZATION) + "...";
 
     Engine.SceneLoadOperation? Operation => sceneLoadingScriptable.Data.TryGetSceneOperationData(sceneName, out var operation) ? operation : null;
 

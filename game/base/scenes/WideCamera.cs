@@ -9,7 +9,7 @@ public sealed class WideCamera : VirtualCamera
     /// <summary>The distance between the row and the camera, in metres.</summary>
     public float rowDistance = 1;
 
-    public override View GetView(float widthToHeight)
+    public override CameraView GetView(float widthToHeight)
     {
         var view = base.GetView(widthToHeight);
         return view with { FieldOfView = MathF.Max(FieldOfView, 2 * MathF.Atan(visibleWidth / 2 / rowDistance / widthToHeight) * 180 / MathF.PI) };

@@ -7,7 +7,7 @@ public static class ProductPresentation
 
     /// <summary>Returns the picture of a product. A product without an icon uses the one of its first reward.</summary>
     public static Picture? GetPicture(ProductData product) => product.iconId is { Length: > 0 } icon and not "none"
-        ? Icons.Has(icon) ? Icons.Get(icon) : Icons.GetPortrait(icon.EndsWith(IconSuffix, StringComparison.Ordinal) ? icon[..^IconSuffix.Length] : icon)
+        ? Icons.HasIcon(icon) ? Icons.Get(icon) : Icons.GetPortrait(icon.EndsWith(IconSuffix, StringComparison.Ordinal) ? icon[..^IconSuffix.Length] : icon)
         : product.rewards is [var firstReward, ..] ? GetPicture(firstReward) : Icons.Get("store");
 
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward switch
@@ -27,12 +27,12 @@ public static class ProductPresentation
     public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(TextTables.Store, key) : "";
 
     /// <summary>Returns the description of a product: its amount or its effect. Empty if the texts contain none.</summary>
-    public static string GetDescription(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.Has(TextTables.Store, key)
-        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetAmounts(product))
+    public static string GetDescription(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.HasText(TextTables.Store, key)
+        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetRewardAmounts(product))
         : "";
 
     /// <summary>Returns the amount of each reward. For a haul car this is the number of items that it can carry for this player.</summary>
-    public static object[] GetAmounts(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
+    public static object[] GetRewardAmounts(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
         && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
             ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];
 }

@@ -31,10 +31,10 @@ public static class PurchasePopups
     }
 
     /// <summary>The product that the success popup shows.</summary>
-    public static ProductData? PurchasedProduct => CurrentState.Product;
+    public static ProductData? PurchasedProduct => CurrentState.PurchasedProduct;
 
     /// <summary>The title and text of the error popup.</summary>
-    public static (string Title, string Reason) ErrorTexts => (CurrentState.Title, CurrentState.Reason);
+    public static (string Title, string Reason) ErrorTexts => (CurrentState.ErrorTitle, CurrentState.ErrorReason);
 
     /// <summary>Shows the product that was bought. The task ends when the player closes the popup.</summary>
     public static Task ShowSuccess(ProductData? product) => ShowPopup(StorePages.BuySuccess, product, "", "");
@@ -48,25 +48,26 @@ public static class PurchasePopups
 
     static Task ShowPopup(string popup, ProductData? product, string title, string reason)
     {
-        (CurrentState.Product, CurrentState.Title, CurrentState.Reason, CurrentState.Closed) =
+        (CurrentState.PurchasedProduct, CurrentState.ErrorTitle, CurrentState.ErrorReason, CurrentState.PopupCompletion) =
             (product, StringTables.Get(TextTables.Store, title), reason, new());
         Send(new TriggerOpenPopup(popup));
-        return CurrentState.Closed.Task;
+        return CurrentState.PopupCompletion.Task;
     }
 
-    internal static void CompletePopup() => CurrentState.Closed.TrySetResult();
+    internal static void CompletePopup() => CurrentState.PopupCompletion.TrySetResult();
 
     sealed class PurchasePopupState
     {
-        public ProductData? Product;
+        public ProductData? PurchasedProduct;
 
         /// <summary>
-        /// The product in the confirmation popup. Kept apart from <see cref="Product"/>, because the result of an earlier purchase can be shown over that
+        /// The product in the confirmation popup. Kept apart from <see cref="PurchasedProduct"/>,
+        /// because the result of an earlier purchase can be shown over that
         /// popup.
         /// </summary>
         public ProductData? ProductToConfirm;
-        public string Title = "", Reason = "";
-        public TaskCompletionSource Closed = new();
+        public string ErrorTitle = "", ErrorReason = "";
+        public TaskCompletionSource PopupCompletion = new();
         public Action OnConfirmed = static () => { };
     }
 }
@@ -85,7 +86,8 @@ public sealed class StoreBuySuccessPopup : Component
     {
         var popupObject = canvas.AddChild("bought").FillParent();
         var popup = popupObject.Add<StoreBuySuccessPopup>();
-        var page = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup).AsPage(StorePages.BuySuccess);
+        var page = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup)
+            .ConvertToPage(StorePages.BuySuccess);
         popup.confetti = popupObject.AddChild("confetti").PinAt(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowProduct);
         page.onExitPage.Add(popup.OnClose);
@@ -103,7 +105,7 @@ public sealed class StoreBuySuccessPopup : Component
         productImage = halo.AddPicture(null, ProductSize);
         productImage.Object.PinAt(new(0.5f), new(ProductSize));
         productName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), ClosePopup).PressOnEnter();
+        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnter();
     }
 
     void ShowProduct()
@@ -141,8 +143,8 @@ public sealed class StoreBuyErrorPopup : Component
         {
             panel.AddEmblem(Icons.Get("practice_card"), 110);
             popup.message = panel.AddMessage();
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), ClosePopup).PressOnEnter();
-        }, 460, ClosePopup).AsPage(StorePages.BuyError);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnter();
+        }, 460, ClosePopup).ConvertToPage(StorePages.BuyError);
         var title = popupObject.Find("title")!.Get<Text>()!;
         page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorTexts);
         page.onExitPage.Add(OnClose);

@@ -9,7 +9,7 @@ public static class StorePopupLayer
     {
         var builders = world.GetSingleton<PopupBuilders>();
         builders[name] = build;
-        PersistentSystems.Add(world, AddPopupRoot);
+        PersistentSystems.AddSystem(world, AddPopupRoot);
     }
 
     /// <summary>Returns the names of all popups in this layer, including the store itself.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>Waits until a step of a tutorial stage has ended. Doesn't wait if the stage isn't playing or has no step with this name.</summary>
-public sealed class WaitTutorialState(TutorialStageType stageType, string stepName) : IWait
+public sealed class WaitTutorialState(TutorialStageType stageType, string stepName) : IWaitCondition
 {
     readonly RuntimePlayerTutorialScriptable tutorials = DataContainers.Get<RuntimePlayerTutorialScriptable>();
 

@@ -16,13 +16,13 @@ public class NotificationIndicatorController : Component
     {
         listeners.Add<TriggerNotificationIndicator>(Show).Add<TriggerRemoveNotificationIndicator>(e => Remove(e.target))
             .Add<OnTutorialChange>(_ => needsUpdate = true).Add<TriggerChangePage>(_ => needsUpdate = true);
-        FloatingSignCanvas.AddMovedListener(World, PlaceIndicators);
+        FloatingSignCanvas.AddSignsMovedListener(World, PlaceIndicators);
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        FloatingSignCanvas.RemoveMovedListener(World, PlaceIndicators);
+        FloatingSignCanvas.RemoveSignsMovedListener(World, PlaceIndicators);
     }
 
     void Show(TriggerNotificationIndicator request)
@@ -37,14 +37,14 @@ public class NotificationIndicatorController : Component
         }
         if (existing is not null)
             Remove(request.target);
-        if (!LargeBadgeSelector.typesByPriority.Contains(request.notificationType))
+        if (!LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType))
             return;
         var indicator = unusedIndicators.Count > 0 ? unusedIndicators[^1] : NotificationIndicator.Build(content);
         unusedIndicators.Remove(indicator);
         indicator.Fill(request);
         indicators.Add(indicator);
-        indicators.Sort(static (one, other) => Array.IndexOf(LargeBadgeSelector.typesByPriority, one.Type)
-            .CompareTo(Array.IndexOf(LargeBadgeSelector.typesByPriority, other.Type)));
+        indicators.Sort(static (one, other) => Array.IndexOf(LargeBadgeSelector.badgeTypesByPriority, one.Type)
+            .CompareTo(Array.IndexOf(LargeBadgeSelector.badgeTypesByPriority, other.Type)));
         needsUpdate = true;
     }
 

@@ -90,7 +90,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         canPlace = false;
         SetPriceVisible(false);
         shownRequirements = default;
-        txtLockedRequired.Content = StringTables.Get(TextTables.Base, MAX_LOCALIZATION_LOCATION_KEY);
+        txtLockedRequired.Content = StringTables.Get(TextTables.Common, MAX_LOCALIZATION_LOCATION_KEY);
     }
 
     void ShowRequirements(RequirementDataWithString[] requirements)

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Card that the player can drag onto a free lot to place its building there.</summary>
 public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 {
-    public DragItem dragItem = null!;
+    public DraggableElement dragItem = null!;
     public PlayAudioData dropSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
     static readonly int lotLayers = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
@@ -19,11 +19,11 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     protected override void OnCreated()
     {
         base.OnCreated();
-        dragItem.CanTake = CheckItemDrag;
-        dragItem.Taken = () =>
+        dragItem.CanBeginDrag = CheckItemDrag;
+        dragItem.DragBegun = () =>
         {
             initialLot = CityReferences.SelectedLot;
-            initialLot?.SetMarkPulsing(true);
+            initialLot?.SetSelectionMarkPulsing(true);
         };
         dragItem.Released = HandleDrop;
     }
@@ -49,11 +49,11 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         if (from == to)
             return;
-        from.SetMarkPulsing(false);
+        from.SetSelectionMarkPulsing(false);
         from.SetSelected(false);
         CityReferences.SetSelectedLot(to);
         to.SetSelected(true);
-        to.SetMarkPulsing(true);
+        to.SetSelectionMarkPulsing(true);
     }
 
     void HandleDrop(DropSlot? slot)
@@ -62,7 +62,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         // if the card wasn't dropped on a lot, selects the lot again that was selected before the card was dragged
         if (!isOnLot && CityReferences.SelectedLot is { } selectedLot && initialLot.NullIfDestroyed() is { } previousLot)
             MoveSelection(selectedLot, previousLot);
-        CityReferences.SelectedLot?.SetMarkPulsing(false);
+        CityReferences.SelectedLot?.SetSelectionMarkPulsing(false);
         if (!isOnLot)
         {
             dragItem.FlyToOrigin();

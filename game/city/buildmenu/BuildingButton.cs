@@ -37,7 +37,7 @@ public class BuildingButton : BaseBuildBuildingButton
         GetArchivedData();
         base.UpdateVisual();
         costsGridView.Fill(GetFinalCosts());
-        txtPrice.Content = IsFree ? StringTables.Get(TextTables.Base, "free").ToUpperInvariant()
+        txtPrice.Content = IsFree ? StringTables.Get(TextTables.Common, "free").ToUpperInvariant()
             : PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
         LoadIcon(ShownLevel.addressableId).Forget();
     }
@@ -52,7 +52,7 @@ public class BuildingButton : BaseBuildBuildingButton
         {
             // a building from the storage can always be placed again, whatever the limits are
             canPlace = true;
-            txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, ARCHIVE_LOCATION_KEY), amountArchived);
+            txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, ARCHIVE_LOCATION_KEY), amountArchived);
             txtPrice.Object.SetActive(false);
             txtLockedRequired.Object.SetActive(false);
             UpdateLockedStyle();

@@ -7,7 +7,7 @@ public static class BuildingCardTemplates
 
     const float PictureSize = 108;
 
-    public static readonly ComponentPool<BuildingButton> BuildingCard = new("building card", static parent =>
+    public static readonly ComponentPool<BuildingButton> BuildingCardTemplate = new("building card", static parent =>
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "building card");
         var price = card.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
@@ -15,7 +15,7 @@ public static class BuildingCardTemplates
         var costs = card.AddCostsGrid(small: true);
         costs.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingXS, 28), new(0, 8));
         costs.Object.Get<RowLayout>()!.Alignment = new(0.5f);
-        var required = card.AddText("", Theme.CardName with { FontSize = 14, Colour = Theme.InkSoft });
+        var required = card.AddText("", Theme.CardName with { FontSize = 14, Colour = Theme.MutedBrown });
         required.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 48), new(0, 12));
         var limit = card.AddText("", Theme.Note);
         limit.Object.PinAt(new(0, 1), new(48, 20), new(10, -8));
@@ -32,10 +32,10 @@ public static class BuildingCardTemplates
         });
     });
 
-    public static readonly ComponentPool<StatueBuildingButton> StatueCard = new("statue card", static parent =>
+    public static readonly ComponentPool<StatueBuildingButton> StatueCardTemplate = new("statue card", static parent =>
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "statue card");
-        var locked = card.AddText(CityPanelExtensions.CityText("statue_locked"), Theme.CardName with { FontSize = 13, Colour = Theme.InkSoft });
+        var locked = card.AddText(CityPanelExtensions.GetCityText("statue_locked"), Theme.CardName with { FontSize = 13, Colour = Theme.MutedBrown });
         locked.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 52), new(0, 10));
         return card.Add<StatueBuildingButton>(button =>
         {
@@ -57,7 +57,7 @@ public static class BuildingCardTemplates
         button.adviseNewBuilding = card.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, new(28), new(2, 4));
         button.adviseNewBuilding.IsActiveSelf = false;
         button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
-        button.dragItem = card.Add<DragItem>();
+        button.dragItem = card.Add<DraggableElement>();
         card.Add<Button>(click => click.Clicked.Add(button.OnClick)).ScaleWhenTouched().AddClickSound();
     }
 

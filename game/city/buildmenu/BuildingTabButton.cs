@@ -28,7 +28,7 @@ public class BuildingTabButton : ButtonUIBase
         UpdateStyle();
     }
 
-    void SetTexts() => selectedText.Content = unSelectedText.Content = StringTables.Get(TextTables.Base, data.id.ToLowerInvariant());
+    void SetTexts() => selectedText.Content = unSelectedText.Content = StringTables.Get(TextTables.Common, data.id.ToLowerInvariant());
 
     public override void OnClick()
     {

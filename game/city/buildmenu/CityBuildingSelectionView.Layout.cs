@@ -12,7 +12,7 @@ public partial class CityBuildingSelectionView
         var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
         var selected = tab.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
         selected.Object.FillParent(6);
-        var unselected = tab.AddText("", Theme.CardName with { FontSize = 17, Colour = Theme.InkSoft, Wraps = false });
+        var unselected = tab.AddText("", Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown, Wraps = false });
         unselected.Object.FillParent(6);
         var advice = tab.AddNumberBadge("!").Object.Parent!;
         var button = tab.Add<Button>();
@@ -39,7 +39,7 @@ public partial class CityBuildingSelectionView
     {
         var window = parent.AddChild("window").FillParent();
         // accepts cards that are dropped outside the menu. The dropped card finds the lot under the pointer itself
-        BuildingMenuExtensions.AddCityTapCloser(window, SendClose).Object.Add<DropSlot>();
+        BuildingMenuExtensions.AddInvisibleCloseButton(window, SendClose).Object.Add<DropSlot>();
         var panel = menuPanel = window.AddChild("panel");
         panel.Rect!.Pivot = new(0.5f, 0);
         ResizeMenu();
@@ -76,14 +76,14 @@ public partial class CityBuildingSelectionView
         hint = panel.AddChild("hint").PinAt(Vector2.One, new(370, 34), new(-Theme.SpacingXL - Theme.SpacingL, 42));
         // the background stops cards from being dropped on a lot behind this hint
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        hint.AddText(CityText("drag_to_lot"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
+        hint.AddText(GetCityText("drag_to_lot"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
     }
 
     /// <summary>Builds a large hint that explains how to use a card. It is shown if there is enough space beside the last card.</summary>
     void BuildLargeHint(SceneObject panel) => largeHint = panel.AddRow(static row =>
     {
         row.AddIcon("glove", 72);
-        row.AddText(CityText("drag_to_lot"), Theme.Heading with { FontSize = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.SetSize(230);
+        row.AddText(GetCityText("drag_to_lot"), Theme.Heading with { FontSize = 21, Colour = Theme.MutedBrown, Align = TextAlign.Centre }).Object.SetSize(230);
     }, Theme.SpacingM, name: "roomy hint").CentreChildren().PinAt(new(1, 0.5f), new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
 
     void ShowHint(bool areCardsShown)

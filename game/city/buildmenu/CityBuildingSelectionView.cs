@@ -68,7 +68,7 @@ public partial class CityBuildingSelectionView : Component
 
     void AddCard(string id)
     {
-        var card = listButtonsComponent.Spawn(BuildingCardTemplates.BuildingCard);
+        var card = listButtonsComponent.Spawn(BuildingCardTemplates.BuildingCardTemplate);
         card.Fill(id);
         card.SetDraggingParent(draggableParent);
         card.Object.SetActive(currentTab?.entriesOnTab.Contains(id) == true);

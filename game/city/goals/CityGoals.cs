@@ -38,8 +38,8 @@ namespace Vantor.Missions
                 city.SetSelectedBuilding(view, true);
                 DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
                 DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
-                Send(new TriggerChangePage(CityPages.BuildingUpgrade));
-                CityPages.OpenPopup(CityPages.Upgrade);
+                Send(new TriggerChangePage(CityPages.UpgradeBackground));
+                CityPages.OpenPopup(CityPages.UpgradePopup);
             });
         }
     }
@@ -85,6 +85,6 @@ namespace Vantor
     public sealed class CollectXTimesRentalHouse : TaskBase
     {
         /// <summary>Opens the list of all incomes.</summary>
-        public override void GoTo(int playerLevel) => HelperCity.RunWithCityVisible(static () => CityPages.OpenPage(CityPages.Incomes));
+        public override void GoTo(int playerLevel) => HelperCity.RunWithCityVisible(static () => CityPages.OpenPage(CityPages.CityIncome));
     }
 }

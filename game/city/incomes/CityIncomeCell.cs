@@ -86,7 +86,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Shared
             one.SetActive(texts?.isAtCap == true);
         if (texts is not null)
             collectButton.SetText(string.Format(COLLECT_FORMAT,
-                HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(TextTables.Base, COLLECT_KEY)));
+                HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(TextTables.Common, COLLECT_KEY)));
     }
 
     public void OnCollectButton()

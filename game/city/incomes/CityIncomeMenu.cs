@@ -41,7 +41,7 @@ public partial class CityIncomeMenu : Component
             return;
         incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
-        hint.ShowHint(incomesData.Count, CityIncomeCell.CellHeight + Theme.SpacingS);
+        hint.ShowHintBelowRows(incomesData.Count, CityIncomeCell.CellHeight + Theme.SpacingS);
         UpdateCollectAll();
     }
 
@@ -88,13 +88,13 @@ public partial class CityIncomeMenu : Component
         var range = DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shownIncome.Coins)!;
         foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
             tip.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
-        normalButton.SetText(StringTables.Get(TextTables.Base, COLLECT_ALL_KEY));
+        normalButton.SetText(StringTables.Get(TextTables.Common, COLLECT_ALL_KEY));
         hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
         // if no ad is available, the other buttons use its space
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
 
-        string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Base, COLLECT_KEY), multiplier);
+        string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Common, COLLECT_KEY), multiplier);
     }
 
     public void CollectAllNormal() => CollectAll(useAd: false, useHC: false).Forget();

@@ -7,7 +7,7 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
     {
         var (now, incomes) = (GameTimeController.GetServerCurrentTime(), DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingsIncomeData());
         foreach (var income in incomes)
-            nextUpdateTime.AddCandidate(income.isStatue ? income.buildingSaveData.endDateTime : income.buildingSaveData.GetCanCollectDateTime());
+            nextUpdateTime.AddCandidateTime(income.isStatue ? income.buildingSaveData.endDateTime : income.buildingSaveData.GetCanCollectDateTime());
         return incomes.Count(income => income.CanCollect(now));
     }
 }

@@ -67,7 +67,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         doingUpdate = true;
         try
         {
-            if (await BackgroundRequests.Run(CityMaintenance.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+            if (await BackgroundRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
                 return;
             CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();
@@ -164,8 +164,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         return true;
     }
 
-    sealed class SeenMaintenanceMarker : ISeenHintsMarker
+    sealed class MaintenanceOneTimeHints : IOneTimeHints
     {
-        public void MarkHintsSeen() => MarkMaintenanceExplained();
+        public void MarkAsSeen() => MarkMaintenanceExplained();
     }
 }

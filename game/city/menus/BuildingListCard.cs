@@ -8,12 +8,12 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
     const float PictureSize = 62, LevelHeight = 20, ButtonWidth = 168, ContentLeft = 108, NameHeight = 28;
 
     /// <summary>Width of the card's area below the building's name.</summary>
-    public const float ContentWidth = CityListFactory.CardWidth - ContentLeft - ButtonWidth - 2 * Theme.SpacingM;
+    public const float ContentWidth = BuildingListPageFactory.CardWidth - ContentLeft - ButtonWidth - 2 * Theme.SpacingM;
 
     public static BuildingListCard Build(SceneObject parent, string name, float height)
     {
         var body = parent.AddChild(name);
-        body.Rect!.SizeDelta = new(CityListFactory.CardWidth, height);
+        body.Rect!.SizeDelta = new(BuildingListPageFactory.CardWidth, height);
         body.Add<TextureLayer>();
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var level = body.AddLevelElement(PictureSize, LevelHeight);

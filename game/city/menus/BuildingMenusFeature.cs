@@ -5,8 +5,8 @@ public sealed class BuildingMenusFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.AddPage(world, new(CityPages.RadialMenu, CityRadialSubMenuView.Build) { KeepsTopBar = true });
-        ScenePages.AddPage(world, new(CityPages.SubMenu, CitySubMenuView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuildingRadialMenu, CityRadialSubMenuView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuildingSubMenu, CitySubMenuView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(CityPages.BuildMenu, CityBuildingSelectionView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(CityPages.BuildingInfo, CityBuildingInfoView.Build)
         {

@@ -27,11 +27,11 @@ public class CityBuildingEditView : Component
 
     void BuildButtons(SceneObject bar)
     {
-        bar.AddActionButton(ButtonStyle.Secondary, CityText("not_here"), CancelBuilding);
-        confirmButton = bar.AddActionButton(ButtonStyle.Primary, CityText("build"), ConfirmBuilding, name: "confirm").PressOnEnter();
+        bar.AddActionButton(ButtonStyle.Secondary, GetCityText("not_here"), CancelBuilding);
+        confirmButton = bar.AddActionButton(ButtonStyle.Primary, GetCityText("build"), ConfirmBuilding, name: "confirm").PressOnEnter();
         confirmWithCostButton = bar.AddCostButton("", name: "confirm with cost");
         confirmWithCostButton.Object.SetSize(grow: 1);
-        confirmWithCostButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("build"));
+        confirmWithCostButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("build"));
     }
 
     public void FillView()

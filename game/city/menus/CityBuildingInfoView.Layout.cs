@@ -33,7 +33,7 @@ public partial class CityBuildingInfoView
             descriptionText = row.AddText("", Theme.Body);
             descriptionText.Object.SetSize(grow: 1);
         }, Theme.SpacingM, name: "building").CentreChildren();
-        benefitBuildingViews = column.AddBenefitRows(ContentWidth, height: UpgradePartFactory.BenefitHeight);
+        benefitBuildingViews = column.AddBenefitRows(ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         buildContent = column.AddColumn(BuildNewBuildingPart, Theme.SpacingXS);
         archivedContent = column.AddRow(archive =>
         {
@@ -41,12 +41,12 @@ public partial class CityBuildingInfoView
             archive.AddColumn(words =>
             {
                 txtArchiveAmount = words.AddText("", Theme.Heading with { FontSize = 20 });
-                words.AddText(CityText("stored_hint"), Theme.Label);
+                words.AddText(GetCityText("stored_hint"), Theme.Label);
             }, 4).SetSize(grow: 1);
         }, Theme.SpacingM, name: "stored").CentreChildren();
         costButton = column.AddCostButton("", name: "build");
-        costButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("build"));
-        costButtonTransition = BuildingMenuExtensions.AddHidingFade(costButton.Object);
+        costButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("build"));
+        costButtonTransition = BuildingMenuExtensions.AddCollapsingFade(costButton.Object);
         requirement = column.AddUnmetRequirement(GoToRequirementBuilding);
     }
 
@@ -54,12 +54,12 @@ public partial class CityBuildingInfoView
     {
         content.AddRow(row =>
         {
-            row.AddText(CityText("site_costs"), Theme.Label).Object.SetSize(grow: 1);
+            row.AddText(GetCityText("site_costs"), Theme.Label).Object.SetSize(grow: 1);
             row.AddIcon("clock", 24);
             timerText = row.AddText("", Theme.Number with { FontSize = 18 });
         }, Theme.SpacingXS, name: "time").CentreChildren();
         costBuildingViews = content.AddCostRows(ContentWidth, columns: 3);
-        requirementsLabel = content.AddText(CityText("needs"), Theme.Label).Object;
+        requirementsLabel = content.AddText(GetCityText("needs"), Theme.Label).Object;
         requirementBuildingViews = content.AddRequirementRows(ContentWidth);
     }
 }

@@ -81,7 +81,7 @@ public partial class CityBuildingInfoView : Component
     void ShowStoredBuilding(BuildingButton button)
     {
         archivedContent.SetActive(true);
-        txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, ARCHIVE_LOCATION_KEY), button.amountArchived);
+        txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, ARCHIVE_LOCATION_KEY), button.amountArchived);
     }
 
     void ShowNewBuilding(BuildingButton button)
@@ -103,7 +103,7 @@ public partial class CityBuildingInfoView : Component
         if (limit is null)
             requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
         else if (button.GetAmountByTypeBuilding() >= limit.amount)
-            requirement.ShowRequirement($"{StringTables.Get(TextTables.Base, MAX_LOCALIZATION_KEY)} {limit.amount}");
+            requirement.ShowRequirement($"{StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY)} {limit.amount}");
         else if (!Player.playerStatus.CheckRequirements(button.GetRequirements(), Player.currentCity))
             requirement.ShowRequirement(button.GetRequirements());
         else

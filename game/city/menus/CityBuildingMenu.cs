@@ -25,7 +25,8 @@ public abstract class CityBuildingMenu : Component
     protected static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     protected static bool HasUpgradeNotification =>
-        ScenePages.HasPage(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(SelectedSaveBuilding, Player.playerStatus, Player.playerWallet);
+        ScenePages.HasPage(CityPages.UpgradePopup)
+        && HelperCity.GetHasUpgradeWithMinorNotification(SelectedSaveBuilding, Player.playerStatus, Player.playerWallet);
 
     protected static bool CanUpgrade(BuildingView building) => !Player.isVisitingCity && building.buildingSaveData?.HasNextUpgrade() == true;
 
@@ -59,7 +60,7 @@ public abstract class CityBuildingMenu : Component
 
     /// <summary>Asks whether to move the building into the storage, or says that it can't be removed if it has been damaged in the meantime.</summary>
     public virtual void ArchiveBuilding() =>
-        CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroy);
+        CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroyPopup);
 
     public void EnterCustomize() => CityPages.OpenPage(CityPages.BuildingSkins);
 
@@ -67,13 +68,13 @@ public abstract class CityBuildingMenu : Component
     /// <param name="callbackClose">Called when the upgrade page closes.</param>
     protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
-        var hasUpgrades = ScenePages.HasPage(CityPages.Upgrade);
+        var hasUpgrades = ScenePages.HasPage(CityPages.UpgradePopup);
         if (hasUpgrades)
         {
-            Send(new TriggerChangePage(CityPages.BuildingUpgrade));
+            Send(new TriggerChangePage(CityPages.UpgradeBackground));
             UpgradingBuilding.SetSelectedSaveBuilding(SelectedSaveBuilding.buildingSaveData, callbackClose, previousPage);
         }
-        CityPages.OpenPopup(CityPages.Upgrade);
+        CityPages.OpenPopup(CityPages.UpgradePopup);
         return hasUpgrades;
     }
 

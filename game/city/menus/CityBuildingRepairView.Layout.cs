@@ -27,12 +27,12 @@ public partial class CityBuildingRepairView
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.AddText(CityText("repair_worth"), Theme.Label with { FontSize = 16, Wraps = false });
+            row.AddText(GetCityText("repair_worth"), Theme.Label with { FontSize = 16, Wraps = false });
             rewardView = row.AddRewardRow(CurrencyType.NET_WORTH);
         });
         costButton = body.AddCostButton("", style: ButtonStyle.Primary, name: "repair");
-        costButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("repair"));
-        costButtonTransition = BuildingMenuExtensions.AddHidingFade(costButton.Object);
+        costButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("repair"));
+        costButtonTransition = BuildingMenuExtensions.AddCollapsingFade(costButton.Object);
         requirement = body.AddUnmetRequirement(GoToRequirementBuilding);
     }
 }

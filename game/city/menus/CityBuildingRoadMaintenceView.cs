@@ -20,7 +20,7 @@ public class CityBuildingRoadMaintenceView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("road trash").FillParent();
-        var view = root.Add<CityBuildingRoadMaintenceView>(view => view.BuildParts(root, CityText("trash_title")));
+        var view = root.Add<CityBuildingRoadMaintenceView>(view => view.BuildParts(root, GetCityText("trash_title")));
         view.page = root.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
         view.page.onEnterPage.Add(() => view.Fill().Forget());
         view.page.onExitPage.Add(view.HideAndDeselect);
@@ -36,12 +36,12 @@ public class CityBuildingRoadMaintenceView : Component
         arrows = parent.AddPreviousNextArrows(OnClickArrow);
 
         costButton = parent.AddCostButton("", name: "clean");
-        costButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("trash_clean"));
+        costButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("trash_clean"));
         costButton.Rect.PlaceAtAnchor(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         costTransition = costButton.Object.AddPopTransition();
 
         var back = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
-        back.textButton!.Localize(CityText("trash_back"));
+        back.textButton!.Localize(GetCityText("trash_back"));
         back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
         back.Object.Add<BackButtonUI>(one => one.button = back.button);
         returnToCity = back.Object.AddPopTransition();

@@ -21,7 +21,7 @@ public partial class CityRadialSubMenuView
     {
         var window = parent.AddChild("window").FillParent();
         buttonRingTransition = window.AddPopTransition();
-        var closeArea = AddCityTapCloser(window, HandleCityTap);
+        var closeArea = AddInvisibleCloseButton(window, HandleCityTap);
         closeArea.Object.Add<BackButtonUI>(back => back.button = closeArea);
         buttonRing = window.Add<RadialMenuLayout>(one =>
         {
@@ -30,7 +30,7 @@ public partial class CityRadialSubMenuView
         });
         AddButtons(buttonRing.buttonParent);
         BuildCard(buttonRing.buildingCard);
-        radialMenuPage = parent.Add<UIPage>(page => page.showOn = [CityPages.RadialMenu]);
+        radialMenuPage = parent.Add<UIPage>(page => page.showOn = [CityPages.BuildingRadialMenu]);
         radialMenuPage.onEnterPage.Add(Fill).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_OPEN));
         radialMenuPage.onExitPage.Add(HideRing).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_CLOSE));
         AddSubPages(parent);
@@ -45,14 +45,14 @@ public partial class CityRadialSubMenuView
         buttonLayout = slots.AddChild("ground");
         buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffset);
-        enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", CityText("enter"), EnterBuilding);
+        enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnter();
         enterNotifyObj = enterButton.AddNumberBadge("!").Object.Parent!;
-        upgradeButton = slots.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Base, "upgrade_button"), EnterUpgrade);
+        upgradeButton = slots.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Common, "upgrade_button"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.AddNumberBadge("!").Object.Parent!;
-        customizeButton = slots.AddRadialMenuButton(ButtonStyle.Navigation, "edit", CityText("customise"), EnterCustomize);
+        customizeButton = slots.AddRadialMenuButton(ButtonStyle.Navigation, "edit", GetCityText("customise"), EnterCustomize);
         customizeNotifyObj = customizeButton.AddNumberBadge("!").Object.Parent!;
-        archiveButton = slots.AddRadialMenuButton(ButtonStyle.Dark, "archive", CityText("put_away"), ArchiveBuilding);
+        archiveButton = slots.AddRadialMenuButton(ButtonStyle.Dark, "archive", GetCityText("put_away"), ArchiveBuilding);
         buttonRing.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }
 
@@ -66,7 +66,7 @@ public partial class CityRadialSubMenuView
             column.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
             column.Spacing = Theme.SpacingXS;
         });
-        card.Add<AutoSize>(static fit => fit.FitsHeight = true);
+        card.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
         card.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
@@ -78,7 +78,7 @@ public partial class CityRadialSubMenuView
         card.AddRow(row =>
         {
             row.AddIcon("tools", 26);
-            row.AddText(new LocalizedText(TextTables.Base, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
+            row.AddText(new LocalizedText(TextTables.Common, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
             upgradeTimer = row.AddTimer(118);
         }, Theme.SpacingXS, name: "upgrade").CentreChildren();
         collectView = card.AddColumn(column =>
@@ -90,7 +90,7 @@ public partial class CityRadialSubMenuView
             }, Theme.SpacingXS).CentreChildren();
             column.AddRow(row =>
             {
-                row.AddText(CityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
+                row.AddText(GetCityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
                 timeToCollect = row.AddTimer(118);
             }, Theme.SpacingXS).CentreChildren();
         }, 4);

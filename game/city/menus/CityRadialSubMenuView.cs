@@ -138,7 +138,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);
 
     /// <summary>Opens the page with details about the building.</summary>
-    public void OpenSubMenu() => CityPages.OpenPage(CityPages.SubMenu);
+    public void OpenSubMenu() => CityPages.OpenPage(CityPages.BuildingSubMenu);
 
     public void Close() => ReturnToCity();
 

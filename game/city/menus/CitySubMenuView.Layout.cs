@@ -15,7 +15,7 @@ public partial class CitySubMenuView
         view.buildingNameText = GetPanelTitle(root);
         view.subMenuPage = root.Add<UIPage>(page =>
         {
-            page.showOn = [CityPages.SubMenu];
+            page.showOn = [CityPages.BuildingSubMenu];
             page.transitions = [transition];
         });
         view.subMenuPage.onEnterPage.Add(view.Fill);
@@ -36,16 +36,17 @@ public partial class CitySubMenuView
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.AddText(CityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
+            row.AddText(GetCityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
             collectText = row.AddText("", Theme.Number with { FontSize = 20 });
             timeText = row.AddText("", Theme.Number with { FontSize = 20 });
         });
         normalObj = [body.AddColumn(worth =>
         {
-            worth.AddText(CityText("worth"), Theme.Label);
-            networthBar = worth.AddValueBar(Theme.Green, Theme.GreenBelow);
+            worth.AddText(GetCityText("worth"), Theme.Label);
+            networthBar = worth.AddValueBar(Theme.Green, Theme.GreenBottom);
         }, Theme.SpacingXS)];
-        maintenanceObj = [body.AddColumn(damage => maintenanceView = damage.AddColumn(notice => notice.AddText(CityText("maintenance_text"), Theme.Message)))];
+        maintenanceObj =
+            [body.AddColumn(damage => maintenanceView = damage.AddColumn(notice => notice.AddText(GetCityText("maintenance_text"), Theme.Message)))];
         repairButton = body.AddCostButton("", name: "mend");
         repairButton.buttonUI.PressOnEnter();
         buttons = body.AddRow(AddButtons);
@@ -53,15 +54,15 @@ public partial class CitySubMenuView
 
     void AddButtons(SceneObject row)
     {
-        enterButton = row.AddActionButton(ButtonStyle.Accent, CityText("enter"), EnterBuilding).PressOnEnter().Object;
+        enterButton = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), EnterBuilding).PressOnEnter().Object;
         upgradeContent = row.AddRow(null).SetSize(grow: 1);
-        upgradeButton = upgradeContent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "upgrade_button"), EnterUpgrade).Object;
+        upgradeButton = upgradeContent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "upgrade_button"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.AddNumberBadge("!").Object.Parent!;
-        benefitsButton = row.AddActionButton(ButtonStyle.Navigation, CityText("benefits_title"),
+        benefitsButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("benefits_title"),
             static () => CityPages.OpenPopup(CityPages.BuildingBenefits)).Object;
-        customizeButton = row.AddActionButton(ButtonStyle.Navigation, CityText("customise"), EnterCustomize).Object;
+        customizeButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("customise"), EnterCustomize).Object;
         customizeNotifyObj = customizeButton.AddNumberBadge("!").Object.Parent!;
-        archiveButton = row.AddActionButton(ButtonStyle.Secondary, CityText("put_away"), ArchiveBuilding).Object;
-        seeBuildButton = row.AddActionButton(ButtonStyle.Navigation, CityText("see_work"), EnterPageBuild).Object;
+        archiveButton = row.AddActionButton(ButtonStyle.Secondary, GetCityText("put_away"), ArchiveBuilding).Object;
+        seeBuildButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("see_work"), EnterPageBuild).Object;
     }
 }

@@ -58,7 +58,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     void SetUpgradeContent(BuildingView building)
     {
-        levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
+        levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
         var canUpgrade = building.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(building);
         upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
         upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
@@ -119,7 +119,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         City.ResetSelectedBuilding(null, editCityStatus: true);
     }
 
-    public void EnterPageBuild() => CityPages.OpenPage(CityPages.BuildTimer);
+    public void EnterPageBuild() => CityPages.OpenPage(CityPages.ConstructionTimer);
 
     public override void ArchiveBuilding()
     {
@@ -129,7 +129,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     public void EnterUpgrade()
     {
-        if (OpenUpgrades(Close, CityPages.SubMenu))
+        if (OpenUpgrades(Close, CityPages.BuildingSubMenu))
             selectedBuilding?.FocusModelCamera();
     }
 

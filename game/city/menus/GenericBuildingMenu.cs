@@ -41,13 +41,13 @@ public sealed class GenericBuildingMenu : BaseBuildingMenu
     {
         levelText = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         descriptionText = body.AddText("", Theme.Message);
-        comingSoonText = body.AddText(new LocalizedText(TextTables.Base, "coming_soon"), Theme.Label with { Align = TextAlign.Centre }).Object;
+        comingSoonText = body.AddText(new LocalizedText(TextTables.Common, "coming_soon"), Theme.Label with { Align = TextAlign.Centre }).Object;
         benefits = body.AddBenefitRows(PanelFactory.GetContentWidth(PanelWidth), height: BenefitHeight);
     }
 
     protected override void OnStarted()
     {
-        foreach (var path in BuildingDatabase.Containers)
+        foreach (var path in BuildingDatabase.RecordContainers)
             if (path.Data.GetFirstLevel() is { } building && HelperCity.IsBuildingEnterable(path.Data.buildingType)
                 && HelperCity.GetPageBuilding(building, BuildingDatabase) is var inside && !ScenePages.HasPage(inside))
                 page.showOn.Add(inside);
@@ -62,7 +62,7 @@ public sealed class GenericBuildingMenu : BaseBuildingMenu
         building.FocusModelCamera(BuildingPosition);
         FloatingSignCanvas.SetSignsHidden(World, true);
         nameText.Content = building.GetBuildingLocalizedName();
-        levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "level_amount"), building.GetBuildingLevel());
+        levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
         // the statue square has no further functions that this text could announce
         comingSoonText.SetActive(building.GetBuildingType() != BuildingType.STATUE_SQUARE);

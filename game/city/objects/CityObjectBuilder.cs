@@ -8,7 +8,7 @@ public static class CityObjectBuilder
 
     const string GiftId = "city_gift";
 
-    public static void RegisterModels(Assets assets)
+    public static void RegisterCityObjectModels(Assets assets)
     {
         HaulCarModels.RegisterModels(assets);
         RoadTrashBuilder.RegisterTrashModels(assets);
@@ -33,7 +33,7 @@ public static class CityObjectBuilder
 
     /// <summary>Builds the moving and temporary objects, such as the bus and the gift, at their places in the city.</summary>
     /// <param name="plaza">Centre of the block with the bus stop.</param>
-    public static void BuildObjects(SceneObject parent, Vector3 plaza)
+    public static void BuildCityObjects(SceneObject parent, Vector3 plaza)
     {
         RoadTrashBuilder.BuildTrashSpots(parent);
         BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = plaza + new Vector3(0.6f, 0.03f, 15.9f), LocalAngles = new(0, 90, 0) });

@@ -13,11 +13,11 @@ public static class AutomaticPopupGuard
     public static async Task<Vector2?> BlockTaps(Func<bool>? isOpen = null)
     {
         Vector2? tapPosition = null;
-        OutsideTapCloser.IgnoreTaps(World.Current, OutsideTapSeconds);
+        OutsideTapCloser.IgnoreOutsideTaps(World.Current, OutsideTapSeconds);
         for (var shield = TapShield.CoverArea(new(Vector2.Zero, World.Current.Ui.ScreenSize), BlockSeconds); !shield.IsDestroyed;)
         {
             // repeated in every frame, because some windows show their prices a little later
-            PopupPositionShift.MovePricesAwayFrom(World.Current.Input.PointerPosition);
+            PopupPositionShift.MovePricesAwayFromPointer(World.Current.Input.PointerPosition);
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
                 tapPosition = touch.Position;
@@ -45,7 +45,7 @@ sealed class PopupPositionShift : Component
     Vector2 offset;
 
     /// <summary>Moves the window under the pointer just far enough that no price lies there. The window always stays on the screen.</summary>
-    public static void MovePricesAwayFrom(Vector2 pointerPosition)
+    public static void MovePricesAwayFromPointer(Vector2 pointerPosition)
     {
         if (FindPanel(pointerPosition) is not { } panel)
             return;

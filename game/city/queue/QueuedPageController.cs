@@ -8,7 +8,7 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = DataContainers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
-    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
 
     /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;
@@ -49,7 +49,7 @@ public class QueuedPageController : PageQueue
     {
         // the player counts as busy after a tap on the city, but not after a tap that closes a popup
         if (World.Input.Touches is [{ State: TouchState.Began }, ..]
-            && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }))
+            && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }))
             policy.SetPlayerBusy();
     }
 
@@ -61,7 +61,7 @@ public class QueuedPageController : PageQueue
         if (to == CityPages.Main && !IsInTown(from))
             policy.OnMainPageShown(World.Time.UnscaledSeconds);
 
-        static bool IsInTown(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.BuildingUpgrade;
+        static bool IsInTown(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.UpgradeBackground;
     }
 
     protected override void OnOpening(QueuedPageData page)

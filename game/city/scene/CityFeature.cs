@@ -10,7 +10,7 @@ public sealed class CityFeature : IFeature
         CitySystemRegistry.AddSystem<CityCollectSystem>(world);
         CitySystemRegistry.AddSystem<CityUpgradeSystem>(world);
         CitySystemRegistry.AddSystem<CityBuildingStarterPage>(world);
-        PersistentSystems.Add<PageDelayController>(world);
+        PersistentSystems.AddSystem<PageDelayController>(world);
         ScenePages.AddPage(world, new(GenericBuildingMenu.PageName, GenericBuildingMenu.Build) { IsCreatedWithScene = true });
         ScenePages.AddPage(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });

@@ -17,7 +17,7 @@ public class CityLoadSystem : Component
     static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
-    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
     readonly SingleTaskRunner comparisonRunner = new();
     (string Action, int Times) lastRefusal;
 
@@ -67,7 +67,7 @@ public class CityLoadSystem : Component
         CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
         SetLots();
         BuildingModelFactory.PrepareCityModels(PlayerCity);
-        using (World.BeginBuild())
+        using (World.DelayComponentCreation())
         {
             LoadBuildings();
             LoadStatueBuildings();

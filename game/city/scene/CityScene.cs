@@ -16,17 +16,17 @@ public static class CityScene
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         BuildingModelFactory.RegisterModels(World.Current.Assets);
-        CityObjectBuilder.RegisterModels(World.Current.Assets);
+        CityObjectBuilder.RegisterCityObjectModels(World.Current.Assets);
         var signs = FloatingSignCanvas.CreateCanvas();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
         TownBuilder.BuildPlayerCity(land);
         var lotParent = new SceneObject("lots", land);
-        var lots = DataContainers.Get<DatabaseLotsScriptable>().Containers
+        var lots = DataContainers.Get<DatabaseLotsScriptable>().RecordContainers
             .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
-        CityObjectBuilder.BuildObjects(land, TownBuilder.GetBlockCentre(2, 2));
+        CityObjectBuilder.BuildCityObjects(land, TownBuilder.GetBlockCentre(2, 2));
         var buildings = new SceneObject("buildings", city);
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
@@ -82,7 +82,7 @@ public static class CityScene
         systems.Add<BirdsongPlayer>();
 
         static PageAudioData Sound(AudioList clip, AudioType type) =>
-            new() { pages = [CityPages.Main, CityPages.Visit], audioData = new() { audioClip = clip, audioType = type } };
+            new() { pages = [CityPages.Main, CityPages.VisitedCity], audioData = new() { audioClip = clip, audioType = type } };
     }
 
     /// <summary>Builds the parking spots: cars at the southern edge of the city, boats at the pier and aircraft on the meadow in the north.</summary>

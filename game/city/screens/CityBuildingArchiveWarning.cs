@@ -9,16 +9,16 @@ public class CityBuildingArchiveWarning : Component
     {
         var root = canvas.AddChild("archive warning").FillParent();
         var warning = root.Add<CityBuildingArchiveWarning>();
-        return root.AddDialog(CityText("archive_title"), panel =>
+        return root.AddDialog(GetCityText("archive_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("cardboard_box"), 130);
-            panel.AddMessage(CityText("archive_text"));
+            panel.AddMessage(GetCityText("archive_text"));
             panel.AddRow(row =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, CityText("keep"), warning.Close);
-                row.AddActionButton(ButtonStyle.Accent, CityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnter(isDecision: true);
+                row.AddActionButton(ButtonStyle.Secondary, GetCityText("keep"), warning.Close);
+                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnter(isDecision: true);
             });
-        }, close: warning.Close).AsPage(CityPages.ArchiveWarning);
+        }, close: warning.Close).ConvertToPage(CityPages.ArchiveWarning);
     }
 
     public void DoArchiveBuilding()

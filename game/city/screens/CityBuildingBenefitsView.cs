@@ -15,7 +15,7 @@ public class CityBuildingBenefitsView : Component
     {
         var root = canvas.AddChild("benefits").FillParent();
         var view = root.Add<CityBuildingBenefitsView>();
-        var page = root.AddDialog(CityText("benefits_title"), panel =>
+        var page = root.AddDialog(GetCityText("benefits_title"), panel =>
         {
             panel.AddRow(row =>
             {
@@ -25,7 +25,7 @@ public class CityBuildingBenefitsView : Component
             });
             view.buildingDescription = panel.AddText("", Theme.Message);
             view.benefitBuildingViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth));
-        }, PopupWidth, view.Close).AsPage(CityPages.BuildingBenefits);
+        }, PopupWidth, view.Close).ConvertToPage(CityPages.BuildingBenefits);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }

@@ -19,7 +19,7 @@ public partial class CityBuildingBuildView
     {
         allContentTransition = parent.AddSidePanel(BuildPanel, Close);
         // the page opens without a transition of its own, so that a finished building can be completed without showing the panel
-        buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
+        buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.ConstructionTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
         buildPage.onExitPage.Add(Exit);
     }
@@ -30,7 +30,7 @@ public partial class CityBuildingBuildView
         description = body.AddText("", Theme.Message);
         contentFinalCost = body.AddColumn(column =>
         {
-            column.AddText(CityText("site_costs"), Theme.Label);
+            column.AddText(GetCityText("site_costs"), Theme.Label);
             costBuildingViews = column.AddCostRows(BuildingMenuExtensions.SidePanelContentWidth);
         }, Theme.SpacingXS);
         timerToEndBuild = body.AddTimer();

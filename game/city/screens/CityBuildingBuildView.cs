@@ -80,7 +80,7 @@ public partial class CityBuildingBuildView : Component
         timerToEndBuild.Object.SetActive(true);
         timerToEndBuild.SetTimer(end, UpdateIfChanged, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
-        costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Base, HURRY_UP_KEY_LOCATION), end);
+        costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), end);
         // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
@@ -92,13 +92,14 @@ public partial class CityBuildingBuildView : Component
     void OfferMissingCosts()
     {
         costButton.Object.SetActive(true);
-        costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(TextTables.Base, COMPLETE_NOW_KEY_LOCATION),
+        costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(TextTables.Common, COMPLETE_NOW_KEY_LOCATION),
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = missingPrice });
         allContentTransition.DoTween(true);
     }
 
     static int GetMissingPrice(BuildingView building) =>
-        Wallet.GetMissingPrice(EconomySettings, building.GetFinalCosts(), DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+        Wallet.GetMissingMaterialsAndScPrice(EconomySettings, building.GetFinalCosts(),
+            DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     void ResetPage()
     {
@@ -122,7 +123,7 @@ public partial class CityBuildingBuildView : Component
         if (buildBuildingView.NullIfDestroyed()?.GetEndDateTime() is not { } end)
             return;
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = EconomySettings.GetTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
+        var savedTime = EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)

@@ -19,7 +19,7 @@ public class CityBuildingBuyLotView : Component
         var root = canvas.AddChild("buy lot").FillParent();
         var view = root.Add<CityBuildingBuyLotView>();
         var transition = root.AddSidePanel(view.BuildPanel, Close);
-        GetPanelTitle(root).Localize(CityText("lot_title"));
+        GetPanelTitle(root).Localize(GetCityText("lot_title"));
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuyLot];
@@ -32,12 +32,12 @@ public class CityBuildingBuyLotView : Component
     void BuildPanel(SceneObject body)
     {
         body.AddBuildingPicture(Icons.GetPortrait("lot_for_sale"));
-        body.AddText(CityText("lot_text"), Theme.Message);
+        body.AddText(GetCityText("lot_text"), Theme.Message);
         rewards = body.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.AddText(CityText("lot_rewards"), Theme.Label with { FontSize = 16, Wraps = false });
+            row.AddText(GetCityText("lot_rewards"), Theme.Label with { FontSize = 16, Wraps = false });
             rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.AddRewardRow(currency))];
         });
         purchaseControls = LandPurchaseControls.Build(body, ConfirmBuyLot);
@@ -47,7 +47,7 @@ public class CityBuildingBuyLotView : Component
     {
         if (City.SelectedLot is not { } lot)
             return;
-        purchaseControls.ShowPrice(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
+        purchaseControls.ShowPriceAndRequirement(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
         foreach (var row in rewardsBuildingView)
         {
             row.ShowRewardView(false);
@@ -57,7 +57,7 @@ public class CityBuildingBuyLotView : Component
         rewards.SetActive(Array.Exists(rewardsBuildingView, static row => row.Object.IsActiveSelf));
     }
 
-    public void SetRequirement(string value) => purchaseControls.SetRequirement(value);
+    public void SetRequirement(string value) => purchaseControls.ShowRequiredLevel(value);
 
     public void ConfirmBuyLot()
     {

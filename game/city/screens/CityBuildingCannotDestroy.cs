@@ -10,12 +10,12 @@ public class CityBuildingCannotDestroy : Component
         var root = canvas.AddChild("cannot destroy").FillParent();
         var notice = root.Add<CityBuildingCannotDestroy>();
         BuildingIconView emblem = null!;
-        var page = root.AddDialog(CityText("stays_title"), panel =>
+        var page = root.AddDialog(GetCityText("stays_title"), panel =>
         {
             emblem = panel.AddBuildingIcon();
-            panel.AddMessage(CityText("stays_text"));
-            panel.AddActionButton(ButtonStyle.Primary, CityText("fine"), notice.Close).PressOnEnter();
-        }, close: notice.Close).AsPage(CityPages.CannotDestroy);
+            panel.AddMessage(GetCityText("stays_text"));
+            panel.AddActionButton(ButtonStyle.Primary, GetCityText("fine"), notice.Close).PressOnEnter();
+        }, close: notice.Close).ConvertToPage(CityPages.CannotDestroyPopup);
         page.onEnterPage.Add(() => emblem.ShowIcon(DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));
         return page;
     }

@@ -15,7 +15,7 @@ public sealed class CityTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.Building, CharacterType.SARAH, "building")
         {
-            OpenPage = static () => PageRoute.RunStep(static () =>
+            OpenPage = static () => PageRoute.RunSingleStep(static () =>
                 City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
             PrepareTestPlayer = static player =>
             {
@@ -38,15 +38,15 @@ public sealed class CityTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
         {
-            OpenPage = static () => PageRoute.RunStep(static () =>
+            OpenPage = static () => PageRoute.RunSingleStep(static () =>
             {
                 var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
                 City.SetSelectedBuilding(storage, true);
                 DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData);
-                CityPages.OpenPage(CityPages.BuildingUpgrade);
-                CityPages.OpenPopup(CityPages.Upgrade);
+                CityPages.OpenPage(CityPages.UpgradeBackground);
+                CityPages.OpenPopup(CityPages.UpgradePopup);
             }),
-            IsPlayerOnPage = static () => Pages.GetCurrentPopup() == CityPages.Upgrade,
+            IsPlayerOnPage = static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementsSimple { requerements = [new()
             {
                 requirementType = EnumType.STATUS,
@@ -58,7 +58,7 @@ public sealed class CityTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
         {
-            OpenPage = static () => PageRoute.RunStep(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
+            OpenPage = static () => PageRoute.RunSingleStep(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
             IsPlayerOnPage = static () => Pages.GetCurrentPopup() == CityPages.VisitPopup,
             PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
                 : popup.freeVisitButton),

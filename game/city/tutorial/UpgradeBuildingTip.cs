@@ -21,7 +21,7 @@ public class UpgradeBuildingTip : PointingTip
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects(GloveFactory.CreateBlockingGlove(upgradeButton.Object));
+            ShowTargetEffects(PointingGloveFactory.CreateBlockingGlove(upgradeButton.Object));
     }
 
     public static void AddToPage(MinorUpgradeBuildingView page)

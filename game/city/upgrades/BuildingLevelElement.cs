@@ -25,7 +25,7 @@ public class BuildingLevelElement : Component
 
     public async Task FillLevel(BuildingData levelData)
     {
-        text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_KEY_LOCATION), levelData.level);
+        text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), levelData.level);
         if (shown == levelData.addressableId)
             return;
         shown = levelData.addressableId;

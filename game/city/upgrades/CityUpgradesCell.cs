@@ -50,12 +50,12 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Sha
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
         upgradingText = upgradingGroup.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
         upgradingText.Object.FillParent();
-        var highest = card.ContentArea.AddText(CityPanelExtensions.CityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
+        var highest = card.ContentArea.AddText(CityPanelExtensions.GetCityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
         highest.Object.FillParent();
         maxLevelObjects = [highest.Object];
-        goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelExtensions.CityText("go_there")).Object;
-        upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelExtensions.CityText("go_there")).Object;
-        completeButton = card.AddButton(ButtonStyle.Accent, GoToBuilding, new(TextTables.Base, READY_KEY)).Object;
+        goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelExtensions.GetCityText("go_there")).Object;
+        upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelExtensions.GetCityText("go_there")).Object;
+        completeButton = card.AddButton(ButtonStyle.Accent, GoToBuilding, new(TextTables.Common, READY_KEY)).Object;
     }
 
     public override void UpdateContent(BuildingSaveData building)
@@ -88,7 +88,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Sha
     {
         var minorLevelCount = level.GetLastMinorLevel();
         minorBar.StartMinorBar(minorLevelCount, isUpgrading ? minorLevelCount : building.minorLevel);
-        upgradingText.Content = StringTables.Get(TextTables.Base, isReady ? READY_KEY : UPGRADING_KEY);
+        upgradingText.Content = StringTables.Get(TextTables.Common, isReady ? READY_KEY : UPGRADING_KEY);
         priceText.Object.SetActive(!isUpgrading);
         improvementText.Object.SetActive(!isUpgrading);
         if (isUpgrading || level.minorLevel?.costData is not { } costs)
@@ -96,7 +96,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Sha
         priceText.Style = Player.playerWallet.CheckCosts(costs) ? affordablePriceStyle : unaffordablePriceStyle;
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
             PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
-        var improvements = UpgradePartFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1));
+        var improvements = UpgradePageElementFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1));
         improvementText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {improvements}";
     }
 

@@ -22,14 +22,14 @@ public sealed class CityUpgradesMenu : Component
         var root = canvas.AddChild("upgrades").FillParent();
         return root.Add<CityUpgradesMenu>(menu =>
         {
-            menu.page = root.AddListPage(CityPanelExtensions.CityText("upgrades"),
+            menu.page = root.AddListPage(CityPanelExtensions.GetCityText("upgrades"),
                 body => menu.scrollView = body.AddCellList<CityUpgradesScrollView>(ListHeight, static list =>
                 {
                     list.cellSize = CityUpgradesCell.CellHeight;
                     list.spacing = Theme.SpacingS;
                 }));
             menu.hint = menu.scrollView.Object.AddCharacterHint(CharacterType.BOB);
-            menu.hint.Localize(CityPanelExtensions.CityText("upgrades_hint"));
+            menu.hint.Localize(CityPanelExtensions.GetCityText("upgrades_hint"));
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }
@@ -58,9 +58,9 @@ public sealed class CityUpgradesMenu : Component
         if (!page.isPageEnabled)
             return;
         List<BuildingSaveData> rows = [.. DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
-        rows.ForEach(building => nextUpgradeEnd.AddCandidate(building.endDateTime));
+        rows.ForEach(building => nextUpgradeEnd.AddCandidateTime(building.endDateTime));
         scrollView.UpdateData(rows);
-        hint.ShowHint(rows.Count, CityUpgradesCell.CellHeight + Theme.SpacingS);
+        hint.ShowHintBelowRows(rows.Count, CityUpgradesCell.CellHeight + Theme.SpacingS);
     }
 
     /// <summary>

@@ -38,14 +38,14 @@ public partial class MajorUpgradeBuildingView
         readyToUpgradeBar = AddStatusBar("ready_to_rise", Theme.PassedStop);
         upgradingBar = AddStatusBar("builders_at_work", Theme.ReachedStop);
         upgradingText = upgradingBar.GetInBranch<Text>()!;
-        benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.BenefitHeight);
+        benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         requestsContent = Object.AddColumn(requests =>
         {
-            costBuildingViews = requests.AddCostRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.CostHeight);
-            requirementBuildingViews = requests.AddRequirementRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.CostHeight);
+            costBuildingViews = requests.AddCostRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
+            requirementBuildingViews = requests.AddRequirementRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
         }, Theme.SpacingXS);
         Object.AddColumn(AddButtons);
-        upgradeTransition = BuildingMenuExtensions.AddHidingFade(Object);
+        upgradeTransition = BuildingMenuExtensions.AddCollapsingFade(Object);
     }
 
     void AddMaximumLevel(SceneObject column)
@@ -56,7 +56,7 @@ public partial class MajorUpgradeBuildingView
             maxLevelElement = row.AddLevelElement(132);
             row.AddFlexibleSpace();
         });
-        column.AddText(CityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
+        column.AddText(GetCityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
     }
 
     /// <summary>Builds a coloured bar that shows the state of the upgrade.</summary>
@@ -64,7 +64,7 @@ public partial class MajorUpgradeBuildingView
     {
         var banner = Object.AddChild(key).SetSize(height: 28);
         banner.Add<BoxGraphic>(shape => shape.Style = style with { ShadowWidth = 0, EdgeHeight = 0 });
-        banner.AddText(CityText(key), Theme.CreateTextOnColour(16, style.EdgeColour) with { Wraps = false }).Object.FillParent();
+        banner.AddText(GetCityText(key), Theme.CreateTextOnColour(16, style.EdgeColour) with { Wraps = false }).Object.FillParent();
         return banner;
     }
 
@@ -77,15 +77,15 @@ public partial class MajorUpgradeBuildingView
             upgradeTimeObj = upgradeTime.Object;
             upgradeCostBt = row.AddCostButton("", name: "buy the rest");
             upgradeCostBt.Object.SetSize(grow: 1);
-            upgradeCostBt.buttonUI.textButton!.Localize(CityText("upgrade_missing"));
-            costBtTransition = BuildingMenuExtensions.AddHidingFade(upgradeCostBt.Object);
+            upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
+            costBtTransition = BuildingMenuExtensions.AddCollapsingFade(upgradeCostBt.Object);
             // this button appears where the button for minor levels was, so it ignores accidental taps at first
-            completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
+            completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             completeBtTransition.Object.Get<ButtonUI>()!.AddTapGuard();
-            requirementBtTransition = BuildingMenuExtensions.AddHidingFade(AddRequirement(row));
+            requirementBtTransition = BuildingMenuExtensions.AddCollapsingFade(AddRequirement(row));
         }).CentreChildren();
-        readyBtTransition = AddFadingButton(column, ButtonStyle.Accent, CityText("show_new_level"), DoCompleteUpgradeBuilding);
-        continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, CityText("fine"), () => upgradeBuildingView.Close());
+        readyBtTransition = AddFadingButton(column, ButtonStyle.Accent, GetCityText("show_new_level"), DoCompleteUpgradeBuilding);
+        continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, GetCityText("fine"), () => upgradeBuildingView.Close());
     }
 
     void AddHurryUpControls(SceneObject column)
@@ -100,11 +100,11 @@ public partial class MajorUpgradeBuildingView
         {
             hurryUpBt = row.AddCostButton("", name: "hurry up");
             hurryUpBt.Object.SetSize(grow: 1);
-            hurryUpBtTransition = BuildingMenuExtensions.AddHidingFade(hurryUpBt.Object);
+            hurryUpBtTransition = BuildingMenuExtensions.AddCollapsingFade(hurryUpBt.Object);
             var ad = row.AddAdButton("", "CityBuilding~HurryUpUpgrade");
             ad.Object.SetSize(grow: 1);
             adWatchButton = ad;
-            adButtonTransition = BuildingMenuExtensions.AddHidingFade(ad.Object);
+            adButtonTransition = BuildingMenuExtensions.AddCollapsingFade(ad.Object);
         });
     }
 
@@ -121,5 +121,5 @@ public partial class MajorUpgradeBuildingView
     }
 
     static BaseTransition AddFadingButton(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>
-        BuildingMenuExtensions.AddHidingFade(column.AddActionButton(style, label, action).PressOnEnter().Object);
+        BuildingMenuExtensions.AddCollapsingFade(column.AddActionButton(style, label, action).PressOnEnter().Object);
 }

@@ -46,7 +46,7 @@ public partial class MajorUpgradeBuildingView : Component
 
     static (RequirementDataWithString?, int, int) GetMissing(BuildingData next) =>
         (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
-            Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(EconomySettings, next.finalCost, Player.playerStatus.level));
+            Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingMaterialsAndScPrice(EconomySettings, next.finalCost, Player.playerStatus.level));
 
     // --- display
 
@@ -135,7 +135,7 @@ public partial class MajorUpgradeBuildingView : Component
         if (missingForUpgrade.Requirement is { } unmet)
             Refuse(PlayerStatusData.GetRequirementText(unmet));
         else if (missingForUpgrade.Gems >= 1)
-            Refuse(StringTables.Get(TextTables.Base, NOT_ENOUGH_HC_KEY));
+            Refuse(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
         {
             boughtHcValue = missingForUpgrade.PriceOfTheRest;
@@ -166,7 +166,7 @@ public partial class MajorUpgradeBuildingView : Component
         }
         contentUpgradingButtons.SetActive(true);
         upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
-        hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
+        hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.DoTween(true);
         // leaves the ad button hidden if no ad is available, because it would do nothing
         if (!DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
@@ -188,7 +188,7 @@ public partial class MajorUpgradeBuildingView : Component
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
             return;
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = EconomySettings.GetTimeSavedByAd(remainingTime, next.secondsToBuild);
+        var savedTime = EconomySettings.GetConstructionTimeSavedByAd(remainingTime, next.secondsToBuild);
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)

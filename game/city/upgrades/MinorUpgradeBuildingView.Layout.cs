@@ -26,24 +26,24 @@ public partial class MinorUpgradeBuildingView
         markerTransform = bar.Object.AddChild("next slot").PinAt(Vector2.One, new(26), new(0, 12));
         markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
         markerTransform.AddIcon("plus").Object.PinAt(new(0.5f), new(14), new(0, 1.5f));
-        benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.BenefitHeight);
+        benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         Object.AddRow(row =>
         {
-            row.AddText(CityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
+            row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
             totalPrice = row.AddCostsGrid(small: true);
         }, Theme.SpacingXS, name: "whole price").CentreChildren();
         Object.AddColumn(buttons =>
         {
             upgradeBt = buttons.AddCostButton("", name: "hold to upgrade");
-            upgradeBt.buttonUI.textButton!.Localize(CityText("hold_to_upgrade"));
+            upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
             upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
             // keeps the button from opening the store when the player has just spent the last coins on it
             upgradeBt.CanBuy = () => !hasBought;
             upgradeUntilSlotBt = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");
-            upgradeUntilSlotBt.buttonUI.textButton!.Localize(CityText("until_slot"));
-            costUntilSlotBtTransition = BuildingMenuExtensions.AddHidingFade(upgradeUntilSlotBt.Object);
+            upgradeUntilSlotBt.buttonUI.textButton!.Localize(GetCityText("until_slot"));
+            costUntilSlotBtTransition = BuildingMenuExtensions.AddCollapsingFade(upgradeUntilSlotBt.Object);
         });
         UpgradeBuildingTip.AddToPage(this);
-        upgradeTransition = BuildingMenuExtensions.AddHidingFade(Object);
+        upgradeTransition = BuildingMenuExtensions.AddCollapsingFade(Object);
     }
 }

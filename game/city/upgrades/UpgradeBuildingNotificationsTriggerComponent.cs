@@ -22,7 +22,7 @@ public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerCompo
     protected override int GetNotificationAmount()
     {
         var buildings = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings();
-        buildings.ForEach(building => nextUpdateTime.AddCandidate(building.endDateTime));
+        buildings.ForEach(building => nextUpdateTime.AddCandidateTime(building.endDateTime));
         return buildings.Count(static building =>
             building.IsUpgradeInProgress()
                 ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime())

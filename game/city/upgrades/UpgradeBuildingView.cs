@@ -6,7 +6,7 @@ namespace Vantor;
 /// </summary>
 public partial class UpgradeBuildingView : Component
 {
-    public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.Upgrade;
+    public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.UpgradePopup;
 
     /// <summary>Position of the building on the screen while this page is open.</summary>
     static readonly Vector2 buildingPosition = new(0.75f, 0.5f);

@@ -15,7 +15,7 @@ public partial class UpgradeCompletedBuildingView
     {
         var root = canvas.AddChild("upgrade completed").FillParent();
         var view = root.Add<UpgradeCompletedBuildingView>();
-        var page = root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.CloseAndReturnCity).AsPage(CityPages.UpgradeCompleted);
+        var page = root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.CloseAndReturnCity).ConvertToPage(CityPages.UpgradeCompleted);
         view.titleUpgrade = GetPanelTitle(root);
         page.onEnterPage.Add(view.FillMenu);
         return page;
@@ -35,11 +35,11 @@ public partial class UpgradeCompletedBuildingView
         ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = 19 });
         currentLevel = ribbon.AddText("", Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
         currentLevel.Object.FillParent(4);
-        benefitViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth), height: UpgradePartFactory.BenefitHeight);
+        benefitViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth), height: UpgradePageElementFactory.BenefitRowHeight);
         panel.AddRow(row =>
         {
-            returnButtonText = row.AddActionButton(ButtonStyle.Secondary, CityText("trash_back"), CloseAndReturnCity).textButton!;
-            enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, CityText("enter"), CloseAndEnterBuilding).PressOnEnter().Object;
+            returnButtonText = row.AddActionButton(ButtonStyle.Secondary, GetCityText("trash_back"), CloseAndReturnCity).textButton!;
+            enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), CloseAndEnterBuilding).PressOnEnter().Object;
         });
     }
 }

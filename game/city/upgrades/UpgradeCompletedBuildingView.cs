@@ -16,8 +16,9 @@ public partial class UpgradeCompletedBuildingView : Component
         Send(new TriggerCheckAndUpdate());
         if (UpgradingBuilding.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
             return;
-        titleUpgrade.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, BUILDING_LEVEL_UP_KEY_LOCATION), level.GetBuildingLocalizedName());
-        currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_KEY_LOCATION), level.level);
+        titleUpgrade.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION),
+            level.GetBuildingLocalizedName());
+        currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), level.level);
         currentLevelIcon.ShowIcon(level.addressableId).Forget();
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } previousLevel)

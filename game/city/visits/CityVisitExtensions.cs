@@ -99,8 +99,8 @@ public static class CityVisitExtensions
             visit.hasVisitedGallery = false;
             visit.visitStartTime = GameTimeController.GetServerCurrentTime();
             if (!isGuided)
-                foreach (var preparation in Kinds.CreateAll<IVisitPreparation>())
-                    await preparation.PrepareCity(visit);
+                foreach (var preparation in Kinds.CreateAll<ICityVisitPreparation>())
+                    await preparation.PrepareVisitedCity(visit);
             return true;
         }
 
@@ -132,7 +132,7 @@ public static class CityVisitExtensions
         if (wasAway)
             await ReturnToOwnCity();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerOpenPopup(VisitFailedPopup.PageName));
+        Send(new TriggerOpenPopup(CityVisitFailedPopup.PageName));
     }
 
     /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone.</summary>

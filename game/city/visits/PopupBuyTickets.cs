@@ -18,8 +18,8 @@ public sealed class PopupBuyTickets : Component
     {
         var root = canvas.AddChild("tickets").FillParent();
         var popup = root.Add<PopupBuyTickets>();
-        var page = root.AddDialog(CityPanelExtensions.CityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup)
-            .AsPage(CityPages.BuyTicketsPopup);
+        var page = root.AddDialog(CityPanelExtensions.GetCityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup)
+            .ConvertToPage(CityPages.BuyTicketsPopup);
         page.onEnterPage.Add(popup.FillView);
         return page;
     }
@@ -65,7 +65,7 @@ public sealed class PopupBuyTickets : Component
         foreach (var (button, id) in buyButtons.Zip(ProductIds))
         {
             button.Object.SetActive(true);
-            button.SetProduct(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(TextTables.Base, BUY_KEY));
+            button.SetProduct(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(TextTables.Common, BUY_KEY));
         }
         if (ProductIds.Count > buyButtons.Count)
             Log.Warning("Not enough buttons for all costs");

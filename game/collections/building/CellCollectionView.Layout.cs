@@ -74,7 +74,7 @@ partial class CellCollectionView
         var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spareHeight * 0.85f));
         var unlocked = body.AddChild("progress").PinAt(new(1, 0), new(right.X, 70), new(-12, 10 + spareHeight));
-        var bar = unlocked.AddAnimatedBar(Theme.Green, Theme.GreenBelow, 24, right.X);
+        var bar = unlocked.AddAnimatedBar(Theme.Green, Theme.GreenBottom, 24, right.X);
         bar.Object.PinAt(new(0.5f, 1), new(right.X, 24), new(0, -4));
         bar.text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
         bar.text.Object.FillParent();

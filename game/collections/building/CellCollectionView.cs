@@ -73,7 +73,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         else
         {
             item.collectionSaveData = new() { collectionId = collection.collectionId, slotsData = collection.slotsData, rewardsData = collection.rewardsData };
-            RuntimeCollectionScriptableData.AddSettings(item.collectionSaveData);
+            RuntimeCollectionScriptableData.AddSettingsTo(item.collectionSaveData);
             collectionState = CollectionState.ACTIVE;
         }
     }
@@ -157,7 +157,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         }
         Collections.SetSelectedItemCollection(collectionItemData);
-        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollection));
+        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollectionPage));
     }
 
     public Button GetCollectionButton() => collectionButton;

@@ -169,7 +169,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
         ResetMenu();
-        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollection));
+        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollectionPage));
     }
 
     void ResetMenu()

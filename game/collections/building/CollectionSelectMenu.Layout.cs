@@ -28,7 +28,7 @@ partial class CollectionSelectMenu
             var head = panel.Find("head")!;
             menu.completedCollectionsText = head.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
             menu.completedCollectionsText.Object.PinAt(new(1, 0.5f), new(260, 30), new(-424, 0));
-            menu.networthBar = head.AddValueBar(Theme.Green, Theme.GreenBelow, 30, 300);
+            menu.networthBar = head.AddValueBar(Theme.Green, Theme.GreenBottom, 30, 300);
             menu.networthBar.Object.PinAt(new(1, 0.5f), new(300, 30), new(-86, 0));
             head.AddIcon("net_worth").Object.PinAt(new(1, 0.5f), new(40), new(-366, 0));
             menu.BuildGreeting(head);
@@ -58,7 +58,7 @@ partial class CollectionSelectMenu
             foreach (var text in tab.tabTexts)
                 text.Localize(new(TextTables.Collection, key));
             collectionTabNotices[notice] = tab.Object.AddNumberBadge("!").Object.Parent!;
-            collectionTabRewards[notice] = tab.Object.AddIconDisc("check", Theme.GreenBelow, 28).PinAt(new(0, 0.5f), new(28), new(Theme.SpacingS, 2));
+            collectionTabRewardBadges[notice] = tab.Object.AddIconDisc("check", Theme.GreenBottom, 28).PinAt(new(0, 0.5f), new(28), new(Theme.SpacingS, 2));
         }
         var gridArea = body.AddChild("grids").SetSize(height: 450);
         scrollView = AddGrid(gridArea, "collections", CellCollectionView.NormalCellTemplate, CellCollectionView.NormalCellSize, 3);

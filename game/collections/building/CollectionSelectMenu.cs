@@ -18,7 +18,7 @@ public partial class CollectionSelectMenu : Component
     /// <summary>
     /// The badges on tabs with a collection whose reward can be collected. The key is "TYPE_SUBTYPE" of the collections, or "TYPE_" without a sub type.
     /// </summary>
-    public Dictionary<string, SceneObject> collectionTabRewards = [];
+    public Dictionary<string, SceneObject> collectionTabRewardBadges = [];
     public CollectionScrollView scrollView = null!, big5crollView = null!;
     public Text completedCollectionsText = null!;
     public ValueBar networthBar = null!;
@@ -166,7 +166,7 @@ public partial class CollectionSelectMenu : Component
         greetingText.Localize(new(TextTables.Collection, placeableTabs.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
             notice.SetActive(placeableTabs.Contains(key));
-        foreach (var (key, rewardBadge) in collectionTabRewards)
+        foreach (var (key, rewardBadge) in collectionTabRewardBadges)
             rewardBadge.SetActive(rewardTabs.Contains(key));
     }
 

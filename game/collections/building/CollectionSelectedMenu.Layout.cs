@@ -55,7 +55,7 @@ partial class CollectionSelectedMenu
         var networth = parent.AddChild("worth").PinAt(new(1, 1), new(300, 44), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
         networth.AddBackground(Theme.Pill);
         networth.AddIcon("net_worth").Object.PinAt(new(0, 0.5f), new(46), new(-8, 0));
-        var bar = networth.AddValueBar(Theme.Green, Theme.GreenBelow, 30, 246);
+        var bar = networth.AddValueBar(Theme.Green, Theme.GreenBottom, 30, 246);
         bar.Object.PinAt(new(1, 0.5f), new(246, 30), new(-Theme.SpacingXS, 0));
         networthValue = [bar];
     }
@@ -64,10 +64,10 @@ partial class CollectionSelectedMenu
     {
         var panel = parent.AddChild("statues").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
-        colectionStatusBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 20, BarWidth - 100);
+        colectionStatusBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 20, BarWidth - 100);
         colectionStatusBar.Object.PinAt(new(0.5f), new(BarWidth - 100, 20), new(0, -8));
-        placedText = panel.AddText("", Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
-        placedText.Object.PinAt(new(0, 1), new(200, 22), new(50, -12));
+        placedItemCountText = panel.AddText("", Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
+        placedItemCountText.Object.PinAt(new(0, 1), new(200, 22), new(50, -12));
         statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH)
             .Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];
     }

@@ -26,7 +26,7 @@ public partial class CollectionSelectedMenu : Component
     public FillBar colectionStatusBar = null!;
 
     /// <summary>The text that says how many items of the collection are placed.</summary>
-    public Text placedText = null!;
+    public Text placedItemCountText = null!;
     public CanvasGroupTransition exitButton = null!, buttonShowAllItems = null!,
         buttonResetShowAllItems = null!, initialTransition = null!, storyButton = null!;
     public CollectionCompletedView collectionCompletedView = null!;
@@ -117,7 +117,7 @@ public partial class CollectionSelectedMenu : Component
         if (!update)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
-        placedText.Content = save is null ? ""
+        placedItemCountText.Content = save is null ? ""
             : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
         foreach (var milestone in statueMilestoneView)
         {
@@ -165,7 +165,7 @@ public partial class CollectionSelectedMenu : Component
     {
         ClearRoom();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangeSubPage(CollectionPages.CollectionList));
+        Send(new TriggerChangeSubPage(CollectionPages.CollectionListPage));
     }
 
     public void OpenStory() => loreView.Fill();
@@ -184,7 +184,7 @@ public partial class CollectionSelectedMenu : Component
         if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
             return;
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
-        RuntimeCollectionScriptableData.AddSettings(answer.collectionData);
+        RuntimeCollectionScriptableData.AddSettingsTo(answer.collectionData);
         var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
         if (isBigFive)
             RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
@@ -214,7 +214,7 @@ public partial class CollectionSelectedMenu : Component
         {
             var shownSince = World.Time.ScaledSeconds;
             var fall = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } position
-                ? StartRoutine(position.AnimatePlacing(isLast ? LastFallSeconds : FallSeconds))
+                ? StartRoutine(position.AnimateItemPlacement(isLast ? LastFallSeconds : FallSeconds))
                 : null;
             collection3DController.UpdateCollection3D(false);
             SetCellStateUI(true);
@@ -303,7 +303,7 @@ public partial class CollectionSelectedMenu : Component
             return;
         }
         rewardsView.FillRewards(answer.collectionData.rewardsData, OnCloseRewardsAnimation);
-        RuntimeCollectionScriptableData.AddSettings(answer.collectionData);
+        RuntimeCollectionScriptableData.AddSettingsTo(answer.collectionData);
         Send(new OnReceivedCollectionReward(Collections.CurrentData.UpdateCollectSave(answer.collectionData)));
     }
 
@@ -324,6 +324,6 @@ public partial class CollectionSelectedMenu : Component
         openedCollectionReward = null;
         HideExit(false);
         if (collectedReward is not null)
-            Send(new OnCollectionRewardClosed(collectedReward.collectionId));
+            Send(new OnAllCollectionRewardsCollected(collectedReward.collectionId));
     }
 }

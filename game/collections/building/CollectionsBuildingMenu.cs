@@ -44,7 +44,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     public void OnEnterPage()
     {
         if (loaded)
-            Send(new TriggerChangeSubPage(Pages.previousSubPage.Length > 0 ? Pages.previousSubPage : CollectionPages.CollectionList));
+            Send(new TriggerChangeSubPage(Pages.previousSubPage.Length > 0 ? Pages.previousSubPage : CollectionPages.CollectionListPage));
         else
             Load().Forget();
     }
@@ -82,7 +82,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         collectionSelectedMenu.ClearRoom();
         // applies the delayed changes of the player's data, because this page may have been rebuilt before a reward popup could apply them
         Send(new TriggerCheckAndUpdate());
-        Send(new TriggerChangeSubPage(CollectionPages.CollectionList));
+        Send(new TriggerChangeSubPage(CollectionPages.CollectionListPage));
     }
 
     public void SetInteractableCanvas(bool interactable)

@@ -51,7 +51,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
         await DataContainers.Get<RuntimeCatalogScriptable>().Load();
         // the player may have left the page while it was loading
-        if (IsDestroyed || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPages.Catalog)
+        if (IsDestroyed || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPages.CatalogPage)
             return;
         CreateCategoryMenu();
         SetInteractable(true);
@@ -147,7 +147,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     void ShowCompletion(int amount, int from, int to)
     {
         fillBarImage.SetTargetFillValue(to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1));
-        textCompletedCategory.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, COMPLETED_KEY), amount, to);
+        textCompletedCategory.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, COMPLETED_KEY), amount, to);
     }
 
     // --- what is new
@@ -169,11 +169,11 @@ public partial class CatalogMenuView : Component, ILoadPage
     }
 
     /// <summary>Marks all items in the album as seen, which removes their badges.</summary>
-    public static void MarkAllSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, Catalog.catalogSaveDataDictionary.Keys.ToList());
+    public static void MarkAllItemsSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, Catalog.catalogSaveDataDictionary.Keys.ToList());
 
     public void Close()
     {
-        MarkAllSeen();
+        MarkAllItemsSeen();
         Send(new OnCatalogExit(clicksOnItems));
         Send(new TriggerChangePage(Catalog.sourcePage));
         itemFullView.Close();

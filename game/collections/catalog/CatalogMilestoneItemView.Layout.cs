@@ -23,11 +23,12 @@ partial class CatalogMilestoneItemView
         var open = reward.AddPicture(null, BoxSize);
         open.Object.FillParent();
         open.Tint = new Colour(1, 1, 1, 0.45f);
-        var amount = reward.AddText("", Theme.CreateTextOnColour(22, Theme.Ink));
+        var amount = reward.AddText("", Theme.CreateTextOnColour(22, Theme.DarkBrown));
         amount.Object.PinAt(new(1, 0), new(50, 30));
         var check = reward.AddIcon("check_circle", 44).Object.PinAt(new(1, 0), new(44), new(6, -6));
         CatalogMilestoneItemView view = null!;
-        var collect = root.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), () => view.CollectReward(), CellWidth - 30, 46);
+        var collect = root.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.Common, "collect"), () => view.CollectReward(), CellWidth - 30, 46);
         collect.Object.PinAt(new(0.5f, 0), new(CellWidth - 30, 46), new(0, 10));
         return view = root.Add<CatalogMilestoneItemView>(one =>
         {
@@ -46,7 +47,7 @@ partial class CatalogMilestoneItemView
 
     static FillBar AddBar(SceneObject parent, Vector2 corner, float width)
     {
-        var bar = parent.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 18, width);
+        var bar = parent.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 18, width);
         bar.Object.PinAt(corner, new(width, 18), new(0, BarPositionY));
         return bar;
     }

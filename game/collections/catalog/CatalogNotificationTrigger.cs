@@ -27,11 +27,11 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     public static bool HasEarnedBox(SceneObject button) =>
         button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
 
-    static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.Catalog));
+    static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.CatalogPage));
 
     public static void AddAlbumButton(SceneObject column)
     {
-        var button = column.AddEdgeButton("book", new(TextTables.Catalog, "album"), OpenAlbum);
+        var button = column.AddScreenEdgeButton("book", new(TextTables.Catalog, "album"), OpenAlbum);
         var portraitArea = button.Object.AddChild("mission").PinAt(new(1, 0.5f), new(PortraitSize), new(PortraitSize, -6));
         AddToButton<CatalogNotificationTrigger>(button, badge => badge.missionNotification = portraitArea.Add<MissionNotificationComponent>(mission =>
         {

@@ -26,6 +26,6 @@ public class CategoryMenuView : Component
     public void SetFillBar(int currentAmount, int totalAmount)
     {
         fillBarImage.SetTargetFillValue(totalAmount == 0 ? 0 : (float)currentAmount / totalAmount);
-        fillBarTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, COMPLETED_KEY), currentAmount, totalAmount);
+        fillBarTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, COMPLETED_KEY), currentAmount, totalAmount);
     }
 }

@@ -6,36 +6,43 @@ public sealed class GalleryFeature : IFeature
     public void AddTo(World world)
     {
         CitySystemRegistry.AddSystem<CityVisitSelectSystem>(world);
-        RoomRegistry.AddScene(world, GalleryPages.SceneName, GalleryRoomStyle.GetStyle(1).RoomLighting, GalleryScene.BuildScene);
+        RoomRegistry.AddScene(world, GalleryPageNames.SceneName, GalleryRoomStyle.GetRoomStyle(1).RoomLighting, GalleryScene.BuildScene);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), static canvas =>
         {
-            var page = RoomRegistry.AddEntrancePage(canvas, GalleryPages.SceneName, "");
+            var page = RoomRegistry.AddSceneEntrancePage(canvas, GalleryPageNames.SceneName, "");
             // opens no page here, because the gallery's scene opens its first page itself when the rooms are loaded
             page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
             page.Object.Add<LoadGalleryPlayer>();
             return page;
         }));
-        Page(GalleryPages.OwnGallery, GalleryVisualizationMenu.BuildOwnGallery, keepsTopBar: true);
-        Page(GalleryPages.VisitedGallery, GalleryVisualizationMenu.BuildVisitedGallery);
-        Page(GalleryPages.PhotoMode, GalleryPhotoMenu.Build);
-        Page(GalleryPages.RoomEditing, GalleryEditMenu.Build);
-        Page(GalleryPages.RoomSkins, GallerySkinsPage.Build, keepsTopBar: true);
+        Page(GalleryPageNames.OwnGallery, GalleryVisualizationMenu.BuildOwnGallery, keepsTopBar: true);
+        Page(GalleryPageNames.VisitedGallery, GalleryVisualizationMenu.BuildVisitedGallery);
+        Page(GalleryPageNames.PhotoMode, GalleryPhotoMenu.Build);
+        Page(GalleryPageNames.RoomEditing, GalleryEditMenu.Build);
+        Page(GalleryPageNames.RoomSkins, GallerySkinsPage.Build, keepsTopBar: true);
         ScenePages.AddPage(world,
-            new(GalleryPages.LockedRoom, GalleryLockedRoomView.Build) { Scene = GalleryPages.SceneName, KeepsTopBar = true, IsCreatedWithScene = true });
-        Page(GalleryPages.UnlockedRoom, GalleryRoomUnlocked.Build, keepsTopBar: true);
-        Popup(GalleryPages.CancelPopup, BuildCancelConfirmation);
-        Popup(GalleryPages.RoomFullPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPages.RoomFullPopup, "room_full", "inventory"));
-        Popup(GalleryPages.ItemTooBigPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPages.ItemTooBigPopup, "too_big", "inventory"));
-        Popup(GalleryPages.MigrationPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPages.MigrationPopup, "moved", "home"));
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+            new(GalleryPageNames.LockedRoom, GalleryLockedRoomView.Build)
+            {
+                Scene = GalleryPageNames.SceneName,
+                KeepsTopBar = true,
+                IsCreatedWithScene = true,
+            });
+        Page(GalleryPageNames.UnlockedRoom, GalleryRoomUnlocked.Build, keepsTopBar: true);
+        Popup(GalleryPageNames.CancelPopup, BuildCancelConfirmation);
+        Popup(GalleryPageNames.RoomFullPopup,
+            static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.RoomFullPopup, "room_full", "inventory"));
+        Popup(GalleryPageNames.ItemTooBigPopup,
+            static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.ItemTooBigPopup, "too_big", "inventory"));
+        Popup(GalleryPageNames.MigrationPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.MigrationPopup, "moved", "home"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
             .Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false) =>
-            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPages.SceneName, KeepsTopBar = keepsTopBar });
+            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPageNames.SceneName, KeepsTopBar = keepsTopBar });
 
         void Popup(string name, Func<SceneObject, UIBasePage> buildPage) =>
-            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPages.SceneName, IsPopup = true });
+            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPageNames.SceneName, IsPopup = true });
     }
 
     static UIPage BuildCancelConfirmation(SceneObject canvas) =>
@@ -52,5 +59,5 @@ public sealed class GalleryFeature : IFeature
                 });
                 row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "cancel_no"), GalleryPageFactory.ClosePopup).PressOnEnter();
             });
-        }, 560, GalleryPageFactory.ClosePopup).AsPage(GalleryPages.CancelPopup);
+        }, 560, GalleryPageFactory.ClosePopup).ConvertToPage(GalleryPageNames.CancelPopup);
 }

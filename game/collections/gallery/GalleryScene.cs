@@ -5,9 +5,9 @@ static class GalleryScene
 {
     const int LabelSortOrder = 50;
 
-    static SceneState State => World.Current.GetSingleton<SceneState>();
+    static GallerySceneObjects State => World.Current.GetSingleton<GallerySceneObjects>();
 
-    public static GalleryView View => State.View!;
+    public static GalleryView CurrentGalleryView => State.CurrentGalleryView!;
 
     public static SkinsMenu Skins => State.Skins!;
 
@@ -18,10 +18,10 @@ static class GalleryScene
         GalleryRoomFactory.RegisterRooms(parent.World.Assets);
         var labels = Canvas.Create("labels", LabelSortOrder, parent).Object;
         State.Skins = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
-        State.View = parent.Add<GalleryView>(view => view.tooltipParent = labels);
+        State.CurrentGalleryView = parent.Add<GalleryView>(view => view.tooltipParent = labels);
         parent.Add<GallerySkinController>(skins =>
         {
-            skins.view = View;
+            skins.view = CurrentGalleryView;
             skins.skinsMenu = Skins;
             skins.sceneLighting = parent.Get<SceneLighting>()!;
         });
@@ -34,7 +34,7 @@ static class GalleryScene
         parent.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [new()
             {
-                pages = [GalleryPages.OwnGallery, GalleryPages.VisitedGallery, GalleryPages.LockedRoom],
+                pages = [GalleryPageNames.OwnGallery, GalleryPageNames.VisitedGallery, GalleryPageNames.LockedRoom],
                 audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM },
             }]);
     }
@@ -43,9 +43,9 @@ static class GalleryScene
     public static void ReturnToCity() => World.Current.Scenes.Find<GalleryVisualizationMenu>(withInactive: true)!.LeaveBuilding();
 
     /// <summary>The objects of the scene that its pages use.</summary>
-    sealed class SceneState
+    sealed class GallerySceneObjects
     {
-        public GalleryView? View;
+        public GalleryView? CurrentGalleryView;
         public SkinsMenu? Skins;
         public List<ParticleEffect> ConfettiEffects = [];
     }

@@ -130,7 +130,7 @@ public class GalleryView : Component
     {
         changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
         var cell = scrollRooms!.GetSelectedCell();
-        await cell.FillTask;
+        await cell.RoomLoadingTask;
         if (IsDestroyed || cell != scrollRooms.GetSelectedCell())
             return;
         GoToViewCamera();
@@ -156,9 +156,9 @@ public class GalleryView : Component
     {
         var gallery = Galleries.selectedGallery;
         if (gallery?.galleryType == GalleryType.Visit)
-            Send(new TriggerChangePage(GalleryPages.VisitedGallery));
+            Send(new TriggerChangePage(GalleryPageNames.VisitedGallery));
         else if (gallery?.galleryType == GalleryType.Edit)
-            Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPages.LockedRoom : GalleryPages.OwnGallery));
+            Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPageNames.LockedRoom : GalleryPageNames.OwnGallery));
     }
 
     /// <summary>
@@ -167,7 +167,7 @@ public class GalleryView : Component
     /// </summary>
     void ReopenPage()
     {
-        if (Pages.currentPage is GalleryPages.LockedRoom or GalleryPages.UnlockedRoom or GalleryPages.RoomSkins)
+        if (Pages.currentPage is GalleryPageNames.LockedRoom or GalleryPageNames.UnlockedRoom or GalleryPageNames.RoomSkins)
             ComeBackTo(Pages.currentPage).Forget();
 
         async Task ComeBackTo(string page)
@@ -175,7 +175,7 @@ public class GalleryView : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            Send(new TriggerChangePage(GalleryPages.OwnGallery));
+            Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
             Send(new TriggerChangePage(page));
         }
     }
@@ -184,7 +184,7 @@ public class GalleryView : Component
     {
         if (Galleries.selectedGallery?.galleryType != GalleryType.Edit || !RuntimeGalleryData.GetMigrationValue_1_12())
             return;
-        Send(new TriggerOpenPopup(GalleryPages.MigrationPopup));
+        Send(new TriggerOpenPopup(GalleryPageNames.MigrationPopup));
         RuntimeGalleryData.SetMigrationValue_1_12(false);
     }
 
@@ -201,8 +201,8 @@ public class GalleryView : Component
     /// <summary>Adapts the gallery to the page that opens: shows or hides the net worth labels, and allows or prevents swiping to another room.</summary>
     void ChangePage(string page)
     {
-        tooltipParent.SetActive(page is not (GalleryPages.PhotoMode or GalleryPages.RoomSkins));
-        scrollRooms?.interactable = page is GalleryPages.OwnGallery or GalleryPages.VisitedGallery or GalleryPages.LockedRoom
+        tooltipParent.SetActive(page is not (GalleryPageNames.PhotoMode or GalleryPageNames.RoomSkins));
+        scrollRooms?.interactable = page is GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery or GalleryPageNames.LockedRoom
             && scrollRooms.GetCells().Count > 1;
     }
 
@@ -210,7 +210,7 @@ public class GalleryView : Component
     void OnTap(OnTap tap)
     {
         var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
-        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.OwnGallery or GalleryPages.VisitedGallery)
+        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery)
             || movement.Length() > MaxTapDistance)
             return;
         if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))

@@ -27,7 +27,7 @@ public class ItemNetworthTooltip : Component
     int roomNumber;
     bool wasActive;
 
-    static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.GetSingleton<ActiveTooltips>().TooltipsByRoom;
+    static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.GetSingleton<ActiveNetworthTooltips>().TooltipsByRoomNumber;
 
     public static void ClearActiveTooltips() => activeTooltipsPerRoom.Clear();
 
@@ -42,7 +42,7 @@ public class ItemNetworthTooltip : Component
     {
         this.itemView = itemView;
         // the label is at the side of the item that faces the camera
-        worldOffset = new(0, 0, (itemView.GetCollider()?.Bounds.Size.Z ?? 0) / 2);
+        worldOffset = new(0, 0, (itemView.GetCollider()?.WorldBounds.Size.Z ?? 0) / 2);
         networthText.Content = HelperConvertAndFormat.FormatNumber(
             roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
         wasActive = true;
@@ -89,8 +89,8 @@ public class ItemNetworthTooltip : Component
 
     protected override void OnDestroyed() => Unregister();
 
-    sealed class ActiveTooltips
+    sealed class ActiveNetworthTooltips
     {
-        public readonly Dictionary<int, List<ItemNetworthTooltip>> TooltipsByRoom = [];
+        public readonly Dictionary<int, List<ItemNetworthTooltip>> TooltipsByRoomNumber = [];
     }
 }

@@ -26,7 +26,7 @@ partial class CollectionCompletedLoreView
         var items = body.AddRow(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);
         items.Get<RowLayout>()!.Alignment = new(0.5f);
         items.Get<RowLayout>()!.StretchesChildren = false;
-        var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBelow);
+        var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBottom);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {
             panel.networthBar = networthBar;

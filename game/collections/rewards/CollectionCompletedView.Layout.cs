@@ -18,7 +18,7 @@ partial class CollectionCompletedView
             view.collectionImage.Object.PinAt(new(0, 0.5f), new(230), new(36, 0));
             var title = banner.AddText(new LocalizedText(TextTables.Collection, "ready_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge));
             title.Object.PinAt(new(1, 1), new(560, 40), new(-30, -44));
-            view.collectionName = banner.AddText("", Theme.CreateTextOnColour(40, Theme.Ink));
+            view.collectionName = banner.AddText("", Theme.CreateTextOnColour(40, Theme.DarkBrown));
             view.collectionName.Object.PinAt(new(1, 0.5f), new(560, 110), new(-30, 0));
             view.collectionNetworthText = banner.AddText("", Theme.CreateTextOnColour(28, Theme.GreenEdge));
             view.collectionNetworthText.Object.PinAt(new(1, 0), new(560, 40), new(-30, 40));

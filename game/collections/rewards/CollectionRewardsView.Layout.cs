@@ -36,22 +36,22 @@ partial class CollectionRewardsView
         rewardsHolder = top.AddChild("rewards").PinAt(new(0.77f, 0.5f), new(300, 120));
         rewardsGrid = rewardsHolder.AddRewardsGrid();
         rewardsGrid.Object.FillParent();
-        networthText = body.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenBelow });
+        networthText = body.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenBottom });
         BuildBar(body);
         speechText = body.AddSpeechBubble(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
         var buttons = body.AddChild("buttons").SetSize(height: Theme.ButtonHeight);
-        openButton = buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "open_box"), CollectRewards, 280).PressOnEnter();
-        openButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
-        collectButton = buttons.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), Close, 280).PressOnEnter();
+        openBoxButton = buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "open_box"), CollectRewards, 280).PressOnEnter();
+        openBoxButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
+        collectButton = buttons.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, 280).PressOnEnter();
         collectButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
-        foreach (var button in (ButtonUI[])[openButton, collectButton])
+        foreach (var button in (ButtonUI[])[openBoxButton, collectButton])
             button.Object.Add<BackButtonUI>(back => back.button = button.button);
     }
 
     void BuildBar(SceneObject body)
     {
         var track = body.AddChild("metals").SetSize(height: 56);
-        var bar = track.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 18);
+        var bar = track.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 18);
         bar.Object.FillParent();
         bar.Rect.AnchorMin = new(0, 1);
         bar.Rect.AnchorMax = new(1, 1);

@@ -16,7 +16,7 @@ public partial class CollectionRewardsView : RewardsView
     public CollectionBar collectionBar = null!;
 
     /// <summary>The button that opens the reward box.</summary>
-    public ButtonUI openButton = null!;
+    public ButtonUI openBoxButton = null!;
 
     /// <summary>The button that closes the view after the box was opened.</summary>
     public ButtonUI collectButton = null!;
@@ -71,7 +71,7 @@ public partial class CollectionRewardsView : RewardsView
         isOpening = false;
         boxHolder.SetActive(true);
         rewardsHolder.SetActive(false);
-        openButton.Object.SetActive(true);
+        openBoxButton.Object.SetActive(true);
         collectButton.Object.SetActive(false);
         collectRewardGroup.DoTween(true);
         Send(new TriggerAudio(GetRewardBoxSound()!));
@@ -94,7 +94,7 @@ public partial class CollectionRewardsView : RewardsView
         if (isOpening)
             return;
         isOpening = true;
-        openButton.Object.SetActive(false);
+        openBoxButton.Object.SetActive(false);
         base.OpenAnimateRewardPage(onBoxOpened);
     }
 

@@ -52,7 +52,7 @@ partial class GlobalCollectionUnlockedView
                 signBackground.Add<BoxGraphic>(shape => shape.Style = style);
                 return signBackground;
             })]);
-            view.colectionNameText = sign.AddText("", Theme.CreateTextOnColour(38, Theme.Ink) with { Wraps = false });
+            view.colectionNameText = sign.AddText("", Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
             view.colectionNameText.Object.FillParent(Theme.SpacingM);
             content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), Theme.TextOnGlass with { FontSize = 20 }).Object
                 .PinAt(new(0.5f), new(900, 32), new(0, 108));
@@ -60,7 +60,7 @@ partial class GlobalCollectionUnlockedView
             view.itemsContainer = content.AddChild("finds").PinAt(new(0.5f), new(10), new(0, -40));
             view.rewardsText = content.AddText("", Theme.TextOnGlass with { FontSize = 20 });
             view.rewardsText.Object.PinAt(new(0.5f), new(900, 32), new(0, -168));
-            view.continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), Continue, 260, 64, "continue")
+            view.continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), Continue, 260, 64, "continue")
                 .PressOnEnter().Object.PinAt(new(0.5f), new(260, 64), new(0, -232));
             view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
             view.skipButton = content.AddActionButton(ButtonStyle.Secondary,

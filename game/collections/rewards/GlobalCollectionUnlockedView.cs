@@ -17,7 +17,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     const int FullPresentations = 3;
     const string ShownCountKey = "new_collections_shown";
 
-    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
     readonly Listeners listeners = new();
     readonly List<string> queuedCollections = [];
 
@@ -32,7 +32,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.GetSingleton<PresentationState>().IsShown = false;
+        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = false;
     }
 
     void OnSceneLoaded(OnSceneLoaded loaded)
@@ -64,7 +64,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Returns true while something else must be shown first, such as an open popup or a building's animation.</summary>
     bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
-        || Array.Exists(queuePauses, static pause => pause is not NewCollectionsQueuePause && pause.IsActive);
+        || Array.Exists(queuePauses, static pause => pause is not NewCollectionsPopupPause && pause.IsActive);
 
     async Task ShowNewCollections()
     {
@@ -84,7 +84,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             }
             if (IsDestroyed)
                 return;
-            World.GetSingleton<PresentationState>().IsShown = true;
+            World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = true;
             Open();
             AutomaticPopupGuard.BlockTaps().Forget();
             while (queuedCollections.Count > 0)
@@ -104,7 +104,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         }
         finally
         {
-            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.GetSingleton<PresentationState>().IsShown = false;
+            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen =
+                World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = false;
             if (!IsDestroyed)
             {
                 Close();
@@ -146,21 +147,21 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());
 
     /// <summary>Holds whether new collections are being shown.</summary>
-    sealed class PresentationState
+    sealed class NewCollectionsPresentationState
     {
-        public bool IsShown;
+        public bool IsPresentationOpen;
     }
 
     /// <summary>Keeps other windows from opening by themselves while new collections are shown.</summary>
-    sealed class NewCollectionsQueuePause : IPageQueuePause
+    sealed class NewCollectionsPopupPause : IPopupPause
     {
-        public bool IsActive => World.Current.GetSingleton<PresentationState>().IsShown;
+        public bool IsActive => World.Current.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen;
 
         public bool ShowsReward => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
     }
 
-    sealed class SeenPresentationsMarker : ISeenHintsMarker
+    sealed class CollectionOneTimeHints : IOneTimeHints
     {
-        public void MarkHintsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
+        public void MarkAsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
     }
 }

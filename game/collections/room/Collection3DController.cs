@@ -89,7 +89,7 @@ public class Collection3DController : Component
     /// <summary>Loads the 3D room of a collection. Returns false if another collection was requested meanwhile.</summary>
     async Task<bool> SetCollection3D(CollectionItemData selected)
     {
-        var address = CollectionRoomFactory.GetAssetAddress(selected.collectionData.collectionId);
+        var address = CollectionRoomFactory.GetRoomAssetAddress(selected.collectionData.collectionId);
         if (spawnedCollection3D?.Object.Name == address)
         {
             spawnedCollection3D.selectedSlotCollection = selected;
@@ -194,7 +194,7 @@ public class Collection3DController : Component
                 VtrLogger.LogException("Not found item collider");
             else
                 pin.SetSlotCollection(selectedSlotCollection.collectionData.collectionId, slot,
-                    selectedSlotCollection.SlotItemHasPlaced(slot.slotNumber), collider.Bounds.Centre, spawnedCollection3D!.GetCamera());
+                    selectedSlotCollection.SlotItemHasPlaced(slot.slotNumber), collider.WorldBounds.Centre, spawnedCollection3D!.GetCamera());
     }
 
     public PinCollection? GetPinCollectionByItemId(string itemConfigId) =>
@@ -358,7 +358,7 @@ public class Collection3DController : Component
         foreach (var pin in pinsCollection)
             foreach (var position in room.itemsPositions)
                 if (pin.addGroup.IsActiveSelf && position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)
-                    pin.SetPosition(collider.Bounds.Centre with { Y = collider.Bounds.Min.Y - PinDistanceBelow });
+                    pin.SetPosition(collider.WorldBounds.Centre with { Y = collider.WorldBounds.Min.Y - PinDistanceBelow });
     }
 
     void RotateItem(CollectionPositionComponent position) =>

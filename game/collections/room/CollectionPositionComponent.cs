@@ -98,7 +98,7 @@ public class CollectionPositionComponent : Component
     public void MoveItemToCenter(bool moveCenter) => moveTransition.DoTween(moveCenter);
 
     /// <summary>Lets the item fall onto the pedestal and bounce, then switches on the pedestal's lamps.</summary>
-    public IEnumerator AnimatePlacing(float fallSeconds)
+    public IEnumerator AnimateItemPlacement(float fallSeconds)
     {
         if (itemView is not { } item)
             yield break;

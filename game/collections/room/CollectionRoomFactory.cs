@@ -11,19 +11,19 @@ static class CollectionRoomFactory
     static readonly Vector3 selectedItemPosition = new(0, 0.2f, 0.9f), cameraPosition = new(0, 2.9f, 8.9f), cameraTarget = new(0, 1.1f, -0.8f);
 
     /// <summary>Returns the asset address of a collection's room.</summary>
-    public static string GetAssetAddress(string collectionId) => $"{collectionId}_position";
+    public static string GetRoomAssetAddress(string collectionId) => $"{collectionId}_position";
 
     /// <summary>Registers a room for each collection of the game.</summary>
     public static void RegisterRooms(Assets assets)
     {
         foreach (var collection in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections)
-            if (!assets.Exists(GetAssetAddress(collection.collectionId)))
-                assets.RegisterTemplate(GetAssetAddress(collection.collectionId), parent => BuildRoom(parent, collection));
+            if (!assets.Exists(GetRoomAssetAddress(collection.collectionId)))
+                assets.RegisterTemplate(GetRoomAssetAddress(collection.collectionId), parent => BuildRoom(parent, collection));
     }
 
     static SceneObject BuildRoom(SceneObject? parent, CollectionData collection)
     {
-        var root = new SceneObject(GetAssetAddress(collection.collectionId), parent);
+        var root = new SceneObject(GetRoomAssetAddress(collection.collectionId), parent);
         return root.Add<Collection3DView>(room =>
         {
             var scenery = new SceneObject("around", root);
@@ -68,7 +68,7 @@ static class CollectionRoomFactory
     }
 
     /// <summary>Builds the backdrops of the five rarities, all hidden.</summary>
-    public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lightings.Select(entry =>
+    public static CollectionSceneryView[] BuildRaritySceneries(SceneObject parent) => [.. lightings.Select(entry =>
     {
         var backdrop = new SceneObject($"{entry.Rarity}", parent);
         backdrop.IsActiveSelf = false;

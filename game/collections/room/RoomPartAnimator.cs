@@ -28,7 +28,7 @@ public sealed class RoomPartAnimator : Component
     readonly List<(SceneObject Part, Vector3 Position, Quaternion Rotation, Action<SceneObject, Vector3, float> Move)> parts = [];
     double startTime = -1;
 
-    public bool IsRunning => startTime >= 0;
+    public bool IsAnimating => startTime >= 0;
 
     /// <summary>Returns the height of a jump, which rises from 0 to 1 and falls back to 0 while the argument goes from 0 to 1.</summary>
     static float GetJumpHeight(float progress) => progress >= 1 ? 0 : 4 * progress * (1 - progress);
@@ -46,7 +46,7 @@ public sealed class RoomPartAnimator : Component
 
     public void StartAnimation()
     {
-        if (!IsRunning)
+        if (!IsAnimating)
             startTime = World.Time.ScaledSeconds;
     }
 
@@ -60,7 +60,7 @@ public sealed class RoomPartAnimator : Component
 
     protected override void OnStep()
     {
-        if (!IsRunning)
+        if (!IsAnimating)
             return;
         var time = (float)(World.Time.ScaledSeconds - startTime);
         foreach (var (part, rest, _, move) in parts)

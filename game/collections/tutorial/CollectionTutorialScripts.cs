@@ -14,22 +14,22 @@ public sealed class CollectionTutorialScripts : TutorialScript
         {
             OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
             IsPlayerOnPage = static () => Pages.currentPage == CollectionPages.MainPage && !Pages.HasPopupOpen,
-            PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.PlaceableCollectionButton },
+            PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableCollectionButton },
             // places the tutorial's speech bubble where the same character's greeting usually is
             BalloonTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(GreetingOffsetX, GreetingOffsetY) },
             // explains why items are placed in collections, before the player places the first item, which then leaves the storage
-            SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.EmptySlotButton }, null,
+            SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableSlotButton }, null,
                 CharacterType.DOZAVEVI, "collections_place", endTriggers: new AnyClickTriggerSettings()),
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
             OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
             IsPlayerOnPage = static () =>
-                (Pages.currentPage == GalleryPages.OwnGallery || GalleryPages.IsEditingPage(Pages.currentPage)) && !Pages.HasPopupOpen,
+                (Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditingPage(Pages.currentPage)) && !Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
-                endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.RoomEditing },
+                endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPageNames.RoomEditing },
         }.CreateStage(),
     ];
 }

@@ -8,19 +8,19 @@ public sealed class CollectionsNextStepTip : INextStepTip
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>The button of a visible collection that has an empty slot for one of the player's items.</summary>
-    public static SceneObject? PlaceableCollectionButton => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu
+    public static SceneObject? FillableCollectionButton => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu
         ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
 
-    public static SceneObject? EmptySlotButton =>
+    public static SceneObject? FillableSlotButton =>
         World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().IsActiveInHierarchy)?.GetAddItemObject();
 
     static SceneObject? BackButton => World.Current.Scenes.FindAll<BackButtonUI>().Find(static back => back.button.CanBeTapped)?.Object;
 
     public TargetObjectSettingsData[]? FindNextStep()
     {
-        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPages.MainPage || IdleTip.FindEnterButton() is not null)
+        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPages.MainPage || IdleTip.FindEnterKeyButton() is not null)
             return null;
-        return (EmptySlotButton ?? PlaceableCollectionButton ?? BackButton) is { } next
-            ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = next })] : null;
+        return (FillableSlotButton ?? FillableCollectionButton ?? BackButton) is { } next
+            ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = next })] : null;
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Utils;
 
 /// <summary>Waits for an event whose class is only known at run time.</summary>
-public interface IEventWait : IWait
+public interface IEventWait : IWaitCondition
 {
     /// <summary>Stops listening.</summary>
     void Cancel();

@@ -15,7 +15,7 @@ public sealed class WaitForEvent<T> : IEventWait where T : GameEvent
     public bool keepWaiting => !eventOccurred;
     public Task<T> Task => taskCompletionSource.Task;
 
-    bool IWait.ShouldKeepWaiting => keepWaiting;
+    bool IWaitCondition.ShouldKeepWaiting => keepWaiting;
 
     void OnEvent(T received)
     {

@@ -18,17 +18,17 @@ public sealed class BuildingPainters : Component
         HelperCore.TriggerAudio("painters_van");
         van.TweenLocalPosition(new(-5.6f, 0, DistanceToKerb), DriveSeconds).OnEnd = () =>
         {
-            painters.Add(PeopleAnimations.AddPerson(Object, "painter", new(-2.4f, 0, DistanceToKerb - 1), 160));
-            painters.Add(PeopleAnimations.AddPerson(Object, "painter", new(-1.2f, 0, DistanceToKerb - 0.7f), 200, 1));
+            painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-2.4f, 0, DistanceToKerb - 1), 160));
+            painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-1.2f, 0, DistanceToKerb - 0.7f), 200, 1));
         };
     }
 
     /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
-    public void Cheer()
+    public void PlayCheerAnimation()
     {
         HelperCore.TriggerAudio("painters_cheer");
-        PeopleAnimations.LetCheer(painters, 6);
-        PeopleAnimations.ThrowCaps(Object, new(-1.8f, 2, DistanceToKerb - 0.9f), "painters_cap");
+        CheeringPeopleAnimations.MakePeopleCheer(painters, 6);
+        CheeringPeopleAnimations.ThrowCaps(Object, new(-1.8f, 2, DistanceToKerb - 0.9f), "painters_cap");
     }
 
     public void DriveAway()

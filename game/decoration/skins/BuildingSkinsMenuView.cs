@@ -49,7 +49,7 @@ public class BuildingSkinsMenuView : Component
         title.Content = DecorationTexts.GetText(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
-        listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.Cheer());
+        listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.PlayCheerAnimation());
         painters = BuildingPainters.SendToBuilding(selectedBuilding);
         skinMenuTransition.DoTween(true);
         await skinsMenu.Initialize(type, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");

@@ -7,7 +7,7 @@ public static class PlayerSkinsRequests
         new PostAPIWebRequest(EndpointType.PostApplySkin)
         {
             hasLoading = hasLoading,
-            Body = new SkinPlacementRequest { skinConfigId = skinConfigId, placement = placement },
+            Body = new ApplyOrRemoveSkinRequest { skinConfigId = skinConfigId, placement = placement },
         }.Request<GameResponseBase>();
 
     /// <param name="saveForLater">True to apply the change of the player's status only when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
@@ -18,7 +18,7 @@ public static class PlayerSkinsRequests
         return new PostAPIWebRequest(EndpointType.PostRemoveSkin)
         {
             hasLoading = hasLoading,
-            Body = new SkinPlacementRequest { skinConfigId = skinConfigId, placement = placement },
+            Body = new ApplyOrRemoveSkinRequest { skinConfigId = skinConfigId, placement = placement },
             gameUpdateSettings = updates,
         }.Request<GameResponseBase>();
     }

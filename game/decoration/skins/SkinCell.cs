@@ -9,11 +9,11 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     public static readonly ComponentPool<ReusableCell<SkinItemData, SkinsContext>> CellTemplate = new("skin", static parent =>
     {
         SkinCell cell = null!;
-        var card = DecorationCard.Build(parent, "skin", DecorationCard.SizeWithNetworth, () => cell.OnClick());
+        var card = SkinOrStatueCard.Build(parent, "skin", SkinOrStatueCard.CardSizeWithNetworth, () => cell.OnClick());
         return cell = card.CardObject.Add<SkinCell>(created => created.card = card);
     });
 
-    DecorationCard card = null!;
+    SkinOrStatueCard card = null!;
     SkinItemData item = null!;
     AddressableAsset<Picture>? addressableHandleItemIcon;
 
@@ -65,7 +65,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         hasRequirements = reason is null;
         costData = IsOwned || !hasRequirements ? null : FindPrice();
         var name = settingsSkinData is { } skin ? GetSkinName(skin) : DecorationTexts.GetText("basic_look");
-        card.Name.Content = costData is null ? name
+        card.NameText.Content = costData is null ? name
             : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
         card.SetLockReason(reason);
         card.ShowNetWorth(settingsSkinData is null ? ""

@@ -16,7 +16,7 @@ static class SkinMenuHelpPopups
             panel.AddEmblem(Icons.GetPortrait(pictureName), 170);
             panel.AddMessage(DecorationTexts.GetLocalizedText($"how_{menu}_text"));
             panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnter();
-        }, 520, Close).AsPage(DecorationPages.GetSkinHelpPage(menu));
+        }, 520, Close).ConvertToPage(DecorationPages.GetSkinHelpPage(menu));
 
     static void Close() => Send(new TriggerClosePopup());
 }

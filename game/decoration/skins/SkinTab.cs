@@ -12,7 +12,7 @@ public class SkinTab : Component
         var tab = tabObject.Add<SkinTab>(created =>
         {
             created.selectedObjects = [AddFace(tabObject, created, Theme.SelectedTab, Theme.CreateTextOnColour(15, Theme.TealEdge))];
-            created.unselectedObjects = [AddFace(tabObject, created, Theme.UnselectedTab, Theme.CardName with { Colour = Theme.InkSoft })];
+            created.unselectedObjects = [AddFace(tabObject, created, Theme.UnselectedTab, Theme.CardName with { Colour = Theme.MutedBrown })];
             created.notifyObj = tabObject.AddNumberBadge("!").Object.Parent!;
         });
         tabObject.Add<Button>(button => button.Clicked.Add(tab.OnClick)).AddClickSound();

@@ -12,7 +12,7 @@ partial class SkinsMenu
         scrollView = parent.AddCellList<SkinsScrollView>(SkinListHeight, static grid =>
         {
             grid.startAxisCellCount = 3;
-            grid.cellSize = DecorationCard.SizeWithNetworth;
+            grid.cellSize = SkinOrStatueCard.CardSizeWithNetworth;
             grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.SpacingS;
         }, name: "skins");
         socialCoinsText = parent.AddText("", Theme.Label with { Align = TextAlign.Centre });
@@ -23,10 +23,10 @@ partial class SkinsMenu
     public void BuildRow(SceneObject parent)
     {
         tabsParent = parent.AddChild("areas");
-        scrollView = parent.AddCellList<SkinsScrollView>(DecorationCard.SizeWithNetworth.Y, static grid =>
+        scrollView = parent.AddCellList<SkinsScrollView>(SkinOrStatueCard.CardSizeWithNetworth.Y, static grid =>
         {
             grid.startAxisCellCount = 1;
-            grid.cellSize = DecorationCard.SizeWithNetworth;
+            grid.cellSize = SkinOrStatueCard.CardSizeWithNetworth;
             grid.spacing = grid.paddingHead = Theme.SpacingS;
         }, isHorizontal: true, hasScrollbar: false, name: "skins");
         scrollView.Object.FillParent();

@@ -218,7 +218,7 @@ public partial class SkinsMenu : Component
             buyButtonGroup.SetActive(true);
             ShowBalance(previewSkinCell.FindPrice()?.currencySubType);
             buyButton.SetProduct(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
-                StringTables.Get(TextTables.Base, LOCALIZATION_BUY_KEY));
+                StringTables.Get(TextTables.Common, LOCALIZATION_BUY_KEY));
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class CityStatuesSystem : Component
 
     protected override void OnCreated()
     {
-        foreach (var statue in DataContainers.Get<DatabaseStatueBuildingsScriptable>().Containers)
+        foreach (var statue in DataContainers.Get<DatabaseStatueBuildingsScriptable>().RecordContainers)
             if (statue.Data.statueType == CollectionType.BIG_5)
                 World.Assets.RegisterTemplate(statue.Data.id, parent => StatueModelComponent.Build(parent, statue.Data.id));
             else

@@ -75,7 +75,7 @@ public partial class PopupCollectCollectionReward : RewardsView
                 return;
             isPaid = true;
             FillRewards(collectedSave.rewardsData, null);
-            RuntimeCollectionScriptableData.AddSettings(collectedSave);
+            RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
             Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(collectedSave)));
         }
         finally

@@ -21,7 +21,7 @@ partial class PopupMainStatueView
         var root = canvas.AddChild("plaque").FillParent();
         var view = root.Add<PopupMainStatueView>();
         var window = root.AddChild("window").FillParent();
-        BuildingMenuExtensions.AddCityTapCloser(window, view.Close);
+        BuildingMenuExtensions.AddInvisibleCloseButton(window, view.Close);
         var panel = window.AddPanel("", view.BuildContent, PanelWidth, close: view.Close);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         view.statueName = panel.Find("title")!.Get<Text>()!;
@@ -43,12 +43,12 @@ partial class PopupMainStatueView
         inscriptionText = plaque.AddText("", Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
         inscriptionText.Object.FillParent(24);
         completedInfos = body.AddColumn(
-            column => collectionPanelLoreComponent = StatuePopupFactory.AddCollectionStory(column, column.AddText("", Theme.Message), 92),
+            column => collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionStory(column, column.AddText("", Theme.Message), 92),
             Theme.SpacingM, name: "story");
         uncompletedInfos = body.AddColumn(column =>
         {
             uncompletedCollectionText = column.AddText("", Theme.Message);
-            collectionCompletedBar = column.AddValueBar(Theme.Orange, Theme.OrangeBelow);
+            collectionCompletedBar = column.AddValueBar(Theme.Orange, Theme.OrangeBottom);
         }, Theme.SpacingM, name: "progress");
         body.AddRow(row =>
         {

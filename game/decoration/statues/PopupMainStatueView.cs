@@ -48,7 +48,7 @@ public partial class PopupMainStatueView : Component
         }
         else
         {
-            uncompletedCollectionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, UNCOMPLETED_COLLECTION_TEXT_KEY),
+            uncompletedCollectionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, UNCOMPLETED_COLLECTION_TEXT_KEY),
                 HelperCore.GetLocalizedCollection(collection));
             collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
         }

@@ -14,7 +14,7 @@ public sealed class SquareStatueBadge : BuildingBadge
 
 public abstract class SquareStatueBadgeCheck : BuildingBaseNotificationComponent
 {
-    protected SquareStatueBuildingView? Square => badge.uiBuildingView?.buildingView as SquareStatueBuildingView;
+    protected SquareStatueBuildingView? StatueSquareView => badge.uiBuildingView?.buildingView as SquareStatueBuildingView;
 
     protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 }
@@ -24,7 +24,7 @@ public class SquareStatueHasUpgradeComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (Square?.squareStatueSaveData is not { } statue)
+        if (StatueSquareView?.squareStatueSaveData is not { } statue)
             return false;
         largeBadgePicture = "sculptor";
         return statue.level < Math.Min((int)StatuesLevel.LENGTH, Collections.GetCollectionTimesCompleted(statue.statueConfigId));
@@ -36,7 +36,7 @@ public class SquareStatueHasCollectComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (Square is not { squareStatueSaveData: not null } square)
+        if (StatueSquareView is not { squareStatueSaveData: not null } square)
             return false;
         badge.ScheduleCheck(square.GetEndDateTime());
         return square.CheckEndDateTime();
@@ -47,5 +47,5 @@ public class SquareStatueHasCollectComponent : SquareStatueBadgeCheck
 public class SquareStatueHasStatueComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        Square is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
+        StatueSquareView is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
 }

@@ -12,7 +12,7 @@ partial class SquareStatueBuildingMenu
         var menu = root.Add<SquareStatueBuildingMenu>();
         var window = root.AddChild("window").FillParent();
         menu.interactableCanvas = window.Add<CanvasGroup>();
-        BuildingMenuExtensions.AddCityTapCloser(window, menu.CloseListOrPage);
+        BuildingMenuExtensions.AddInvisibleCloseButton(window, menu.CloseListOrPage);
         menu.squareMenu = AddPanel(window, "square", menu.BuildSquarePanel, menu.Close, out var title);
         menu.statueName = title;
         menu.selectMenu = AddPanel(window, "shelf", menu.BuildStatueList, menu.CloseSelectStatueMenu, out var shelf);
@@ -103,7 +103,7 @@ partial class SquareStatueBuildingMenu
         var statueList = body.AddCellList<SquareStatueScrollView>(StatueListHeight, static grid =>
         {
             grid.startAxisCellCount = 3;
-            grid.cellSize = DecorationCard.Size;
+            grid.cellSize = SkinOrStatueCard.CardSize;
             grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.SpacingS;
         }, name: "statues");
         selectStatueMenu = body.Add<SelectStatueMenu>(menu =>

@@ -8,11 +8,11 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public static readonly ComponentPool<ReusableCell<SquareStatueItemData, SquareStatueContext>> CellTemplate = new("statue", static parent =>
     {
         SquareStatueCell cell = null!;
-        var card = DecorationCard.Build(parent, "statue", DecorationCard.Size, () => cell.OnClick());
+        var card = SkinOrStatueCard.Build(parent, "statue", SkinOrStatueCard.CardSize, () => cell.OnClick());
         return cell = card.CardObject.Add<SquareStatueCell>(created => created.card = card);
     });
 
-    DecorationCard card = null!;
+    SkinOrStatueCard card = null!;
     SelectStatueMenu selectStatueMenu = null!;
     AddressableAsset<Picture>? addressableHandleItemIcon;
 
@@ -66,8 +66,8 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     {
         var isUsed = statueId is { } id && selectStatueMenu.IsInUseElsewhere(id);
         var isMissing = statueId is not null && TimesCompleted == 0;
-        card.Name.Content = statueId is null ? DecorationTexts.GetText("no_statue") : HelperCore.GetLocalizedCollection(statueId);
-        card.SetLockReason(isMissing ? TextFormat.FillPlaceholders(DecorationTexts.GetText("set_incomplete"), card.Name.Content)
+        card.NameText.Content = statueId is null ? DecorationTexts.GetText("no_statue") : HelperCore.GetLocalizedCollection(statueId);
+        card.SetLockReason(isMissing ? TextFormat.FillPlaceholders(DecorationTexts.GetText("set_incomplete"), card.NameText.Content)
             : isUsed ? DecorationTexts.GetText("on_another_square") : null, hasPadlock: isMissing);
         return !isMissing && !isUsed;
     }
@@ -94,10 +94,10 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     protected override void OnDestroyed() => addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);
 
     /// <summary>On a new device, marks all statues as seen that the player has already earned.</summary>
-    sealed class SeenStatuesMarker : ISeenHintsMarker
+    sealed class StatueOneTimeHints : IOneTimeHints
     {
         // waits for the city, because the collections are loaded together with it
-        public void MarkHintsSeen() => EventManager.Instance
+        public void MarkAsSeen() => EventManager.Instance
             .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
                 [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
                     .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));

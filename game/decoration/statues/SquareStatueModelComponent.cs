@@ -52,19 +52,19 @@ public class SquareStatueModelComponent : Component
             var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }
                 .Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
                 {
-                    BurstCount = 0, ParticlesPerSecond = 46, MaxCount = 70, LifetimeSeconds = 1, StartArea = new(1.6f, 0.2f, 1.6f),
+                    BurstCount = 0, ParticlesPerSecond = 46, MaxParticleCount = 70, LifetimeSeconds = 1, StartArea = new(1.6f, 0.2f, 1.6f),
                     Speed = new(0, -2.6f, 0), SpeedSpread = new(0.7f, 0.5f, 0.7f), SizeOverTime = new(1.2f, 1, 0),
                 });
-            yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.Highlight = value, GlowSeconds, Ease.QuadIn);
+            yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.HighlightStrength = value, GlowSeconds, Ease.QuadIn);
             SetVisualLevel(level);
             statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
             statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
             sparks.Stop();
-            yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.Highlight = value, GlowSeconds);
+            yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.HighlightStrength = value, GlowSeconds);
         }
     }
 
-    public void SetMaintenanceMaterial() => statueVisual.Look = statueBase.Look = Look.Maintenance;
+    public void SetMaintenanceMaterial() => statueVisual.Look = statueBase.Look = ModelLook.Maintenance;
 
-    public void ReturnToNormalMaterial() => statueVisual.Look = statueBase.Look = Look.Normal;
+    public void ReturnToNormalMaterial() => statueVisual.Look = statueBase.Look = ModelLook.Normal;
 }

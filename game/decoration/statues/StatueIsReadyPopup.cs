@@ -27,10 +27,10 @@ public sealed class StatueIsReadyPopup : Component
                     popup.GoToSquare();
                 }).PressOnEnter();
             });
-        }, 540, Close).AsPage(DecorationPages.StatueIsReady);
+        }, 540, Close).ConvertToPage(DecorationPages.StatueIsReady);
     }
 
-    protected override void OnCreated() => listeners.Add<OnCollectionRewardClosed>(reward => OfferStatue(reward.collectionId).Forget());
+    protected override void OnCreated() => listeners.Add<OnAllCollectionRewardsCollected>(reward => OfferStatue(reward.collectionId).Forget());
 
     protected override void OnDestroyed()
     {

@@ -74,7 +74,7 @@ public class StatueModelComponent : Component
             RemoveMasons();
         else if (masons.Count == 0 && stageCount > 0)
             for (var index = 0; index < masonPlaces.Length; index++)
-                masons.Add(PeopleAnimations.AddPerson(buildingModelComponent.buildingModel,
+                masons.Add(CheeringPeopleAnimations.AddPerson(buildingModelComponent.buildingModel,
                     "person_worker", masonPlaces[index].Position, masonPlaces[index].Angle, index));
         var visibleHeight = stageCount > 0 ? statueParts[Math.Min(stageCount, StageCount) - 1].Model.Bounds.Max.Y : MinHeight;
         buildingModelComponent.height = visibleHeight * BuildingModelFactory.ModelScale;
@@ -99,9 +99,10 @@ public class StatueModelComponent : Component
             yield return StartRoutine(LowerStage(statueParts[partsMainStatueRepaired - 1]));
             if (slot > 0 && slot <= items.Length)
                 ShowItem(items[slot - 1]);
-            PeopleAnimations.LetCheer(masons);
+            CheeringPeopleAnimations.MakePeopleCheer(masons);
             if (masons.Count > 0)
-                PeopleAnimations.ThrowCaps(buildingModelComponent.buildingModel, masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
+                CheeringPeopleAnimations.ThrowCaps(buildingModelComponent.buildingModel,
+                    masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
             yield return new WaitSeconds(waitSeconds);
         }
         callback();
@@ -146,7 +147,7 @@ public class StatueModelComponent : Component
         PlayBurst(buildingModelComponent.buildingModel,
             ParticleStyle.Dust with { BurstCount = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
         PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 }, stage.Model.Bounds.Centre);
-        stage.TweenValue(static () => GlowStrength, 0, value => stage.Highlight = value, feedbackHighlightSeconds, Ease.QuadIn);
+        stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, feedbackHighlightSeconds, Ease.QuadIn);
         buildingModelComponent.buildingModel.TweenShake(0.35f, new(0, 0.12f, 0));
     }
 
@@ -177,16 +178,16 @@ public class StatueModelComponent : Component
         for (var index = 0; index < 7; index++)
         {
             var (sin, cos) = MathF.SinCos((index - 3) * 0.3f);
-            var person = PeopleAnimations.AddPerson(celebrationObjects,
+            var person = CheeringPeopleAnimations.AddPerson(celebrationObjects,
                 index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
-            PeopleAnimations.LetRunAndCheer(person, person.Object.LocalPosition * 2.4f);
+            CheeringPeopleAnimations.MakePersonRunAndCheer(person, person.Object.LocalPosition * 2.4f);
         }
         if (World.Scenes.FindAll<ModelView>().Find(static view => view.ModelName == "park") is { } park)
             new SceneObject("fountain", celebrationObjects) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
                 .Add<ParticleEffect>(static fountain => fountain.Style = ParticleStyle.Spray with
                 {
                     ParticlesPerSecond = 90,
-                    MaxCount = 130,
+                    MaxParticleCount = 130,
                     LifetimeSeconds = 1.5f,
                     Speed = new(0, 8, 0),
                     SpeedSpread = new(1.6f, 0.8f, 1.6f),
@@ -211,7 +212,7 @@ public class StatueModelComponent : Component
         {
             var stage = statueParts[index];
             HelperCore.TriggerAudio("monument_light", 1 + index * 0.12f);
-            stage.TweenValue(static () => GlowStrength, 0, value => stage.Highlight = value, 1.6f, Ease.QuadIn);
+            stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, 1.6f, Ease.QuadIn);
             yield return new WaitSeconds(SecondsBetweenStages);
         }
         PlayBurst(buildingModelComponent.buildingModel,

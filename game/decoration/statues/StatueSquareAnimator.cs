@@ -12,7 +12,7 @@ public sealed class StatueSquareAnimator : Component
         ("person_standing", new(3.3f, 0.22f, 1.7f), 243), ("person_child", new(2.6f, 0.22f, 2.5f), 226), ("person_lady", new(-3.2f, 0.22f, 1.9f), 120),
     ];
 
-    public SquareStatueBuildingView square = null!;
+    public SquareStatueBuildingView statueSquareView = null!;
 
     readonly List<ModelView> admirers = [];
     ModelView? pedestal, pigeon;
@@ -23,24 +23,24 @@ public sealed class StatueSquareAnimator : Component
     {
         if (HelperCore.IsFrameToUpdate())
             UpdateState();
-        if (shownState.IsReady && square.squareStatueModel.NullIfDestroyed() is { } statue)
-            statue.statueVisual.Highlight = (MathF.Sin((float)World.Time.ScaledSeconds * MathF.Tau / GlowSeconds) + 1) / 2 * GlowStrength;
+        if (shownState.IsReady && statueSquareView.squareStatueModel.NullIfDestroyed() is { } statue)
+            statue.statueVisual.HighlightStrength = (MathF.Sin((float)World.Time.ScaledSeconds * MathF.Tau / GlowSeconds) + 1) / 2 * GlowStrength;
     }
 
     void UpdateState()
     {
-        var isIntact = square.GetBuildingStatus() == BuildingStatus.NORMAL;
-        var (isEmpty, isReady) = (isIntact && square.IsEmpty, isIntact && square.CanCollect());
+        var isIntact = statueSquareView.GetBuildingStatus() == BuildingStatus.NORMAL;
+        var (isEmpty, isReady) = (isIntact && statueSquareView.IsEmpty, isIntact && statueSquareView.CanCollect());
         var newState = (isEmpty, isIntact && !isEmpty && !isReady, isReady);
         if (newState == shownState)
             return;
-        if (shownState.IsReady && square.squareStatueModel.NullIfDestroyed() is { } previousStatue)
-            previousStatue.statueVisual.Highlight = 0;
+        if (shownState.IsReady && statueSquareView.squareStatueModel.NullIfDestroyed() is { } previousStatue)
+            previousStatue.statueVisual.HighlightStrength = 0;
         shownState = newState;
         SetSculptorVisible(isEmpty);
         if (shownState.IsWorking && admirers.Count == 0)
             for (var index = 0; index < admirerPlaces.Length; index++)
-                admirers.Add(PeopleAnimations.AddPerson(Object, admirerPlaces[index].Model,
+                admirers.Add(CheeringPeopleAnimations.AddPerson(Object, admirerPlaces[index].Model,
                     admirerPlaces[index].Position, admirerPlaces[index].Angle, index + 1));
         admirers.ForEach(admirer => admirer.Object.SetActive(shownState.IsWorking));
         if (isReady)
@@ -49,7 +49,7 @@ public sealed class StatueSquareAnimator : Component
                 {
                     BurstCount = 0,
                     ParticlesPerSecond = 5,
-                    MaxCount = 12,
+                    MaxParticleCount = 12,
                     StartArea = new(2.4f, 3, 2.4f),
                     Speed = new(0, 0.5f, 0),
                     SizeOverTime = new(0, 1.3f, 0),
@@ -62,7 +62,7 @@ public sealed class StatueSquareAnimator : Component
         if (isVisible && pedestal is null)
         {
             pedestal = new SceneObject("plinth", Object) { LocalPosition = new(0, 0.23f, 0) }.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-            PeopleAnimations.AddPerson(pedestal.Object, "sculptor", new(0.3f, PedestalHeight, 0.75f), 0);
+            CheeringPeopleAnimations.AddPerson(pedestal.Object, "sculptor", new(0.3f, PedestalHeight, 0.75f), 0);
         }
         pedestal?.Object.SetActive(isVisible);
     }
@@ -70,7 +70,7 @@ public sealed class StatueSquareAnimator : Component
     /// <summary>Lets a pigeon land on the statue's head.</summary>
     public void LandPigeon()
     {
-        if (square.squareStatueModel.NullIfDestroyed() is not { } statue)
+        if (statueSquareView.squareStatueModel.NullIfDestroyed() is not { } statue)
             return;
         RemovePigeon();
         pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalAngles = new(0, -40, 0) }

@@ -21,7 +21,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
             networth = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
             incomplete = column.AddText(DecorationTexts.GetLocalizedText("monument_grows"), Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
         }, Theme.SpacingXS, new(20), "about").PinAt(new(0.5f, 0), new(PanelWidth, 130));
-        card.Add<AutoSize>(static size => size.FitsHeight = true);
+        card.Add<AutoSize>(static size => size.AdaptsHeight = true);
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {

@@ -21,7 +21,7 @@ public static class PlayerDailyTasksExtensions
         {
             var tasks = new List<DailyTaskBase>();
             foreach (var task in record.tasks.OrderBy(static task => task.order))
-                GoalErrorHandler.RunAndReport(task.dailyTaskConfigId, () => tasks.Add(DailyTasksFactory.CreateDailyTaskBase(task)));
+                GoalErrorHandler.RunAndReportErrors(task.dailyTaskConfigId, () => tasks.Add(DailyTasksFactory.CreateDailyTaskBase(task)));
             return tasks;
         }
 

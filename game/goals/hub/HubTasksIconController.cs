@@ -7,5 +7,6 @@ public sealed class HubTasksIconController : NotificationWithNumberTriggerCompon
         NoticeBoardPageDefinition.AllPages.Where(static page => page.IsUnlocked()).Sum(static page => page.CountCollectableRewards());
 
     public static void AddBoardButton(SceneObject column) =>
-        AddToButton<HubTasksIconController>(column.AddEdgeButton("tasks", new(TextTables.HubTasks, "board"), static () => HubTasksController.OpenBoard()));
+        AddToButton<HubTasksIconController>(column.AddScreenEdgeButton("tasks", new(TextTables.HubTasks, "board"),
+            static () => HubTasksController.OpenBoard()));
 }

@@ -7,7 +7,7 @@ public static class PaperSheetFactory
         PaperStyle = new()
         {
             FillColour = Theme.Paper,
-            BottomColour = Theme.PaperBelow,
+            BottomColour = Theme.PaperBottom,
             CornerRadius = 4,
             ShadowWidth = 14,
             ShadowOffset = 5,

@@ -6,7 +6,7 @@ public static class GoalErrorHandler
     /// <summary>
     /// Runs an action that creates or shows a goal, and reports its exception. One invalid goal then doesn't keep the others from being shown.
     /// </summary>
-    public static void RunAndReport(string goalId, Action action)
+    public static void RunAndReportErrors(string goalId, Action action)
     {
         try
         {

@@ -8,7 +8,7 @@ public sealed class MissionChapterCompletedMenu : Component
     const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
     const int RocketCount = 5;
 
-    ChapterPageView chapterView = null!;
+    MissionChapterAnnouncementView chapterView = null!;
     Task<bool>? collectTask;
     bool isContinuing;
 
@@ -73,7 +73,7 @@ public sealed class MissionChapterCompletedMenu : Component
     }
 
     public static UIPage Build(SceneObject canvas) =>
-        ChapterPageView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
+        MissionChapterAnnouncementView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
         {
             menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);
@@ -95,7 +95,7 @@ public sealed class MissionChapterUnlockedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_UNLOCKED";
 
-    ChapterPageView chapterView = null!;
+    MissionChapterAnnouncementView chapterView = null!;
 
     public static bool HasIntroduced(MissionsChapterData chapter) => World.Current.GetSingleton<LastIntroducedChapter>().ChapterOrder == chapter.order;
 
@@ -112,7 +112,7 @@ public sealed class MissionChapterUnlockedMenu : Component
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 
     public static UIPage Build(SceneObject canvas) =>
-        ChapterPageView.BuildPage<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, page, buttons) =>
+        MissionChapterAnnouncementView.BuildPage<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, page, buttons) =>
         {
             menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);

@@ -44,7 +44,7 @@ public sealed class MissionChapterCard : Component
 
     public static MissionChapterCard Build(SceneObject parent, float width)
     {
-        var size = PostcardFactory.GetPostcardSize(width);
+        var size = MissionPostcardFactory.GetPostcardSize(width);
         var root = parent.AddChild("chapter").SetSize(width, size.Y + 140);
         root.Rect!.SizeDelta = new(width, size.Y + 140);
         root.Add<TextureLayer>();
@@ -55,7 +55,7 @@ public sealed class MissionChapterCard : Component
             number.Object.PinAt(new(0.5f, 0), new(width, 22), new(0, 108));
             var name = root.AddText("", Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
             name.Object.PinAt(new(0.5f, 0), new(width, 30), new(0, 78));
-            view.postcard = root.AddPostcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
+            view.postcard = root.AddMissionChapterPostcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
             view.postcard.Object.PinAt(new(0.5f, 1), size);
             // sets the pivot to the upper edge, around which the postcard swings
             view.postcard.Object.Rect!.Pivot = new(0.5f, 1);

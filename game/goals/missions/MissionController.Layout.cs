@@ -69,7 +69,7 @@ partial class MissionController
             hardTag.AddBackground(Theme.Badge with { BorderWidth = 0, CornerRadius = 8 });
             hardTag.AddText(new LocalizedText(TextTables.HubTasks, "hard"), Theme.TextOnGlass with { FontSize = 14 }).Object.FillParent(4);
         }).CentreChildren();
-        missionBar = column.AddValueBar(Theme.Green, Theme.GreenBelow);
+        missionBar = column.AddValueBar(Theme.Green, Theme.GreenBottom);
         var rewardsArea = column.AddChild("rewards").SetSize(height: 74);
         rewardsView = rewardsArea.AddRewardsGrid();
         rewardsView.Object.PinAt(new(0.5f), new(SheetWidth, 92));
@@ -120,7 +120,7 @@ partial class MissionController
         number.Object.SetSize(310, 24);
         var name = side.AddText("", letters with { FontSize = 27, MinFontSize = 17 });
         name.Object.SetSize(310, 36);
-        var card = side.AddPostcard(width, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
+        var card = side.AddMissionChapterPostcard(width, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
         card.Object.LocalAngles = new(0, 0, 2);
         return (side, card);
     }

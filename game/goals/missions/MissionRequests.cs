@@ -8,13 +8,13 @@ public static class MissionRequests
     {
         var updates = new GameUpdateSettings();
         if (saveForLater)
-            updates.Delay([.. updates.gameUpdateDictionary.Keys]);
+            updates.DelayUpdates([.. updates.gameUpdateDictionary.Keys]);
         return new PostAPIWebRequest(EndpointType.PostCollectMissionReward)
         {
             canFail = true,
             canFailAutoRetriesCount = 5,
             gameUpdateSettings = updates,
-            Body = new CollectMissionRequest { chapterOrder = chapterOrder, missionOrder = missionOrder, watchedAd = watchedAd },
+            Body = new CollectMissionRewardRequest { chapterOrder = chapterOrder, missionOrder = missionOrder, watchedAd = watchedAd },
         }.Request<GameResponseBase>();
     }
 }

@@ -71,7 +71,7 @@ public sealed class TaskItemView : Component
             var column = tag.AddColumn(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
             view.taskText = column.AddText("", Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
             view.taskText.Object.SetSize(height: 66);
-            view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBelow, 24);
+            view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBottom, 24);
             view.rewardText = column.AddText("", Theme.CardName with { FontSize = 16, MinFontSize = 10 });
             view.rewardText.Object.SetSize(height: 38);
             column.AddRow(row =>

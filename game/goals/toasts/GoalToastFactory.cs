@@ -5,7 +5,7 @@ public static class GoalToastFactory
 {
     static readonly Vector2 upperLeftCorner = new(0, 1), toastSize = new(364, 52);
 
-    public static ToastNotificationController BuildToasts(SceneObject parent) => parent.Add<ToastNotificationController>(toasts =>
+    public static ToastNotificationController BuildToastController(SceneObject parent) => parent.Add<ToastNotificationController>(toasts =>
     {
         // excludes the map and the pages that open beside a building, because the notification would cover something there
         toasts.showOn = [.. ScenePages.GetPagesWithTopBar(parent.World).Where(static page => !ScenePages.CoversCity(page)
@@ -15,12 +15,12 @@ public static class GoalToastFactory
             new(512, -RoomHeaderExtensions.HeaderTop - (RoomHeaderExtensions.HeaderHeight - toastSize.Y) / 2)),
             parent.AddChild("below").PinAt(default, toastSize, new(176, Theme.SpacingM))];
         toasts.toastArea = parent.AddChild("toasts").PinAt(upperLeftCorner, toastSize);
-        toasts.toastsView = BuildGoalViews(toasts.toastArea, upperLeftCorner, toastSize, default)
+        toasts.toastsView = BuildGoalToastViews(toasts.toastArea, upperLeftCorner, toastSize, default)
             .ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
     });
 
     /// <summary>Creates a notification for each kind of goal. All of them have the same position.</summary>
-    public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildGoalViews(SceneObject parent,
+    public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildGoalToastViews(SceneObject parent,
         Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet = false)
     {
         var tasks = HubTasksToastNotificationView.BuildCard<TasksToastNotificationView>(parent, anchor, size, position, isQuiet);

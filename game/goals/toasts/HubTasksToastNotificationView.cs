@@ -145,7 +145,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             {
                 view.text = column.AddText("", Theme.Heading with { FontSize = 15, MinFontSize = 11 });
                 view.text.Object.SetSize(height: height - BarHeight - LineSpacing, grow: 1);
-                view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBelow, BarHeight);
+                view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBottom, BarHeight);
             }, LineSpacing, name: "about").SetSize(height: height, grow: 1);
             var button = row.AddChild("button").SetSize(buttonSize.X, buttonSize.Y);
             var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;

@@ -93,7 +93,7 @@ public sealed class PinnedToastNotificationController : Component
         var cards = root.AddChild("cards").FillParent();
         var pinned = root.Add<PinnedToastNotificationController>(one =>
             (one.toastsView, one.cardContainer, one.boardTabs) =
-                (GoalToastFactory.BuildGoalViews(cards, new(0, 1), cardSize, new(50, -13), isQuiet: true), cards, tabGroup));
+                (GoalToastFactory.BuildGoalToastViews(cards, new(0, 1), cardSize, new(50, -13), isQuiet: true), cards, tabGroup));
         MissionToastTip.AddToBoard(root, pinned);
     }
 

@@ -9,7 +9,7 @@ public sealed class MissionTutorialScript : TutorialScript
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Mission)
     {
-        waitRequirements = CityRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction,
+        waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction,
             TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect),
         tutorialStates =
         [

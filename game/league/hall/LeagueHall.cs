@@ -11,7 +11,7 @@ public sealed class LeagueHall : Component
     public const float PlinthSpacing = 1.32f;
 
     /// <summary>Height of an item's centre above the floor, in metres.</summary>
-    public const float ItemHeight = 1;
+    public const float ItemCentreHeight = 1;
 
     const int GuestCount = 14;
     const float HallSpacing = 20, CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f,
@@ -40,16 +40,17 @@ public sealed class LeagueHall : Component
     public VirtualCamera camera { get; private set; } = null!;
 
     /// <summary>The parent of all plinths. It stands at the position of the first one.</summary>
-    public SceneObject firstPlinth { get; private set; } = null!;
+    public SceneObject plinthParent { get; private set; } = null!;
 
     public static LeagueHall Build(SceneObject root) => root.Add<LeagueHall>(hall =>
     {
         hall.lighting = root.Get<SceneLighting>()!;
         hall.camera = WideCamera.Build(root, cameraPosition, cameraTarget, visibleWidth: 10, fieldOfView: 34);
         hall.hallContents = new SceneObject("company", root);
-        hall.firstPlinth = new SceneObject("plinths", hall.hallContents) { LocalPosition = firstPlinthPosition };
+        hall.plinthParent = new SceneObject("plinths", hall.hallContents) { LocalPosition = firstPlinthPosition };
         for (var index = 0; index < PlinthCount; index++)
-            hall.plinths.Add(LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.firstPlinth) { LocalPosition = new(index * PlinthSpacing, 0, 0) }));
+            hall.plinths.Add(
+                LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.plinthParent) { LocalPosition = new(index * PlinthSpacing, 0, 0) }));
         hall.guests = hall.hallContents.AddModel("league_guests");
         hall.door = hall.hallContents.AddModel("league_door", doorPosition);
         hall.barrier = hall.hallContents.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
@@ -76,7 +77,7 @@ public sealed class LeagueHall : Component
         hallContents.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
         barrier.SetActive(!canEnter);
         door.FindPart("leaf")!.LocalAngles = new(0, canEnter ? DoorOpenAngle : 0, 0);
-        lighting.Lighting = LeagueLighting.GetForDivision(divisionOrder);
+        lighting.Lighting = LeagueHallLighting.GetDivisionLighting(divisionOrder);
         var targetPosition = cameraPosition + new Vector3(divisionOrder * HallSpacing, 0, 0);
         World.Tweens.Kill(camera.Object);
         if (isCameraMoving)
@@ -90,7 +91,7 @@ public sealed class LeagueHall : Component
     }
 
     /// <summary>Moves the camera so that all plinths are visible to the left of the ranking, or moves it back if the ranking isn't shown.</summary>
-    public void ShiftCamera(bool isRankingShown)
+    public void MoveCameraForRanking(bool isRankingShown)
     {
         camera.ViewShift = isRankingShown ? shiftBesideRanking : Vector3.Zero;
         graceObject.SetActive(!isRankingShown);
@@ -125,11 +126,11 @@ public sealed class LeagueHall : Component
     /// <summary>Dims the hall and switches on the lamps of all plinths, or restores the normal light.</summary>
     public void SetPlinthLamps(bool isOn)
     {
-        var normalLighting = LeagueLighting.GetForDivision(currentDivisionOrder);
+        var normalLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
         lighting.Lighting = isOn
             ? normalLighting with { SunStrength = normalLighting.SunStrength * DimFactor, SkyStrength = normalLighting.SkyStrength * DimFactor }
             : normalLighting;
-        plinths.ForEach(plinth => plinth.SetLamp(isOn));
+        plinths.ForEach(plinth => plinth.SwitchLamp(isOn));
     }
 
     public void ShowItems(IEnumerable<SlotLeagueData> slots, Func<RuntimeItemData, bool> hasBonus, bool isAnimated)
@@ -202,14 +203,14 @@ public sealed class LeagueHall : Component
     {
         SceneObject[] porters = [Porter(-0.9f), Porter((PlinthCount - 1) * PlinthSpacing + 0.9f)];
         yield return new WaitSeconds(0.8f);
-        yield return firstPlinth.TweenLocalPosition(firstPlinthPosition + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
-        yield return firstPlinth.TweenLocalPosition(firstPlinthPosition + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
+        yield return plinthParent.TweenLocalPosition(firstPlinthPosition + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
+        yield return plinthParent.TweenLocalPosition(firstPlinthPosition + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
         Array.ForEach(porters, static porter => porter.Destroy());
         yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
 
         SceneObject Porter(float x)
         {
-            var porter = new SceneObject("porter", firstPlinth) { LocalPosition = new(x, 0, 0), LocalAngles = new(0, -90, 0), LocalScale = new(0.9f) };
+            var porter = new SceneObject("porter", plinthParent) { LocalPosition = new(x, 0, 0), LocalAngles = new(0, -90, 0), LocalScale = new(0.9f) };
             porter.Add<ModelView>(static one => one.ModelName = "person_worker");
             return porter;
         }
@@ -243,8 +244,8 @@ public sealed class LeagueHall : Component
         playerCharacter = null;
         World.Tweens.Kill(graceObject);
         (graceObject.LocalPosition, graceObject.LocalAngles) = (gracePosition, new(0, 24, 0));
-        World.Tweens.Kill(firstPlinth);
-        firstPlinth.LocalPosition = firstPlinthPosition;
+        World.Tweens.Kill(plinthParent);
+        plinthParent.LocalPosition = firstPlinthPosition;
         graceModel.State = "neutral";
         SetPlinthLamps(false);
         ShowAllGuests();

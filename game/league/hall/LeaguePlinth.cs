@@ -27,7 +27,7 @@ public sealed class LeaguePlinth : Component
     }
 
     /// <summary>Switches the plinth's lamp on or off. While the plinth holds an item, the lamp is always on.</summary>
-    public void SetLamp(bool isOn) => plinthModel.State = isOn || itemModel is not null ? "lit" : "";
+    public void SwitchLamp(bool isOn) => plinthModel.State = isOn || itemModel is not null ? "lit" : "";
 
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
     /// <param name="hasBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>

@@ -42,7 +42,7 @@ partial class LevelUpFX
 
     void BuildContent(SceneObject column)
     {
-        column.AddText(new LocalizedText(TextTables.Gains, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object
+        column.AddText(new LocalizedText(TextTables.Rewards, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object
             .SetSize(ListWidth, 48);
         var levelArea = column.AddChild("level").SetSize(DiscSize, DiscSize);
         var burst = levelArea.AddChild("confetti").PinAt(new(0.5f), new(10));
@@ -69,7 +69,7 @@ partial class LevelUpFX
         upgradeBuildingLevelUpItemCellPrefab = upgradeCellTemplate;
         column.AddRow(row =>
         {
-            claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gains, "claim"), ShowAllOrCollect, 280).PressOnEnter();
+            claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, 280).PressOnEnter();
             adButton = row.AddAdButton("2x", AdLocationIds.LevelUpReward, 200);
         });
     }
@@ -107,7 +107,7 @@ partial class LevelUpFX
         icon.Object.PinAt(new(0, 0.5f), new(46), new(6, 0));
         var name = PlaceBesideIcon(line.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left }), 0.5f, 1);
         var level = PlaceBesideIcon(line.AddText("",
-            Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, Colour = Theme.Experience }), 0, 0.5f);
+            Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, Colour = Theme.ExperienceColour }), 0, 0.5f);
         return AddCellComponents(line, icon, name, level);
 
         static Text PlaceBesideIcon(Text text, float minAnchorY, float maxAnchorY)

@@ -13,7 +13,7 @@ public class LevelUpItemCell : Component
     public async Task Initialize(LevelUpItem levelUpItem)
     {
         textName?.Content = levelUpItem.name;
-        textLevelUpgrade?.Content = $"{StringTables.Get(TextTables.Base, UPGRADE_LOCALIZATION_KEY)} {TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_LOCALIZATION_KEY), levelUpItem.levelUpgrade)}";
+        textLevelUpgrade?.Content = $"{StringTables.Get(TextTables.Common, UPGRADE_LOCALIZATION_KEY)} {TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALIZATION_KEY), levelUpItem.levelUpgrade)}";
         loadedIcon = levelUpItem.iconAsset;
         if (loadedIcon is not null && await loadedIcon.Load() is { } picture && !IsDestroyed)
             icon.Picture = picture;

@@ -18,7 +18,7 @@ public class RuntimeLevelUpData
     /// <summary>The buildings that can now be upgraded, each at the highest level that the player may build.</summary>
     public readonly List<SettingsBuildingScriptable> upgradeSettingsBuildings = [];
 
-    readonly ILevelUnlockSource[] unlockSources = Kinds.CreateAll<ILevelUnlockSource>();
+    readonly ILevelUnlockProvider[] unlockSources = Kinds.CreateAll<ILevelUnlockProvider>();
     LevelUpData? levelUpData;
 
     public void SetLevelUp(LevelUpData? levelUp)
@@ -45,7 +45,7 @@ public class RuntimeLevelUpData
     /// <summary>Finds the buildings that can now be built or upgraded. Each building is listed only once, even after several new player levels.</summary>
     void LoadLevelUpChanges(LevelUpData levelUp)
     {
-        foreach (var buildingPath in databaseBuildingsScriptable.Value.Containers)
+        foreach (var buildingPath in databaseBuildingsScriptable.Value.RecordContainers)
         {
             var unlockedLevels = buildingPath.Data.settingsBuildingScriptables.Where(IsUnlocked).ToArray();
             if (Array.Find(unlockedLevels, static building => building.Data.level == 1) is { } firstLevel)

@@ -1,5 +1,5 @@
 using Vantor.League;
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.UI;
 
@@ -59,7 +59,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         divisionNetworthText.Object.PinAt(Vector2.Zero, new(240, 22), new(Theme.SpacingL, 12));
         var ruleColumn = panel.AddColumn(null, Theme.SpacingXS, name: "ways").PinAt(new(0, 0.5f), new(290, PanelHeight), new(272, 3));
         ruleColumn.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
-        ruleTexts = LeagueRuleTextFactory.AddResultRows(ruleColumn, 290);
+        ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, 290);
         var side = panel.AddChild("join").PinAt(new(1, 0.5f), new(250, 130), new(-Theme.SpacingL, 2));
         registerButton = side.AddCostButton("", width: 250, name: "register");
         registerButton.Object.PinAt(new(0.5f, 1), new(250, 74));

@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
@@ -45,7 +45,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         return root.Add<ItemsMenuView>(view =>
         {
             view.menu = menu;
-            var row = RoomSlotRow.Build(root, menu.hall.firstPlinth, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemHeight);
+            var row = RoomSlotRow.Build(root, menu.hall.plinthParent, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemCentreHeight);
             row.scroll.ScrollsHorizontally = false;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, view.Cancel);
             view.scoreBoard = AddScoreBoard(root);
@@ -160,12 +160,12 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         if (cell.runtimeItemData is not { } item || !League.ItemIsValidForLeague(item))
         {
-            slot.slotDropItem.ShowMessage(new(TextTables.Base, "wrong_league"));
+            slot.slotDropItem.ShowMessage(new(TextTables.Common, "wrong_league"));
             return false;
         }
         if (IsItemTypeSelected(item))
         {
-            slot.slotDropItem.ShowMessage(LeaguePartFactory.GetLeagueText("shown_already"));
+            slot.slotDropItem.ShowMessage(LeaguePageElementFactory.GetLeagueText("shown_already"));
             menu.hall.ShakeJudgesHead();
             return false;
         }

@@ -8,7 +8,7 @@ static class LeagueRuleTextFactory
     static readonly string[] resultNames = ["up", "stays", "down"];
 
     /// <summary>Creates a row with an arrow and a text for each result: promotion, staying, and demotion.</summary>
-    public static Text[] AddResultRows(SceneObject column, float width) => [.. resultNames.Select(result =>
+    public static Text[] AddPromotionRuleRows(SceneObject column, float width) => [.. resultNames.Select(result =>
     {
         var row = column.AddRow(null, Theme.SpacingS, name: result).SetSize(width, 36);
         row.Get<RowLayout>()!.StretchesChildren = false;
@@ -19,7 +19,7 @@ static class LeagueRuleTextFactory
     })];
 
     /// <summary>Creates a card with an arrow and a text for each result: promotion, staying, and demotion.</summary>
-    public static Text[] AddResultCards(SceneObject column)
+    public static Text[] AddPromotionRuleCards(SceneObject column)
     {
         var row = column.AddRow(null, Theme.SpacingS, name: "ways").SetSize(height: 126);
         row.Get<RowLayout>()!.DistributesSpace = true;

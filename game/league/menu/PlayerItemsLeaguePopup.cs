@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
@@ -17,8 +17,8 @@ public sealed class PlayerItemsLeaguePopup : Component
     {
         var root = canvas.AddChild("finds of a player").FillParent();
         var view = root.Add<PlayerItemsLeaguePopup>();
-        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopups.ClosePopup)
-            .AsPage(LeaguePages.PlayerItemsPopup);
+        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.ClosePopup)
+            .ConvertToPage(LeaguePages.PlayerItemsPopup);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }

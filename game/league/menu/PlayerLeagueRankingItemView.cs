@@ -62,7 +62,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         row.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
         var score = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
         score.Object.PinAt(new(0, 0.5f), new(84, 28), new(396, 2));
-        var rewards = row.AddRewardsLine();
+        var rewards = row.AddInlineRewards();
         rewards.Object.PinAt(new(1, 0.5f), new(140, 28), new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
         row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));

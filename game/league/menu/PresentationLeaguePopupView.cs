@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
@@ -16,7 +16,7 @@ public sealed class PresentationLeaguePopupView : Component
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var emblem = root.AddPicture(null, 150);
         emblem.Object.PinAt(new(0.5f, 1), new(150), new(0, -96));
-        var name = root.AddText("", Theme.CreateTextOnColour(40, Theme.Ink) with { Wraps = false });
+        var name = root.AddText("", Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
         name.Object.PinAt(new(0.5f, 1), new(800, 54), new(0, -246));
         root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 70));
         var view = root.Add<PresentationLeaguePopupView>(popup => popup.uiDivisionLeague = root.Add<UIDivisionLeague>(division =>

@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
@@ -47,7 +47,7 @@ public sealed class RankingMenuView : Component
     public void OnEnterPage()
     {
         menu.ShowOwnHall();
-        menu.hall.ShiftCamera(isRankingShown: true);
+        menu.hall.MoveCameraForRanking(isRankingShown: true);
         menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
         var scores = League.playerLeague?.scores ?? [];
         leagueRankingScrollView.UpdateData(scores);
@@ -57,7 +57,7 @@ public sealed class RankingMenuView : Component
         notification.SetActive(League.HasBetterItemsToLeague());
     }
 
-    public void OnExitPage() => menu.hall.ShiftCamera(isRankingShown: false);
+    public void OnExitPage() => menu.hall.MoveCameraForRanking(isRankingShown: false);
 
     static void ShowPlayerItems(PlayerLeagueRankingData entry)
     {

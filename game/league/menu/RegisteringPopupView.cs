@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
@@ -26,7 +26,7 @@ public sealed class RegisteringPopupView : Component
         var text = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         var button = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), static () =>
         {
-            LeaguePopups.ClosePopup();
+            LeaguePopupFactory.ClosePopup();
             LeagueMenuController.CurrentPage?.CloseLeague();
         }, height: 56);
         var view = root.Add<RegisteringPopupView>(popup => (popup.registerText, popup.keepPlayingButton) = (text, button.Object));

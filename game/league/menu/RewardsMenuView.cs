@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
@@ -52,7 +52,7 @@ public sealed class RewardsMenuView : Component
         networthText.Object.PinAt(new(0, 0), new(250, 44), new(190, 16));
         rewardsGridView = panel.AddChild("prizes").PinAt(new(0.5f, 0.5f), new(200, 96), new(94, 8)).AddRewardsGrid();
         rewardsGridView.Object.FillParent();
-        collectButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"),
+        collectButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnter();
         collectButton.Object.PinAt(new(1, 0.5f), new(220, 74), new(-Theme.SpacingL, 22));
         timerPainel = panel.AddChild("next").PinAt(new(1, 0), new(240, 52), new(-Theme.SpacingM, 16));
@@ -77,7 +77,7 @@ public sealed class RewardsMenuView : Component
         var extraWidth = playerLeague.rewards.Count > 0 ? 0 : 180;
         (resultText.Rect.SizeDelta, networthText.Rect.SizeDelta) = (new(310 + extraWidth, 56), new(250 + extraWidth, 44));
         // the button says "Continue" instead of "Collect" if there are no rewards
-        collectButton.textButton!.Localize(playerLeague.rewards.Count > 0 ? new(TextTables.Base, "collect") : new(TextTables.Gains, "continue"));
+        collectButton.textButton!.Localize(playerLeague.rewards.Count > 0 ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
         var difference = (nextDivision?.networth ?? 0) - DataContainers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
         networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, difference == 0 ? "worth_stays" : "worth_changes"),
             nextDivision?.networth ?? 0, $"{difference:+#,0;-#,0}");

@@ -1,4 +1,4 @@
-using static Vantor.UI.Kit.LeaguePartFactory;
+using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
@@ -17,7 +17,7 @@ public sealed class RulesPopupView : Component
     {
         var root = canvas.AddChild("rules").FillParent();
         var view = root.Add<RulesPopupView>();
-        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopups.ClosePopup).AsPage(LeaguePages.RulesPopup);
+        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopupFactory.ClosePopup).ConvertToPage(LeaguePages.RulesPopup);
         page.onEnterPage.Add(view.Fill);
         return page;
     }
@@ -30,7 +30,7 @@ public sealed class RulesPopupView : Component
         var name = head.AddText("", Theme.Heading);
         name.Object.SetSize(420, 40);
         divisionLeagueUI = head.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
-        resultTexts = LeagueRuleTextFactory.AddResultCards(body);
+        resultTexts = LeagueRuleTextFactory.AddPromotionRuleCards(body);
         body.AddText(GetLeagueText(KEY_FINDS), Theme.Body);
         var bonus = body.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "bonus").CentreChildren();
         bonus.AddBackground(Theme.SunkenArea);
@@ -38,7 +38,7 @@ public sealed class RulesPopupView : Component
         modifierText = bonus.AddText("", Theme.Body with { Weight = FontWeight.Bold });
         modifierText.Object.SetSize(grow: 1);
         divisionNetworthText = body.AddText("", Theme.Label with { FontSize = 16 });
-        body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopups.ClosePopup).PressOnEnter();
+        body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopupFactory.ClosePopup).PressOnEnter();
     }
 
     void Fill()

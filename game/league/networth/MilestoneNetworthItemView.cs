@@ -52,7 +52,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         networthTierText.Object.PinAt(new(0, 1), new(180, 24), new(62, -7));
         networthText = signPanel.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         networthText.Object.PinAt(new(0, 0), new(180, 22), new(62, 7));
-        collectButton = section.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"),
+        collectButton = section.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectReward().Forget(), CollectButtonWidth, 50).Object
             .PinAt(new(0.5f), new(CollectButtonWidth, 50));
     }

@@ -43,7 +43,7 @@ public sealed class MilestonesNetworthMenu : Component
             playerNetworthText = row.AddText("", Theme.Number with { FontSize = 28, Wraps = false });
         }, Theme.SpacingXS, name: "sum").PinAt(new(0.5f, 1), new(SidePanelWidth - Theme.SpacingL, 40), new(0, -320)).CentreChildren();
         sum.Get<RowLayout>()!.Alignment = new(0.5f);
-        nextLevelBar = side.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, SidePanelWidth - 48);
+        nextLevelBar = side.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 22, SidePanelWidth - 48);
         nextLevelBar.Object.PinAt(new(0.5f, 1), new(SidePanelWidth - 48, 22), new(0, -380));
         nextLevelText = side.AddText("", Theme.Label with { Align = TextAlign.Centre });
         nextLevelText.Object.PinAt(new(0.5f, 1), new(SidePanelWidth - 32, 44), new(0, -408));

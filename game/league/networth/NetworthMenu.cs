@@ -32,7 +32,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     {
         var root = canvas.AddChild("net worth").FillParent();
         var window = root.AddChild("window").FillParent();
-        var backdrop = Backdrop.BuildWithFade(canvas, skyStyle);
+        var backdrop = PageBackdrop.BuildWithFade(canvas, skyStyle);
         var panel = window.AddChild("panel").FillParent();
         (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.SpacingM), new(-Theme.SpacingM, -TopMargin));
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);

@@ -11,7 +11,7 @@ public static class RankingRequests
     {
         var answer = await new PostAPIWebRequest(EndpointType.PostCollectMilestone)
         {
-            Body = new CollectNetworthMilestoneRequest { milestoneLevel = milestoneLevel },
+            Body = new CollectNetworthRewardRequest { milestoneLevel = milestoneLevel },
         }
             .Request<CollectMilestonesResponse>();
         if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })

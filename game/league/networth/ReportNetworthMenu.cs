@@ -73,7 +73,7 @@ public sealed class ReportNetworthMenu : Component
         // the net worth of the player's house is shown in a text, because the house has no card of its own
         var house = earningData.earnings[EarningType.PlayerHouse];
         houseText.Object.Parent!.SetActive(house > 0);
-        houseText.Content = $"{StringTables.Get(TextTables.Base, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
+        houseText.Content = $"{StringTables.Get(TextTables.Common, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
         foreach (var (view, type) in earningsViews.Zip(shownTypes))
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
@@ -96,7 +96,7 @@ public sealed class ReportNetworthMenu : Component
             menu = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;
             title.Style = Theme.Title with { ReadsTags = false };
-        }, PopupWidth, static () => Send(new TriggerClosePopup())).AsPage(NetworthPages.OtherPlayersReport);
+        }, PopupWidth, static () => Send(new TriggerClosePopup())).ConvertToPage(NetworthPages.OtherPlayersReport);
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
         page.onEnterPage.Add(() =>
         {
@@ -160,7 +160,7 @@ public sealed class EarningsItemView : Component
     {
         earningType = type;
         iconImage.Picture = Icons.GetPortrait(iconNames[type]);
-        titleText.Content = StringTables.Get(TextTables.Base, KEY_FORMAT + $"{type}".ToLowerInvariant());
+        titleText.Content = StringTables.Get(TextTables.Common, KEY_FORMAT + $"{type}".ToLowerInvariant());
         networthValueText.Content = $"{networth:N0}";
         heapImage.Object.SetActive(networth > 0);
         heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));

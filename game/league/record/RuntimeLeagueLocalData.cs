@@ -13,9 +13,9 @@ public class RuntimeLeagueLocalData
     public RegisterLeagueStatus lastRegisterLeagueStatus;
 }
 
-sealed class SeenLeagueMarker : ISeenHintsMarker
+sealed class LeagueOneTimeHints : IOneTimeHints
 {
-    public void MarkHintsSeen() => RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+    public void MarkAsSeen() => RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
 }
 
 [SavedOnDevice("leagueLocalData")]

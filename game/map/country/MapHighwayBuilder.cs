@@ -32,7 +32,7 @@ static class MapHighwayBuilder
         {
             var line = new SceneObject(name, trail).Add<LineView>(view =>
             {
-                view.Width = width;
+                view.LineWidth = width;
                 view.IsFlat = true;
                 view.Colour = colour;
             });

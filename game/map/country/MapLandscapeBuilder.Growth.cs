@@ -63,7 +63,7 @@ static partial class MapLandscapeBuilder
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround, in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
     {
         var (min, max) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
-        var (random, modelIndex) = (freeGround.RandomNumbers, 0);
+        var (random, modelIndex) = (freeGround.PlacementRandom, 0);
         for (var x = min.X; x < max.X; x += region.Spacing)
             for (var z = min.Y; z < max.Y; z += region.Spacing)
             {
@@ -94,7 +94,7 @@ static partial class MapLandscapeBuilder
                 var position = new Vector2(x, z);
                 if (!IsInside(position, outline, 4) || freeGround.GetGroundHeight(position) > 0.1f || !freeGround.IsGroundFree(position, 3.9f))
                     continue;
-                AddModel(parent, "map_field", new(x, 0, z), skin: fieldSkins[freeGround.RandomNumbers.Next(fieldSkins.Length)], castsShadow: false);
+                AddModel(parent, "map_field", new(x, 0, z), skin: fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)], castsShadow: false);
                 fields.Add(new(x, z, 3.6f));
             }
         fields.ForEach(freeGround.MarkOccupied);
@@ -115,7 +115,7 @@ static partial class MapLandscapeBuilder
     {
         const float GridSize = 10;
 
-        public readonly Random RandomNumbers = new(21);
+        public readonly Random PlacementRandom = new(21);
 
         /// <summary>Occupied circles for each square of a grid. X and Y of a circle are its position on the map, Z is its radius.</summary>
         readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];

@@ -12,10 +12,10 @@ public readonly record struct Big5Item(GameplayPinData Pin, int AuctionNumber)
     public CollectionSlotData? CollectionSlot =>
         DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Pin.trackingId)?.slotsData.ElementAtOrDefault(AuctionNumber - 1);
 
-    public AuctionBigTasksData? UnlockTasks => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Pin.id);
+    public AuctionBigTasksData? RequiredTasks => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Pin.id);
 
     /// <summary>True if the player has completed all tasks for this item and collected their rewards. This unlocks the item's auction.</summary>
-    public bool AreTasksDone => UnlockTasks?.AllCollected(AuctionNumber) == true;
+    public bool AreTasksDone => RequiredTasks?.AllCollected(AuctionNumber) == true;
 
     SettingsAuctionData? Auction => Pin.GetAuctionByOrder(AuctionNumber).Auction?.auction;
 
@@ -23,22 +23,24 @@ public readonly record struct Big5Item(GameplayPinData Pin, int AuctionNumber)
     public int RequiredLevel => Auction?.GetLevel() ?? 0;
 
     /// <summary>The player level that the auction requires, or 0 if the player has already reached it.</summary>
-    public int MissingLevel => Auction?.IsUnlockedByLevel(Player.playerStatus) == false ? RequiredLevel : 0;
+    public int LevelToReach => Auction?.IsUnlockedByLevel(Player.playerStatus) == false ? RequiredLevel : 0;
 
     /// <summary>The text that names the item for the player: its number and its name.</summary>
     public string DisplayName => CollectionSlot is { } slot ? $"{AuctionNumber}. {BasePreAuctionView.CreateDisplayItem(slot.itemConfigId).GetItemName()}" : "";
 
     /// <summary>True if the player can take part in the item's auction now.</summary>
-    public bool CanBeWon => AreTasksDone && !IsWon && MissingLevel == 0;
+    public bool CanBeWon => AreTasksDone && !IsWon && LevelToReach == 0;
 
-    public bool IsWon => IsPlaced || CollectionSlot is { } slot && DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId);
+    public bool IsWon =>
+        IsPlacedInCollection || CollectionSlot is { } slot && DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId);
 
-    public bool IsPlaced => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record
+    public bool IsPlacedInCollection =>
+        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record
         && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(AuctionNumber));
 
     /// <summary>If the player has won the item, but it is neither in its collection nor in the storage, this text says where it is. Otherwise null.</summary>
     public string? MissingItemHint =>
-        IsPlaced || !IsWon || CollectionSlot?.itemConfigId is not { } id || Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
+        IsPlacedInCollection || !IsWon || CollectionSlot?.itemConfigId is not { } id || Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
         : StringTables.Get(TextTables.HubTasks, WeeklyContestRules.Current.IsItemExhibited(id) ? "find_in_league" : "find_away");
 
     public static bool HasStorageSpace => Player.playerInventory.HasSpace();

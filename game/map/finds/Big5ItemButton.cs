@@ -17,9 +17,9 @@ public sealed class Big5ItemButton : Component
         (this.page, this.item) = (page, item);
         itemImage.Picture = Icons.GetPortrait(item.IsWon && item.CollectionSlot is { } slot ? slot.itemConfigId
             : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
-        itemImage.Style = PictureStyle.Fit with { Greyness = item.AreTasksDone || item.UnlockTasks?.auctionOrder == item.AuctionNumber ? 0 : 0.9f };
-        placedIcon.SetActive(item.IsPlaced);
-        rewardBadge.SetActive(item.UnlockTasks is { } tasks && tasks.auctionOrder == item.AuctionNumber
+        itemImage.Style = PictureStyle.Fit with { Greyness = item.AreTasksDone || item.RequiredTasks?.auctionOrder == item.AuctionNumber ? 0 : 0.9f };
+        placedIcon.SetActive(item.IsPlacedInCollection);
+        rewardBadge.SetActive(item.RequiredTasks is { } tasks && tasks.auctionOrder == item.AuctionNumber
             && tasks.bigTasks.Any(static task => task.CanCollect()));
         selectionFrame.SetActive(isSelected);
     }

@@ -57,7 +57,7 @@ public sealed class BigTaskUnit : Component
             {
                 unit.taskDescription = column.AddText("", Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
                 unit.taskDescription.Object.SetSize(height: 26);
-                unit.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBelow, 22);
+                unit.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBottom, 22);
                 unit.rewardText = column.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
                 unit.rewardText.Object.SetSize(height: 22);
             }, 4, name: "about").SetSize(height: 80, grow: 1);

@@ -64,8 +64,8 @@ partial class BigTasksPage
         var side = parent.AddColumn(null, Theme.SpacingS, name: "tasks").PinAt(Vector2.One, new(taskSize.X, 436), new(-10, 2));
         itemNameText = side.AddText("", boardTextStyle with { FontSize = 27 });
         itemNameText.Object.SetSize(height: 36);
-        stateText = side.AddText("", boardTextStyle with { FontSize = 18 });
-        stateText.Object.SetSize(height: 24);
+        itemStateText = side.AddText("", boardTextStyle with { FontSize = 18 });
+        itemStateText.Object.SetSize(height: 24);
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(side, taskSize))];
         level = RequiredLevelCard.Build(parent, taskSize);
         level.Object.PinAt(Vector2.One, taskSize, new(-10, -322));

@@ -14,7 +14,7 @@ public partial class BigTasksPage : Component
     public BigTaskUnit[] taskRows = [];
     public RequiredLevelCard level = null!;
     public VaultDoorView vaultDoor = null!;
-    public Text itemNameText = null!, stateText = null!;
+    public Text itemNameText = null!, itemStateText = null!;
     public UIItemCard itemCard = null!;
     public Text[] requiredLevelTexts = [];
     public ButtonUI auctionButton = null!, collectionButton = null!;
@@ -35,7 +35,7 @@ public partial class BigTasksPage : Component
         foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
         {
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).MissingLevel);
+            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).LevelToReach);
         }
         var requestedSet = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
         BoardState.bigTasksIdSelected = "";
@@ -61,7 +61,7 @@ public partial class BigTasksPage : Component
     void Close()
     {
         listeners.RemoveAll();
-        SeenBig5AuctionsMarker.MarkAuctionsAsSeen();
+        Big5AuctionOneTimeHints.MarkAuctionsAsSeen();
         foreach (var task in Record.info.SelectMany(static set => set.bigTasks))
             task.MarkIsNew(false);
     }
@@ -74,7 +74,7 @@ public partial class BigTasksPage : Component
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
             return;
         var next = Big5Item.GetNextItem(pins[index]);
-        SelectItem(!next.CanBeWon && next.UnlockTasks is { bigTasks.Length: > 0 } currentTasks
+        SelectItem(!next.CanBeWon && next.RequiredTasks is { bigTasks.Length: > 0 } currentTasks
             ? next with { AuctionNumber = currentTasks.auctionOrder }
             : next);
     }
@@ -114,7 +114,7 @@ public partial class BigTasksPage : Component
             return;
         for (var order = 1; order <= itemButtons.Length; order++)
             itemButtons[order - 1].ShowItem(this, new(shownItem.Pin, order), order == shownItem.AuctionNumber);
-        var currentTasks = shownItem.UnlockTasks is { } set && set.auctionOrder == shownItem.AuctionNumber && !shownItem.AreTasksDone ? set : null;
+        var currentTasks = shownItem.RequiredTasks is { } set && set.auctionOrder == shownItem.AuctionNumber && !shownItem.AreTasksDone ? set : null;
         vaultDoor.ShowItem(shownItem, currentTasks);
         if (shownItem.CollectionSlot is { } slot)
         {
@@ -124,16 +124,16 @@ public partial class BigTasksPage : Component
         PlaceItemCard(isBesideVault: currentTasks is not null);
         for (var index = 0; index < taskRows.Length; index++)
             taskRows[index].UpdateContent(currentTasks, index + 1);
-        var state = shownItem.IsPlaced ? "find_placed" : shownItem.IsWon ? "find_won" : shownItem.CanBeWon ? "find_open"
-            : shownItem.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked" : shownItem.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
+        var state = shownItem.IsPlacedInCollection ? "find_placed" : shownItem.IsWon ? "find_won" : shownItem.CanBeWon ? "find_open"
+            : shownItem.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked" : shownItem.LevelToReach > 0 ? "find_tasks_level" : "find_tasks";
         var missingItemHint = shownItem.MissingItemHint;
         if (missingItemHint is null)
-            stateText.Localize(new(TextTables.HubTasks, state), shownItem.MissingLevel);
+            itemStateText.Localize(new(TextTables.HubTasks, state), shownItem.LevelToReach);
         else
-            stateText.Content = missingItemHint;
-        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.MissingLevel : 0);
+            itemStateText.Content = missingItemHint;
+        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.LevelToReach : 0);
         auctionButton.Object.SetActive(shownItem.CanBeWon);
-        collectionButton.Object.SetActive(shownItem is { IsWon: true, IsPlaced: false } && missingItemHint is null);
+        collectionButton.Object.SetActive(shownItem is { IsWon: true, IsPlacedInCollection: false } && missingItemHint is null);
     }
 
     void GoToAuction() =>

@@ -20,7 +20,7 @@ public sealed class BigTasksPageDefinition : NoticeBoardPageDefinition
     public override int CountCollectableRewards() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
 
     public override bool HasNewGoals() =>
-        SeenBig5AuctionsMarker.HasUnseenAuctions
+        Big5AuctionOneTimeHints.HasUnseenAuctions
         || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
 
     public override UIPage BuildPage(SceneObject parent) => BigTasksPage.Build(parent);

@@ -1,20 +1,20 @@
 namespace Vantor.Missions
 {
     /// <summary>Base class for missions that the player completes in auctions on the map.</summary>
-    public abstract class MapMission : MissionBase
+    public abstract class MapMissionBase : MissionBase
     {
         protected MapPinType PinType => Enum.TryParse<MapPinType>(FirstParameter, out var type) ? type : MapPinType.NONE;
 
         /// <summary>Opens the pin that the mission names. If it names none, opens the map.</summary>
         public override void GoTo()
         {
-            if (!this.GoToTemporaryPin())
+            if (!this.GoToMissionPin())
                 HelperCore.GoToGameplayPin(null, null);
         }
     }
 
     [DescribesGoal(MissionType.PLAY_AUCTION_TYPE_X)]
-    public sealed class PlayAuctionTypeX : MapMission
+    public sealed class PlayAuctionTypeX : MapMissionBase
     {
         /// <summary>The investment type that a pin must have to count for this mission. It is empty if all pins count.</summary>
         string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
@@ -27,13 +27,13 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.GoToTemporaryPin())
+            if (!this.GoToMissionPin())
                 HelperCore.GoToAnyPlayablePin(filter: HasPinNotification);
         }
     }
 
     [DescribesGoal(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
-    public sealed class GainXScAuctionTypeY : MapMission
+    public sealed class GainXScAuctionTypeY : MapMissionBase
     {
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedMapPinTypeName(PinType));
@@ -42,7 +42,7 @@ namespace Vantor.Missions
     }
 
     [DescribesGoal(MissionType.PLAY_AUCTION_ID_X)]
-    public sealed class PlayAuctionIdX : MapMission
+    public sealed class PlayAuctionIdX : MapMissionBase
     {
         protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(),
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(FirstParameter)?.GetShortNameByLocationPlace(), GoalText);
@@ -51,13 +51,13 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.GoToTemporaryPin())
+            if (!this.GoToMissionPin())
                 HelperCore.GoToPin(pin => pin.gameplayPinData.id == FirstParameter);
         }
     }
 
     [DescribesGoal(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
-    public sealed class GetXItemsStatusY : MapMission
+    public sealed class GetXItemsStatusY : MapMissionBase
     {
         /// <summary>Returns the mission's text. It names the required state of the items, unless items in any state count.</summary>
         protected override string BuildDescription() => Enum.TryParse<ItemState>(FirstParameter, out var state)
@@ -66,7 +66,7 @@ namespace Vantor.Missions
     }
 
     [DescribesGoal(MissionType.OWN_X_CATALOG_ITEMS)]
-    public sealed class OwnXCatalogItems : MapMission
+    public sealed class OwnXCatalogItems : MapMissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.CATALOG;
     }
@@ -101,9 +101,9 @@ namespace Vantor
     public sealed class PlayAuctionWinXUnits : AuctionTask;
 
     /// <summary>Base class for tasks about winning certain items. They lead the player to the auction where such items are most likely.</summary>
-    public abstract class HaulTask : TaskBase
+    public abstract class HaulTaskBase : TaskBase
     {
-        protected static ItemProbabilityCalculator ItemProbabilities => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
+        protected static ItemProbabilityCalculator ProbabilityCalculator => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
 
         protected abstract SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions);
 
@@ -116,32 +116,33 @@ namespace Vantor
             SettingsAuctionData[] auctions = [.. DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false)
                 .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
             GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
-            var found = FindMostLikelyAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.OffersAuction(auction.id))))
+            var found = FindMostLikelyAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.HasAuction(auction.id))))
                 ?? FindMostLikelyAuction(playerLevel, auctions);
             HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);
         }
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_RARITY)]
-    public sealed class HaulXItemsRarity : HaulTask
+    public sealed class HaulXItemsRarity : HaulTaskBase
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
 
         protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions) =>
-            ItemProbabilities.GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ParseSubject<TaskRarityType>())).FirstOrDefault()?.data;
+            ProbabilityCalculator.GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ParseSubject<TaskRarityType>()))
+                .FirstOrDefault()?.data;
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_CATEGORY)]
-    public sealed class HaulXItemsCategory : HaulTask
+    public sealed class HaulXItemsCategory : HaulTaskBase
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
 
         protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions) =>
-            ItemProbabilities.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
+            ProbabilityCalculator.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_STATE)]
-    public sealed class HaulXItemsState : HaulTask
+    public sealed class HaulXItemsState : HaulTaskBase
     {
         public override string GetTaskDescription() => GetItemStateDescription(ParseItemState(taskSaveData.extra));
 

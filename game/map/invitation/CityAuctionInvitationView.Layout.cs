@@ -64,9 +64,9 @@ partial class CityAuctionInvitationView
                     paper.SetActive(false);
                 },
             })
-            .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowProgress = Arrive, NextState = "shown" })
+            .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowProgress = Arrive, NextStateName = "shown" })
             .AddState(new("shown") { OnEntered = () => eventListener.DoCallback(ShownEvent) })
-            .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowProgress = Unfold, NextState = "opened" })
+            .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowProgress = Unfold, NextStateName = "opened" })
             .AddState(new("opened")
             {
                 OnEntered = () =>

@@ -80,7 +80,7 @@ public partial class MapController
         if (isEntrySkipped)
             yield break;
         yield return new WaitForSecondsOrTap(seconds);
-        isEntrySkipped = WaitForSecondsOrTap.IsTapped(World);
+        isEntrySkipped = WaitForSecondsOrTap.HasTapBegun(World);
     }
 
     static bool IsNewPin(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };

@@ -36,7 +36,7 @@ public partial class MapController
     public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
         !string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
         : string.IsNullOrEmpty(auctionId) ? null
-        : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.OffersAuction(auctionId));
+        : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 

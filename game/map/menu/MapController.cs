@@ -13,7 +13,7 @@ public partial class MapController : Component
 
     /// <summary>The parent object of all pins.</summary>
     public SceneObject mapContent = null!;
-    public MapLabels mapLabels = null!;
+    public MapSignLabels mapLabels = null!;
     public TrailLineCreator trailLineCreator = null!;
 
 
@@ -75,7 +75,7 @@ public partial class MapController : Component
         if (isInitialized)
             return;
         RemoveOldSave();
-        using (World.BeginBuild())
+        using (World.DelayComponentCreation())
             AddPins();
         isInitialized = true;
     }

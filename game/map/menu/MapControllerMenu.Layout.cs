@@ -19,7 +19,7 @@ partial class MapControllerMenu
                 fade.movementTime = 0.2f;
             });
             menu.baseTransition.SetState(false);
-            var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Base, "back_button"), menu.GoToCity, width: 190, name: "back");
+            var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), menu.GoToCity, width: 190, name: "back");
             back.Object.PinAt(new(0, 0), new(190, Theme.ButtonHeight), new(Theme.SpacingL, Theme.SpacingL));
             back.Object.Add<BackButtonUI>(component => component.button = back);
             menu.scrollButtons = [AddScrollButton("left", 0), AddScrollButton("right", 1)];

@@ -166,7 +166,7 @@ public partial class MapControllerMenu : Component
     static async Task<bool> DoRequest()
     {
         var auction = Gameplay.selectedAuction.id;
-        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.OffersAuction(auction)
+        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.HasAuction(auction)
             ? selected
             : DataContainers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);

@@ -26,7 +26,7 @@ public class PopupInventoryFullAuctionView : Component
             view.enterAuctionButton = enter;
             view.goToCityButton = city;
         });
-        var page = dialog.AsPage(MapPages.InventoryFull);
+        var page = dialog.ConvertToPage(MapPages.InventoryFull);
         page.onEnterPage.Add(() => message.Localize(new(TextTables.Map, "inventory_full_text"),
             Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
         return page;
@@ -43,7 +43,7 @@ public class PopupInventoryFullAuctionView : Component
             panel.AddMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"),
                 static () => Send(new TriggerMapGoToCity())).PressOnEnter();
-        }, close: ClosePopup).AsPage(MapPages.InventoryFullBig5);
+        }, close: ClosePopup).ConvertToPage(MapPages.InventoryFullBig5);
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 }

@@ -192,7 +192,7 @@ public abstract partial class BasePreAuctionView : Component
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } entryData && entryData.endDateTime > ServerTime ? entryData.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
-        if (AuctionRequests.HasPaidEntry(auctionData))
+        if (AuctionRequests.HasUnusedPaidEntry(auctionData))
         {
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
             return;
@@ -263,7 +263,7 @@ public abstract partial class BasePreAuctionView : Component
     void FillCooldown()
     {
         var isRunning = auctionData is { } entryData && entryData.endDateTime > ServerTime;
-        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasPaidEntry(auctionData);
+        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasUnusedPaidEntry(auctionData);
         var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer)
             && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
         painelCooldown.SetActive(isRunning && !isLast);

@@ -54,7 +54,7 @@ public partial class GameplayInfoPopup : Component
     {
         if (builtViews.TryGetValue(build, out var view))
             return view;
-        using var _ = World.BeginBuild();
+        using var _ = World.DelayComponentCreation();
         return builtViews[build] = build(viewContainer);
     }
 

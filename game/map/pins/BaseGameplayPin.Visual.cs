@@ -139,7 +139,7 @@ public partial class BaseGameplayPin
             pinReferences.startsInTimer.Object.SetActive(false);
             pinReferences.endsInTimer.Object.SetActive(false);
             pinReferences.blockedLevelText.Content =
-                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
+                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
         }
         pinReferences.contentBlockedLevel.SetActive(waitsForLevel);
         pinReferences.contentBlocked.SetActive(isBlocked && !waitsForLevel);
@@ -209,10 +209,10 @@ public partial class BaseGameplayPin
             if (pinReferences.houseModel.Object.Get<MovingPartAnimator>() is null)
                 MovingPartAnimator.AddToModel(pinReferences.houseModel);
             pinReferences.roofPoint.LocalPosition = GameplayPinFactory.GetRoofOffset(pinReferences.houseModel);
-            pinReferences.labelPoint.Position = Vector3.Transform(GameplayPinFactory.HouseLabelOffset, Object.LocalToWorld);
+            pinReferences.topOfLabelsPoint.Position = Vector3.Transform(GameplayPinFactory.HouseLabelOffset, Object.LocalToWorld);
         }
         else
-            pinReferences.labelPoint.LocalPosition = GameplayPinFactory.SignLabelOffset;
+            pinReferences.topOfLabelsPoint.LocalPosition = GameplayPinFactory.SignLabelOffset;
         UpdateShowCityImage(hasPicture);
         if ((isPanelOpen ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
             ShowName(name);

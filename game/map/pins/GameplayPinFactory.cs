@@ -176,13 +176,13 @@ public static class GameplayPinFactory
             })
             .AddState(new("enable", EnableSeconds)
             {
-                NextState = "idle",
+                NextStateName = "idle",
                 ShowProgress = progress => Show((1 - Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f))) * 9,
                     Ease.BackOut.GetProgress(MathF.Min(1, progress * 2))),
             })
             .AddState(new("upgrade", UpgradeSeconds)
             {
-                NextState = "idle",
+                NextStateName = "idle",
                 OnEntered = () => hasChanged = false,
                 ShowProgress = progress =>
                 {
@@ -204,6 +204,6 @@ public static class GameplayPinFactory
     }
 
     /// <summary>Returns the object at the centre of the sign's board. Creates it on the first call.</summary>
-    public static SceneObject GetOrCreateBoard(SceneObject body) =>
+    public static SceneObject GetOrCreateSignBoard(SceneObject body) =>
         body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
 }

@@ -12,15 +12,15 @@ static class GameplayPinLabelBuilder
     static readonly BoxStyle[] rarityStyles =
         [.. rarities.Select(static rarity => Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) })];
 
-    static MapLabels MapLabelContainer => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
+    static MapSignLabels MapLabelContainer => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
 
     public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject body, SceneObject frame, MapPinType type)
     {
-        var board = MapLabelContainer.AddLabel(GameplayPinFactory.GetOrCreateBoard(body), frame, 0.5f, 1.6f);
+        var board = MapLabelContainer.AddLabel(GameplayPinFactory.GetOrCreateSignBoard(body), frame, 0.5f, 1.6f);
         BuildIcons(references, board, type);
         references.disableOnSelect = [.. references.disableOnSelect, board];
-        references.labelPoint = new SceneObject("foot", body) { LocalPosition = GameplayPinFactory.SignLabelOffset };
-        BuildTextLabels(references, MapLabelContainer.AddLabel(references.labelPoint, frame, 0.74f, 1.08f));
+        references.topOfLabelsPoint = new SceneObject("foot", body) { LocalPosition = GameplayPinFactory.SignLabelOffset };
+        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, frame, 0.74f, 1.08f));
         BuildCityPicture(references, MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, 1, 1));
     }
 
@@ -40,16 +40,16 @@ static class GameplayPinLabelBuilder
         references.trailNumberText = references.trailCountGroup.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
         references.trailNumberText.Object.FillParent(2);
         references.notCurrentPinColor = Colour.White;
-        references.currentPinColor = Theme.Selected;
+        references.currentPinColor = Theme.SelectedColour;
         references.newNotification = AddBadge("new", new(42, 40), Theme.Badge);
         references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).Object.FillParent(2);
-        references.genericNotification = AddBadge("reward", new(-42, 40), Theme.RoundSign with { FillColour = Theme.GreenBelow });
+        references.genericNotification = AddBadge("reward", new(-42, 40), Theme.RoundSign with { FillColour = Theme.GreenBottom });
         references.genericNotification.AddIcon("season").Object.PinAt(new(0.5f), new(19));
         references.missionNotification = label.AddPortrait(CharacterType.NONE, size: 44);
         references.missionNotification.onAwake = false;
         references.missionNotification.Object.PinAt(new(0.5f), new(44), new(0, 62));
         references.missionNotification.Object.SetActive(false);
-        references.completeCheck = AddBadge("done", new(-42, -34), Theme.RoundSign with { FillColour = Theme.GreenBelow });
+        references.completeCheck = AddBadge("done", new(-42, -34), Theme.RoundSign with { FillColour = Theme.GreenBottom });
         references.completeCheck.AddIcon("check").Object.PinAt(new(0.5f), new(15));
         references.textUpgradeFeedback = BuildUpgradeArrow(label);
 
@@ -67,7 +67,7 @@ static class GameplayPinLabelBuilder
     {
         var arrow = label.AddChild("rise").PinAt(new(0.5f), new(48), new(0, 60));
         arrow.SetActive(false);
-        arrow.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBelow });
+        arrow.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBottom });
         arrow.AddIcon("arrow_up").Object.PinAt(new(0.5f), new(26));
         var group = arrow.Add<CanvasGroup>();
         var animator = arrow.Add<Animator>().AddState(new("rise", 1.4f)
@@ -97,7 +97,7 @@ static class GameplayPinLabelBuilder
         (references.contentCountText, var count) = AddTag(column, "count", "book");
         references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
         references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
-        var fill = column.AddProgressBar(1, Theme.Green, Theme.GreenBelow, 9, isOnDarkBackground: true, width: 84);
+        var fill = column.AddProgressBar(1, Theme.Green, Theme.GreenBottom, 9, isOnDarkBackground: true, width: 84);
         fill.Pivot = new(0, 0.5f);
         references.barCount = fill.Object;
         references.contentBarCount = fill.Object.Parent!;
@@ -132,7 +132,7 @@ static class GameplayPinLabelBuilder
 
     public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject body, SceneObject frame)
     {
-        var board = MapLabelContainer.AddLabel(GameplayPinFactory.GetOrCreateBoard(body), frame, 0.5f, 1.6f);
+        var board = MapLabelContainer.AddLabel(GameplayPinFactory.GetOrCreateSignBoard(body), frame, 0.5f, 1.6f);
         pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, board];
         var badge = board.AddChild("rarity").PinAt(new(0.5f), new(IconSize), new(42, -34));
         pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);

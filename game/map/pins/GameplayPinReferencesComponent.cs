@@ -32,7 +32,7 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject roofPoint = null!;
 
     /// <summary>The upper edge of the labels below the sign.</summary>
-    public SceneObject labelPoint = null!;
+    public SceneObject topOfLabelsPoint = null!;
     public List<PinEffectState> pinEffectStates = [];
     public SceneObject textUpgradeFeedback = null!;
     public Image pinIcon = null!;

@@ -28,7 +28,7 @@ public class UnlockedPinSequence : Component
         if (tweener is not { } target)
             return;
         originalScale = target.LocalScale;
-        sequence = new Sequence(this) { LoopCount = -1 }
+        sequence = new TweenSequence(this) { LoopCount = -1 }
             .ThenWait(intervalDelay)
             .Then(target.TweenScale(targetScale, duration, easeEnter))
             .Then(target.TweenSwing(new(0, 0, punchSize), SwingSeconds, SwingCount))

@@ -4,7 +4,7 @@ namespace Vantor.RuntimeData;
 public class GameplayLocalPinSaveData
 {
     public string pinId = "";
-    [JsonConverter(typeof(PinStateConverter))] public PinGameplayState pinState = PinGameplayState.DISABLED;
+    [JsonConverter(typeof(PinStateJsonConverter))] public PinGameplayState pinState = PinGameplayState.DISABLED;
 
     /// <summary>The progress at the time when the pin was last unlocked or upgraded, or null if this type of pin has no progress.</summary>
     public int? countValue;
@@ -69,7 +69,7 @@ public class GameplayLocalPinSaveData
 }
 
 /// <summary>Converts the state of a pin from and to JSON. Reads an unknown state as NONE, so that the rest of the saved data can still be loaded.</summary>
-sealed class PinStateConverter : JsonConverter<PinGameplayState>
+sealed class PinStateJsonConverter : JsonConverter<PinGameplayState>
 {
     public override PinGameplayState Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
         reader.TokenType == JsonTokenType.Number ? (PinGameplayState)reader.GetInt32()

@@ -44,17 +44,17 @@ public static class GameplayPinDataExtensions
 
         // --- collection
 
-        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonCollection.Collection
+        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.Collection
             : DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
 
         public string GetCollectionName() =>
-            pin.mapPinType == MapPinType.SEASON ? CurrentSeasonCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
+            pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>
         /// Returns for each item of the pin's collection whether the player has it. In a season, every item that was ever found counts. In other collections,
         /// only placed items count, or all items if the collection can't be completed again.
         /// </summary>
-        public bool[] GetFoundCollectionItems()
+        public bool[] GetFoundCollectionItemFlags()
         {
             var isSeason = pin.mapPinType == MapPinType.SEASON;
             var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId);
@@ -85,7 +85,7 @@ public static class GameplayPinDataExtensions
         /// Returns the short name of the pin's place, such as its city, or null if the pin has no place. For the pin of the season, returns the season's name.
         /// </summary>
         public string? GetShortNameByLocationPlace() =>
-            pin.mapPinType == MapPinType.SEASON && CurrentSeasonCollection.CollectionName is { Length: > 0 } season ? season
+            pin.mapPinType == MapPinType.SEASON && CurrentSeasonRelicCollection.CollectionName is { Length: > 0 } season ? season
             : pin.cityPlace == CityPlace.NONE ? null
             : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
 

@@ -7,7 +7,7 @@ public static class MapSettingsExtensions
     {
         /// <summary>Returns the pin that offers an auction, or null if there is none.</summary>
         public GameplayPinData? GetPinByAuctionId(string auctionId) =>
-            map.gameplayPinsData.Find(pin => pin.OffersAuction(auctionId)) ?? LogMissing<GameplayPinData>($"Pin not found for auction id: {auctionId}");
+            map.gameplayPinsData.Find(pin => pin.HasAuction(auctionId)) ?? LogMissing<GameplayPinData>($"Pin not found for auction id: {auctionId}");
 
         public GameplayPinData? GetPinForBigTask(string bigTaskId) =>
             map.EnabledBig5Pins.FirstOrDefault(pin => pin.auctionsData.Exists(offer => offer.bigTasksId == bigTaskId))

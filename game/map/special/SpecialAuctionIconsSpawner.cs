@@ -17,7 +17,7 @@ public class SpecialAuctionIconsSpawner : Component
     public static void Build(SceneObject column)
     {
         var group = column.AddColumn(null, Theme.SpacingS, name: "special auctions");
-        group.Add<AutoSize>(static autoSize => autoSize.FitsHeight = true);
+        group.Add<AutoSize>(static autoSize => autoSize.AdaptsHeight = true);
         column.Add<SpecialAuctionIconsSpawner>(spawner => spawner.iconGroup = group);
     }
 
@@ -42,9 +42,9 @@ public class SpecialAuctionIconsSpawner : Component
 
     void AddIcon(SettingsAuctionData auction)
     {
-        using var _ = World.BeginBuild();
+        using var _ = World.DelayComponentCreation();
         SpecialAuctionIcon icon = null!;
-        var button = iconGroup.AddEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
+        var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
         icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
         var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");
         // removes the "new" mark when the player enters the auction, even if this happens without using the button
@@ -65,6 +65,7 @@ public class SpecialAuctionIconsSpawner : Component
     }
 
     static bool HasMissingItems(SettingsAuctionData auction) =>
-        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundCollectionItems() is not { Length: > 0 } foundItems
+        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundCollectionItemFlags()
+            is not { Length: > 0 } foundItems
         || Array.Exists(foundItems, static isFound => !isFound);
 }

@@ -13,7 +13,7 @@ partial class SpecialAuctionPopup
             // adds the view for item details to the popup's window, so that it is closed with the popup and doesn't react to items on the map
             CollectionItemView.Build(root.Find("window")!);
             view.title = root.Find("title")!.Get<Text>()!;
-            dialog.AsPage(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
+            dialog.ConvertToPage(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
         }).Object.Get<UIPage>()!;
     }
 

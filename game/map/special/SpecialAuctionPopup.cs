@@ -43,12 +43,12 @@ public partial class SpecialAuctionPopup : Component
 
     public void FillPopUp()
     {
-        title.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "special_auction_popup_title"), "");
+        title.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "special_auction_popup_title"), "");
         ShowPreloadedImage().Forget();
         if (auctionData is null)
             return;
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
-        var foundItems = pin?.GetFoundCollectionItems() ?? [];
+        var foundItems = pin?.GetFoundCollectionItemFlags() ?? [];
         Big5ItemRowFactory.ShowItems(itemViews, pin?.GetCollection(), foundItems);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
         description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_description"), collectionName.Content);

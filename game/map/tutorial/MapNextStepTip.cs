@@ -7,5 +7,5 @@ public sealed class MapNextStepTip : INextStepTip
 
     public TargetObjectSettingsData[]? FindNextStep() =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: MapPages.Map, HasPopupOpen: false } && Pin is { } pin
-            ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = pin.pinReferences.Object })] : null;
+            ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = pin.pinReferences.Object })] : null;
 }

@@ -23,7 +23,7 @@ public sealed class MapTutorialScript : TutorialScript
     static TutorialStage CreateStage => new(TutorialStageType.Map)
     {
         isPlayerOnPage = static () => !DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
-        waitRequirements = CityRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
+        waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
         returnsToUnfinishedStep = true,
         tutorialStates =
         [

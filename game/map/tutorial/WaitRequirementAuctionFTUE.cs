@@ -26,6 +26,6 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.sc >= minAuctionValue
         && DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data
-            .GetPinSaveOnMap(DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.OffersAuction(auction.id))?.id ?? "")
+            .GetPinSaveOnMap(DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.HasAuction(auction.id))?.id ?? "")
             is { pinState: PinGameplayState.ENABLED };
 }

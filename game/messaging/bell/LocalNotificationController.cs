@@ -43,7 +43,7 @@ public class LocalNotificationController : InitializationSystem
                 .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
                 .Add<TriggerPopupAskTurnOnNotifications>(e => QueuePermissionPopup(e.ignoreValidation))
                 .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
-            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.IsGranted)
+            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.HasPlayerAgreed)
             {
                 await notificationAPI.RequestAuthorization();
                 Configs.askedPushNotificationsNotifications = true;
@@ -146,7 +146,7 @@ public class LocalNotificationController : InitializationSystem
 
     static void QueuePermissionPopup(bool ignoreValidation)
     {
-        if (!NotificationPermission.IsGranted && (ignoreValidation || IsValidShow()))
+        if (!NotificationPermission.HasPlayerAgreed && (ignoreValidation || IsValidShow()))
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
     }
 

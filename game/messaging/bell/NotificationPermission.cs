@@ -7,9 +7,9 @@ public static class NotificationPermission
 
     static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
-    public static bool IsGranted => PlayerPrefs.GetBool(permitionNotification);
+    public static bool HasPlayerAgreed => PlayerPrefs.GetBool(permitionNotification);
 
-    public static bool IsEnabled => IsGranted && Configs.acceptPushNotifications;
+    public static bool IsEnabled => HasPlayerAgreed && Configs.acceptPushNotifications;
 
     /// <summary>Stores the player's choice, and removes the queued popup that would ask for it.</summary>
     public static void SetAllowed(bool isAllowed)

@@ -19,7 +19,7 @@ public sealed class PopupAskTurnOnNotifications : Component
         var root = canvas.AddChild("bob asks").FillParent();
         var popup = root.Add<PopupAskTurnOnNotifications>();
         var page = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup)
-            .AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+            .ConvertToPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(OnExitPopup);
         return page;
@@ -51,7 +51,7 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     public void OpenAskTurnOnNotifications()
     {
-        if (NotificationPermission.IsGranted)
+        if (NotificationPermission.HasPlayerAgreed)
             return;
         Send(new TriggerAskTurnOnNotifications());
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);

@@ -47,13 +47,13 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     /// <param name="fraction">0 if the chain ends above the floor, 1 if it crosses the whole floor.</param>
     public void SetChainLength(float fraction) => chain.SizeDelta = new(ChainWidth, Math.Clamp(fraction, 0, 1) * SeasonHouseSizes.FloorHeight);
 
-    public void AnimateRooms(float time)
+    public void UpdateRoomAnimations(float time)
     {
         foreach (var room in RewardRooms)
             room.UpdateAnimation(time);
     }
 
-    public SeasonRewardCardView? FindRoom(bool isPremium)
+    public SeasonRewardCardView? FindRewardRoom(bool isPremium)
     {
         foreach (var room in RewardRooms)
             if (room.isPremium == isPremium)

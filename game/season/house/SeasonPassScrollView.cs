@@ -92,11 +92,11 @@ public sealed class SeasonPassScrollView : Component
     /// <summary>
     /// Removes the cords that close the rooms with premium rewards, after the player has bought the pass. Animates the visible ones from top to bottom.
     /// </summary>
-    public void AnimatePremiumRooms()
+    public void PlayPremiumRoomsOpening()
     {
         var (first, last) = VisibleFloorRange;
         for (var index = 0; index < milestonePool.Count; index++)
-            if (milestonePool[index].FindRoom(isPremium: true) is { seasonPassMilestone.isLast: false } room)
+            if (milestonePool[index].FindRewardRoom(isPremium: true) is { seasonPassMilestone.isLast: false } room)
                 if (index >= first && index <= last)
                     room.AnimateCordFall((index - first) * CordDelaySeconds);
                 else
@@ -184,11 +184,11 @@ public sealed class SeasonPassScrollView : Component
                 ScrollToPosition(index + 0.5f);
     }
 
-    public SeasonRewardCardView? FindRoom(int level, bool isPremium)
+    public SeasonRewardCardView? FindRewardRoom(int level, bool isPremium)
     {
         for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].seasonPassMilestone.level == level)
-                return milestonePool[index].FindRoom(isPremium);
+                return milestonePool[index].FindRewardRoom(isPremium);
         return null;
     }
 
@@ -207,7 +207,7 @@ public sealed class SeasonPassScrollView : Component
         var time = (float)World.Time.UnscaledSeconds;
         var (first, last) = VisibleFloorRange;
         for (var index = first; index <= last; index++)
-            milestonePool[index].AnimateRooms(time);
+            milestonePool[index].UpdateRoomAnimations(time);
         lanternObject.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * (IsLanternMoving ? 9 : 3));
     }
 }

@@ -11,6 +11,6 @@ static class SeasonCaretakerFactory
             .PinAt(new(0, 0), new(CharacterHeight * 0.67f, CharacterHeight), new(Theme.SpacingS, 4));
         var bubble = parent.AddChild("speech").PinAt(new(1, 0), new(210, 92), new(-Theme.SpacingS, Theme.SpacingL));
         bubble.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
-        bubble.AddText(CurrentSeason.GetLocalizedText(textKey), Theme.Message with { FontSize = 16, MinFontSize = 11 }).Object.FillParent(Theme.SpacingS);
+        bubble.AddText(CurrentSeason.GetSeasonText(textKey), Theme.Message with { FontSize = 16, MinFontSize = 11 }).Object.FillParent(Theme.SpacingS);
     }
 }

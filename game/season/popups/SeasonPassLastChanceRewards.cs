@@ -15,16 +15,16 @@ public sealed class SeasonPassLastChanceRewards : Component
     {
         var root = canvas.AddChild("last chance").FillParent();
         var view = root.Add<SeasonPassLastChanceRewards>();
-        var page = root.AddDialog(CurrentSeason.GetLocalizedText("season_last_chance_title"), panel =>
+        var page = root.AddDialog(CurrentSeason.GetSeasonText("season_last_chance_title"), panel =>
         {
             view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
             SeasonCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_last_chance_ned");
             view.rewardsGridView = RewardRow.Build(panel);
-            view.rewardsGridView.explainsBoxes = true;
+            view.rewardsGridView.hasBoxInfoButtons = true;
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
             // places the button that closes the popup where the previous popup had its button, so that a second tap there doesn't buy anything
-            panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Base, "not_now"), OpenConfirmPopup);
-        }, PopupWidth, OpenConfirmPopup).AsPage();
+            panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
+        }, PopupWidth, OpenConfirmPopup).ConvertToPage();
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
@@ -46,6 +46,6 @@ public sealed class SeasonPassLastChanceRewards : Component
         rewardsGridView.ShowRewards(offer.premium ? offer.rewards
             : DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
         buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");
-        SeasonPassController.MarkLastChanceAsSeen(offer.id);
+        SeasonPassController.MarkLastChanceOfferAsSeen(offer.id);
     }
 }

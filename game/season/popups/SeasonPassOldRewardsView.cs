@@ -18,14 +18,14 @@ public sealed class SeasonPassOldRewardsView : Component
     {
         var root = canvas.AddChild("left behind").FillParent();
         var view = root.Add<SeasonPassOldRewardsView>();
-        var page = root.AddDialog(CurrentSeason.GetLocalizedText("season_left_title"), panel =>
+        var page = root.AddDialog(CurrentSeason.GetSeasonText("season_left_title"), panel =>
         {
             view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
             SeasonCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_left_ned");
             view.rewardRow = RewardRow.Build(panel);
-            view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetLocalizedText("season_left_thanks"), Close)
+            view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetSeasonText("season_left_thanks"), Close)
                 .PressOnEnter().PressOnBackKey();
-        }, PopupWidth).AsPage();
+        }, PopupWidth).ConvertToPage();
         page.onEnterPage.Add(() => view.OnEnterPage().Forget());
         page.onExitPage.Add(() => view.ShowBoxes().Forget());
         return page;

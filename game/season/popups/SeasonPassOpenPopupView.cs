@@ -21,11 +21,11 @@ public sealed class SeasonPassOpenPopupView : Component
             view.seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
             view.seasonPassUI.seasonPassEndTimer = row.AddTimer(170);
         }, name: "season").CentreChildren();
-        panel.AddMessage(CurrentSeason.GetLocalizedText("season_begins"));
-        panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetLocalizedText("season_enter"), static () =>
+        panel.AddMessage(CurrentSeason.GetSeasonText("season_begins"));
+        panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetSeasonText("season_enter"), static () =>
         {
             ClosePopup();
-            CityPages.OpenPage(CurrentSeason.PageName);
+            CityPages.OpenPage(CurrentSeason.SeasonPageName);
         }).PressOnEnter();
     });
 
@@ -36,7 +36,7 @@ public sealed class SeasonPassOpenPopupView : Component
             view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
             view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
         }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.DistributesSpace = true;
-        panel.AddMessage(CurrentSeason.GetLocalizedText("season_golden_rooms_text"));
+        panel.AddMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });
 
@@ -44,7 +44,7 @@ public sealed class SeasonPassOpenPopupView : Component
     {
         var root = canvas.AddChild(name).FillParent();
         var view = root.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = root.Add<UISeasonPass>());
-        view.thisPage = root.AddDialogWithPlainTitle("", panel => addContent(panel, view), PopupWidth, ClosePopup).AsPage();
+        view.thisPage = root.AddDialogWithPlainTitle("", panel => addContent(panel, view), PopupWidth, ClosePopup).ConvertToPage();
         view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();
         view.thisPage.onEnterPage.Add(view.OnEntePage);
         view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);

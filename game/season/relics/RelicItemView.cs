@@ -42,7 +42,7 @@ public sealed class RelicItemView : Component
         poster.Add<BoxGraphic>(static shape => shape.Style = posterStyle);
         return poster.Add<RelicItemView>(view =>
         {
-            poster.AddText(CurrentSeason.GetLocalizedText("season_wanted"),
+            poster.AddText(CurrentSeason.GetSeasonText("season_wanted"),
                 Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1),
                     new(PosterWidth - 16, TitleHeight), new(0, -10));
             view.relicImage = poster.AddPicture(null, 84);
@@ -52,9 +52,9 @@ public sealed class RelicItemView : Component
             view.pointsText = poster.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
             view.pointsText.Object.PinAt(new(1, 1), new(70, 22), new(-2, -TitleHeight - 12));
             view.collectButton = poster.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Base, "collect"), view.CollectPoints, PosterWidth - 24, Theme.MinTouchSize, "collect points");
+                new LocalizedText(TextTables.Common, "collect"), view.CollectPoints, PosterWidth - 24, Theme.MinTouchSize, "collect points");
             view.goButton = poster.AddActionButton(ButtonStyle.Accent,
-                CurrentSeason.GetLocalizedText("season_relic_go"), view.GoTo, PosterWidth - 24, Theme.MinTouchSize, "go to the relic");
+                CurrentSeason.GetSeasonText("season_relic_go"), view.GoTo, PosterWidth - 24, Theme.MinTouchSize, "go to the relic");
             foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
                 button.Object.PinAt(new(0.5f, 0), new(PosterWidth - 24, Theme.MinTouchSize), new(0, 6));
             view.unlockLevelText = poster.AddText("", Theme.CardName with { FontSize = 16 });
@@ -62,7 +62,7 @@ public sealed class RelicItemView : Component
             view.foundStamp = poster.AddChild("stamp").PinAt(new(0.5f), new(PosterWidth - 34, 36), new(0, -69));
             view.foundStamp.Add<TextureLayer>();
             view.foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
-            view.foundStamp.AddText(CurrentSeason.GetLocalizedText("season_found"),
+            view.foundStamp.AddText(CurrentSeason.GetSeasonText("season_found"),
                 Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
             view.foundStamp.LocalAngles = new(0, 0, 6);
         });
@@ -77,7 +77,7 @@ public sealed class RelicItemView : Component
         pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
         var level = RequirementChecker.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
         unlockLevelText.Content = level is null ? "" : TextFormat.FillPlaceholders(
-            $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(TextTables.Base, KEY_LEVEL_LOCALIZATION)}", level.value);
+            $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(TextTables.Common, KEY_LEVEL_LOCALIZATION)}", level.value);
     }
 
     State GetRelicItemState()

@@ -26,7 +26,8 @@ public sealed class MissingMoneyMessage : Component
         if (DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
             .GetValueOrDefault(cost.currencySubType)?.gameObject.NullIfDestroyed()?.Parent is { } balance)
             balance.TweenShake(ShakeSeconds, new(ShakeDistance, 0, 0));
-        message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
+        message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "missing_amount"),
+            HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
             HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingSeconds);
     }
 }

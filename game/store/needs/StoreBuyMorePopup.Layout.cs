@@ -9,7 +9,7 @@ partial class StoreBuyMorePopup
         var root = canvas.AddChild("buy more").FillParent();
         return root.Add<StoreBuyMorePopup>(popup =>
         {
-            var page = root.AddDialogWithPlainTitle(" ", popup.BuildContent, PopupWidth, popup.Close).AsPage(StorePages.BuyMore);
+            var page = root.AddDialogWithPlainTitle(" ", popup.BuildContent, PopupWidth, popup.Close).ConvertToPage(StorePages.BuyMore);
             popup.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(popup.OnOpen);
         }).Object.Get<UIPage>()!;
@@ -18,7 +18,7 @@ partial class StoreBuyMorePopup
     void BuildContent(SceneObject panel)
     {
         var balanceRow = panel.AddChild("balance").SetSize(height: 58);
-        balanceBar = balanceRow.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
+        balanceBar = balanceRow.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
         balanceBar.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
         balanceText = balanceRow.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
         balanceText.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));

@@ -39,7 +39,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void OnOpen()
     {
-        if (Opener.TakeRequest() is not { } request)
+        if (Opener.TakeMissingCurrencyRequest() is not { } request)
         {
             // without a new request, another popup has only covered this one. Less money may be missing by now
             ShowNextOrClose();
@@ -129,7 +129,7 @@ public sealed partial class StoreBuyMorePopup : Component
             Body = new ConvertCurrencyRequest { currencySubType = currencySubType, amount = amount },
             canFail = true,
             canFailAutoRetriesCount = 2,
-            gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet),
+            gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet),
         }.Request<GameResponseBase>();
 
     void GoToStore()

@@ -54,7 +54,7 @@ public sealed class OfferBanner : Component
             var close = panel.AddCloseButton(Close);
             close.Object.PinAt(Vector2.One, new(46, 48), new(8, 10));
             OutsideTapCloser.AddTo(overlay, close.Click);
-            var page = root.AddWindowTransition(window, panel).AddWindowSounds().AsPage(StorePages.Offer);
+            var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePages.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
         }).Object.Get<UIPage>()!;
@@ -75,11 +75,11 @@ public sealed class OfferBanner : Component
         txtTitle.Object.PinAt(new(0, 1), new(PopupWidth - 240, 46), new(26, -6));
         txtSubTitle = head.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
         txtSubTitle.Object.PinAt(new(0, 0), new(PopupWidth - 90, 30), new(26, 12));
-        var clock = head.AddPill("clock", "", 150, name: "time");
+        var clock = head.AddAmountPill("clock", "", 150, name: "time");
         timer = clock.Object.Parent!.PinAt(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(timerUI => timerUI.timerText = clock);
         character = scene.AddCharacter(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.Object.PinAt(new(0, 0), character.Rect.SizeDelta, new(44, -10));
-        accountText = scene.AddPill("practice_card", "", 380, name: "account");
+        accountText = scene.AddAmountPill("practice_card", "", 380, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
         accountText.Object.Parent!.PinAt(new(0.5f, 1), new(380, 38), new(150, -98));
         container = scene.AddChild("products").FillParent();
@@ -88,7 +88,7 @@ public sealed class OfferBanner : Component
     public void InitializeBanner()
     {
         // takes a new offer only if none is shown yet, because another popup may only have covered this one
-        currentData ??= OfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group
+        currentData ??= StoreOfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group
             && OfferIcon.CreateOfferRules(group, PlayerStore).CheckAvailability());
         if (currentData is not { products.Count: > 0 } offer)
         {
@@ -107,7 +107,7 @@ public sealed class OfferBanner : Component
         else
             (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(TextTables.Store, offer.localizationTitleId ?? ""),
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? ""),
-                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetAmounts(first) : []));
+                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetRewardAmounts(first) : []));
         ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);

@@ -28,7 +28,7 @@ public sealed class OfferIcon : Component
     public static OfferIcon AddOfferButton(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
     {
         OfferIcon icon = null!;
-        var (button, picture, timeLeft) = parent.AddTemporaryButton(offer.id, new(TextTables.Store, $"offer_{offer.id}_word"), () => onClick(icon));
+        var (button, picture, timeLeft) = parent.AddTemporaryOfferButton(offer.id, new(TextTables.Store, $"offer_{offer.id}_word"), () => onClick(icon));
         picture.Picture = Icons.GetPortrait(pictureNames[(int)offer.offerHomeIconConfig.iconStyle]);
         return icon = button.Object.Add<OfferIcon>(created =>
         {
@@ -65,7 +65,7 @@ public sealed class OfferIcon : Component
         var hasEnded = requirements.Availability?.endDate is not null;
         // removes the offer from the queue if it has ended, for example after a purchase in the store
         if (hasEnded)
-            OfferQueue.Current.RemoveOffer(Offer);
+            StoreOfferQueue.Current.RemoveOffer(Offer);
         if (hadOfferEnded && !hasEnded)
         {
             // lets the offer open by itself again, because it has been reset
@@ -96,8 +96,8 @@ public sealed class OfferIcon : Component
             || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             return;
         opensByItself = false;
-        if (OfferQueue.Current.AutomaticOpeningCount >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
+        if (StoreOfferQueue.Current.AutomaticallyOpenedOfferCount >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
             return;
-        OfferQueue.Current.AddOffer(Offer);
+        StoreOfferQueue.Current.AddOffer(Offer);
     }
 }

@@ -10,7 +10,7 @@ public sealed class StoreBannersController : BaseStoreController
 
     public static void AddOfferButtons(SceneObject corner) => corner.AddColumn(null, Theme.SpacingXS, name: "offers").Add<StoreBannersController>();
 
-    protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => OfferQueue.Current.OpenOffer(open.offerBannerData));
+    protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => StoreOfferQueue.Current.OpenOffer(open.offerBannerData));
 
     protected override void OnDestroyed()
     {
@@ -23,14 +23,14 @@ public sealed class StoreBannersController : BaseStoreController
         foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
             if (storeData.GetGroupByID(offer.groupId) is { enabled: true } group && offer.offerHomeIconConfig.enabled)
                 spawnedOfferIcons.Add(OfferIcon.AddOfferButton(Object, offer, group, Store, OnClickOfferIcon));
-        OfferQueue.Current.RequeuePopup();
+        StoreOfferQueue.Current.RequeuePopup();
     }
 
     void OnClickOfferIcon(OfferIcon icon)
     {
         icon.CancelAutomaticOpening();
         if (icon.Offer.offerBannerConfig.enabled)
-            OfferQueue.Current.OpenOffer(icon.Offer);
+            StoreOfferQueue.Current.OpenOffer(icon.Offer);
         else
             Send(new TriggerBuyMoreStore("", "", icon.Offer.groupId, goDirectlyToStore: true));
     }

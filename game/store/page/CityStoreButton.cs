@@ -9,8 +9,8 @@ public sealed class CityStoreButton : Component
 
     static readonly Dictionary<StoreTags, Colour> tagColours = new()
     {
-        [StoreTags.NEW] = Theme.OrangeBelow,
-        [StoreTags.FREE] = Theme.GreenBelow,
+        [StoreTags.NEW] = Theme.OrangeBottom,
+        [StoreTags.FREE] = Theme.GreenBottom,
         [StoreTags.PROMO] = Theme.Red,
         [StoreTags.BONUS] = Theme.Violet,
     };
@@ -31,7 +31,7 @@ public sealed class CityStoreButton : Component
 
     public static void AddStoreButton(SceneObject parent)
     {
-        var button = parent.AddEdgeButton("store", new(TextTables.Store, "store"),
+        var button = parent.AddScreenEdgeButton("store", new(TextTables.Store, "store"),
             static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
         var buttonObject = button.Object;
         buttonObject.Add<CityStoreButton>(created =>

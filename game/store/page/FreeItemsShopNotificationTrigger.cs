@@ -21,7 +21,7 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
         var adStates = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetAvailableProducts(StoreCustomer.Current)
             .Where(static product => product.productCostType == CurrencyType.AD_WATCH)
             .Select(product => ads.IsRewardedAdAvailable(product.gameProductId)).ToList();
-        adStates.ForEach(ad => nextUpdateTime.AddCandidate(ad.adState?.nextAvailableOn));
+        adStates.ForEach(ad => nextUpdateTime.AddCandidateTime(ad.adState?.nextAvailableOn));
         return adStates.Count(static ad => ad.isAvailable);
     }
 }

@@ -7,20 +7,20 @@ partial class ProductCard
     const float HeaderHeight = 40, ButtonHeight = 46, RewardHeight = 24, ItemSize = 32;
 
     /// <summary>The colours that belong to the colour names in the store's settings.</summary>
-    public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> ColoursByName = new()
+    public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> GradientsByColourName = new()
     {
-        [StoreColor.DEFAULT] = (Theme.Teal, Theme.TealBelow),
+        [StoreColor.DEFAULT] = (Theme.Teal, Theme.TealBottom),
         [StoreColor.GOLD] = (Colour.FromHex("F0A72E"), Colour.FromHex("DB8A16")),
-        [StoreColor.BLUE] = (Theme.Blue, Theme.BlueBelow),
+        [StoreColor.BLUE] = (Theme.Blue, Theme.BlueBottom),
         [StoreColor.PURPLE] = (Colour.FromHex("9A6BE6"), Theme.Violet),
-        [StoreColor.GREEN] = (Theme.Green, Theme.GreenBelow),
+        [StoreColor.GREEN] = (Theme.Green, Theme.GreenBottom),
         [StoreColor.PINK] = (Colour.FromHex("F28DB6"), Colour.FromHex("DE5C92")),
     };
 
     static readonly BoxStyle
         bestOfferStyle = new() { FillColour = Theme.Red, BottomColour = Theme.RedEdge, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
-        bonusStyle = new() { FillColour = Theme.Green, BottomColour = Theme.GreenBelow, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
-        newTagStyle = new() { FillColour = Theme.Orange, BottomColour = Theme.OrangeBelow, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
+        bonusStyle = new() { FillColour = Theme.Green, BottomColour = Theme.GreenBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
+        newTagStyle = new() { FillColour = Theme.Orange, BottomColour = Theme.OrangeBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
         strikeThroughStyle = new() { FillColour = Colour.White, CornerRadius = 2 };
 
     /// <param name="size">The size of the card. Larger packs have larger cards.</param>
@@ -42,9 +42,9 @@ partial class ProductCard
     void BuildContent(SceneObject cardObject, ProductData product, ProductVisualData visuals, Vector2 size, Action<ProductCard> onBuy)
     {
         cardObject.AddBackground(visuals.backgroundColor == StoreColor.DEFAULT ? Theme.Card
-            : Theme.Card with { BottomColour = Colour.Lerp(Colour.White, ColoursByName[visuals.backgroundColor].Above, 0.45f) });
+            : Theme.Card with { BottomColour = Colour.Lerp(Colour.White, GradientsByColourName[visuals.backgroundColor].Above, 0.45f) });
         var head = cardObject.AddChild("head").PinAt(new(0.5f, 1), new(size.X, HeaderHeight));
-        var (above, below) = ColoursByName[visuals.headerColor];
+        var (above, below) = GradientsByColourName[visuals.headerColor];
         head.AddBackground(new() { FillColour = above, BottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
         var textStyle = Theme.CreateTextOnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinFontSize = 10 };
         var name = head.AddText(ProductPresentation.GetName(product), textStyle).Object;

@@ -44,7 +44,7 @@ partial class StoreController
             row.Alignment = new(0, 0.5f);
             row.StretchesChildren = false;
         });
-        content.Add<AutoSize>(static size => size.FitsWidth = true);
+        content.Add<AutoSize>(static size => size.AdaptsWidth = true);
         return view.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
     }
 
@@ -63,7 +63,7 @@ partial class StoreController
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
         header.AddText(new LocalizedText(TextTables.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"),
             Theme.CreateTextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeaderHeight);
-        accountText = header.AddPill("practice_card", "", 400, name: "account");
+        accountText = header.AddAmountPill("practice_card", "", 400, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
         promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
         header.AddFlexibleSpace();
@@ -84,8 +84,8 @@ partial class StoreController
 
     static void AddTabTags(Tab tab)
     {
-        tab.newTag ??= AddTag("new", Theme.OrangeBelow);
-        tab.freeTag ??= AddTag("free", Theme.GreenBelow);
+        tab.newTag ??= AddTag("new", Theme.OrangeBottom);
+        tab.freeTag ??= AddTag("free", Theme.GreenBottom);
         tab.newTag.SetActive(false);
         tab.freeTag.SetActive(false);
 

@@ -49,7 +49,7 @@ public sealed class StoreOpener : Component
     }
 
     /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>
-    public (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? TakeRequest()
+    public (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? TakeMissingCurrencyRequest()
     {
         var request = pendingRequest;
         pendingRequest = null;

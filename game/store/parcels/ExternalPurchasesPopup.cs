@@ -19,7 +19,7 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
             {
                 product = found;
                 // the contents of some products are only known after the purchase
-                return (StringTables.Get(TextTables.Base, BASE_MESSAGE),
+                return (StringTables.Get(TextTables.Common, BASE_MESSAGE),
                     found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
             }
             else

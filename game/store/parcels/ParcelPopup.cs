@@ -23,7 +23,7 @@ public abstract class ParcelPopup : Component
     {
         var root = canvas.AddChild(name).FillParent();
         var popup = root.Add<T>();
-        var page = root.AddDialog(new(TextTables.Store, "parcel_title"), popup.BuildContent, PopupWidth, popup.GoToNextOrClose).AsPage(name);
+        var page = root.AddDialog(new(TextTables.Store, "parcel_title"), popup.BuildContent, PopupWidth, popup.GoToNextOrClose).ConvertToPage(name);
         popup.confetti = root.AddChild("confetti").PinAt(new(0.5f), new(10)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowNextParcel);
         return page;
@@ -40,7 +40,7 @@ public abstract class ParcelPopup : Component
         rewardsHolder = info.AddRow(null, Theme.SpacingM, name: "things").SetSize(height: RewardSize + 34).CentreChildren();
         rewardsHolder.Get<RowLayout>()!.Alignment = new(0.5f);
         panelInfo = info.AddScaleTransition();
-        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), GoToNextOrClose).PressOnEnter();
+        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), GoToNextOrClose).PressOnEnter();
     }
 
     void ShowNextParcel()

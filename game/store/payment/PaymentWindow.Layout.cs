@@ -85,10 +85,10 @@ partial class PaymentWindow
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 }).Object
             .PinAt(new(1, 1), new(textWidth, 34), new(-16, -80));
         screen.AddText(ProductPresentation.GetDescription(product),
-            Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.Ink, Wraps = true }).Object
+            Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.DarkBrown, Wraps = true }).Object
             .PinAt(new(1, 1), new(textWidth, 54), new(-16, -116));
         screen.AddText(price, Theme.Number with { FontSize = 36 }).Object.PinAt(new(1, 1), new(textWidth, 52), new(-16, -176));
-        screen.AddText(remainingText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object
+        screen.AddText(remainingText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.DarkBrown, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 0), new(ReaderWidth - 100, 52), new(0, 14));
         lampGraphic = parent.AddChild("lamp").PinAt(new(1, 1), new(22), new(-16, -10)).AddBackground(CreateLampStyle(Theme.Grey));
         buttonRow = parent.AddRow(null, Theme.SpacingM, name: "keys").PinAt(new(0.5f, 0), new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));

@@ -36,14 +36,14 @@ public sealed partial class PaymentWindow : Component
         {
             for (var index = 0; index < progressDots.Children.Count; index++)
                 progressDots.Children[index].Get<BoxGraphic>()!.Style = index <= dot
-                    ? Theme.Dot with { FillColour = Theme.Ink }
-                    : Theme.Dot with { FillColour = Theme.Ink.WithAlpha(0.2f) };
+                    ? Theme.Dot with { FillColour = Theme.DarkBrown }
+                    : Theme.Dot with { FillColour = Theme.DarkBrown.WithAlpha(0.2f) };
             yield return new WaitRealSeconds(DotSeconds);
         }
     }
 
     /// <summary>Shows the result of the payment. The task ends after a pause in which the player can read it.</summary>
-    public async Task ShowResult(PaymentOutcome outcome)
+    public async Task ShowPaymentResult(PaymentOutcome outcome)
     {
         // shows for a moment that the card is being read, even if the server has already answered
         await Wait.Seconds(3 * DotSeconds);

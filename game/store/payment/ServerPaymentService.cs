@@ -79,7 +79,7 @@ public sealed class ServerPaymentService : IPaymentService
             if (!await window.PlayerDecision)
                 return new(PaymentOutcome.Cancelled);
             var payment = await SendPayment(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
-            await window.ShowResult(payment.Outcome);
+            await window.ShowPaymentResult(payment.Outcome);
             return payment;
         }
         finally
@@ -89,9 +89,9 @@ public sealed class ServerPaymentService : IPaymentService
         }
     }
 
-    async Task<PaymentResult> SendPayment(PaymentRequest request, PaymentPrice price)
+    async Task<PaymentResult> SendPayment(ChargePlayerRequest request, PaymentPrice price)
     {
-        var testResult = World.Current.GetSingleton<TestPaymentSettings>().TakeNextResult();
+        var testResult = World.Current.GetSingleton<TestPaymentSettings>().TakeNextPaymentResult();
         if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
         var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }

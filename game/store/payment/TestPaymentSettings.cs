@@ -3,12 +3,12 @@ namespace Vantor;
 /// <summary>Lets the next payment end with an unusual result, for tests: ./play --card declined|late|twice.</summary>
 public sealed class TestPaymentSettings
 {
-    public TestPaymentResult NextResult { get; set; }
+    public TestPaymentResult NextPaymentResult { get; set; }
 
-    public TestPaymentResult TakeNextResult()
+    public TestPaymentResult TakeNextPaymentResult()
     {
-        var result = NextResult;
-        NextResult = TestPaymentResult.None;
+        var result = NextPaymentResult;
+        NextPaymentResult = TestPaymentResult.None;
         return result;
     }
 

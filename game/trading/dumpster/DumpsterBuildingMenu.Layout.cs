@@ -16,7 +16,7 @@ partial class DumpsterBuildingMenu
             menu.BuildPriceButtons(page);
 
             var waiting = AddSign(page, "tomorrow", 470);
-            waiting.AddText(new LocalizedText(DumpsterFeature.TextTable, "fresh_trash"), Theme.TextOnGlass).Object
+            waiting.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass).Object
                 .PinAt(new(0, 0.5f), new(300, 36), new(Theme.SpacingM, 0));
             menu.newDayTimer = root.Add<TimerUI>();
             menu.txtNextAvailable = waiting.AddTimer(130, isOnDarkBackground: true, hasRing: false);
@@ -26,9 +26,9 @@ partial class DumpsterBuildingMenu
             menu.waitForNextContent.SetState(false);
 
             var hint = AddSign(page, "choose", 380);
-            hint.AddText(new LocalizedText(DumpsterFeature.TextTable, "choose_bin"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
-            menu.chooseHint = hint.AddScaleTransition();
-            menu.chooseHint.SetState(false);
+            hint.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "choose_bin"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
+            menu.chooseBinHint = hint.AddScaleTransition();
+            menu.chooseBinHint.SetState(false);
             var shown = page.AddFadeTransition();
             root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
         });

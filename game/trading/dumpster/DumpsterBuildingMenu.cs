@@ -17,7 +17,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     public GroupTransition waitForNextContent = null!;
 
     /// <summary>The text that asks the player to choose a bin.</summary>
-    public GroupTransition chooseHint = null!;
+    public GroupTransition chooseBinHint = null!;
     public TimerUI txtNextAvailable = null!;
 
     /// <summary>An invisible timer that loads the new bins when the next day begins.</summary>
@@ -67,7 +67,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         for (var index = 0; index < dumpsters.Length; index++)
             dumpsters[index].Initialize(index, selectedDumpsters.Contains(index), this);
         CanChooseBin = false;
-        chooseHint.DoTween(false);
+        chooseBinHint.DoTween(false);
         SetInteractionState();
     }
 
@@ -95,7 +95,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
                     {
                         if (end.isWatchedUntilEnd)
                             ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
-                    }, AD_LOCATION, StringTables.Get(TextTables.Base, TRY_AGAIN_LOCALIZATION));
+                    }, AD_LOCATION, StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION));
                     break;
             }
     }
@@ -104,7 +104,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         var cost = Currencies.CreateCost(currency, amount);
         button.Object.SetActive(true);
-        button.FillCheckCostButton(() => ChooseCost(cost), StringTables.Get(TextTables.Base, TRY_AGAIN_LOCALIZATION), cost);
+        button.FillCheckCostButton(() => ChooseCost(cost), StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION), cost);
     }
 
     void HidePriceButtons()
@@ -123,7 +123,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         if (canDig)
             room.raccoon.WakeUp();
         else
-            room.raccoon.SleepIn(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
+            room.raccoon.SleepInBin(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
     }
 
     /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened, because the timer calls this method again afterwards.</summary>
@@ -158,7 +158,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         room.ShuffleBins(selectedDumpsters.Contains, 3 * DumpsterUIEntry.SHUFFLE_TIME);
         yield return 3 * DumpsterUIEntry.SHUFFLE_TIME;
         CanChooseBin = true;
-        chooseHint.DoTween(true);
+        chooseBinHint.DoTween(true);
     }
 
     public async Task ChooseEntry(int index)
@@ -172,7 +172,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
         }
         (CanChooseBin, isOpeningBin, selectedCost) = (false, true, null);
-        chooseHint.DoTween(false);
+        chooseBinHint.DoTween(false);
         try
         {
             if (await DumpsterContainer.CollectDumpster(GetCurrentAttempts(), cost)

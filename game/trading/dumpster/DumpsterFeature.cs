@@ -3,12 +3,12 @@ namespace Vantor;
 /// <summary>The dumpster, where the player opens bins for rewards.</summary>
 public sealed class DumpsterFeature : IFeature
 {
-    public const string TextTable = "Vantor4DumpsterLocalization";
+    public const string DumpsterTextTable = "Vantor4DumpsterLocalization";
 
     public void AddTo(World world)
     {
         RoomRegistry.AddRoom(world, BuildingType.DUMPSTER, DumpsterRoom.RoomLighting, DumpsterRoom.Build, DumpsterBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
             .Add(new(DataContainers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
     }
 }

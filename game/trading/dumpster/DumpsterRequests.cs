@@ -11,7 +11,7 @@ public static class DumpsterRequests
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        updates.Delay(GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet);
+        updates.DelayUpdates(GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectDumpsterReward)
         {
             Body = new SearchDumpsterRequest { attempt = attempt, currencyType = cost.currencyType, currencySubType = cost.currencySubType },

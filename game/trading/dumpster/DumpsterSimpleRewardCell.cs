@@ -28,7 +28,7 @@ public sealed class DumpsterSimpleRewardCell : Component
         txtRewardAmount.Content = reward.rewardType switch
         {
             EnumType.ITEM => StringTables.Get(TextTables.Items, reward.rewardSubType!),
-            EnumType.MYSTERY_BOX => StringTables.Get(DumpsterFeature.TextTable, reward.rewardSubType!),
+            EnumType.MYSTERY_BOX => StringTables.Get(DumpsterFeature.DumpsterTextTable, reward.rewardSubType!),
             _ => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType!)} {reward.value}",
         };
         background.Style = isWon ? Theme.LevelDisc with { CornerRadius = 14 } : Theme.Tooltip;

@@ -11,7 +11,7 @@ partial class FleaMarketBuildingMenu
         {
             var page = root.AddChild("page").FillParent();
             menu.room = room;
-            page.Add<SwipeArea>(area => area.OnSwipe = direction => menu.SelectNextStall(direction));
+            page.Add<SwipeArea>(area => area.OnSwipeDirection = direction => menu.SelectNextStall(direction));
 
             var lane = page.AddChild("lane").FillParent();
             menu.stallLabels = [.. room.stalls.Select(stall => FleaMarketStallLabel.Build(lane, stall, menu.SetSelectedFleaMarket, menu.OpenUpgradeView))];
@@ -20,7 +20,7 @@ partial class FleaMarketBuildingMenu
 
             var draggingLayer = canvas.AddChild("dragged").FillParent();
             var stall = page.AddChild("stall").FillParent();
-            menu.inventory = NewInventory.Build(page, draggingLayer, TradeItemListSettings.ForFleaMarket,
+            menu.inventory = NewInventory.Build(page, draggingLayer, TradeItemListSettings.FleaMarketListSettings,
                 new(TextTables.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetailsTemplate);
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);

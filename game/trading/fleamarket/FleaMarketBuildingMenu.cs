@@ -54,7 +54,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
             .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
-            .Concat(FleaMarketVisitors.ModelNames).ToArray();
+            .Concat(FleaMarketVisitors.VisitorModelNames).ToArray();
         // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, ""))));
     }

@@ -8,10 +8,10 @@ public sealed class FleaMarketFeature : IFeature
     public void AddTo(World world)
     {
         RoomRegistry.AddRoom(world, BuildingType.FLEAMARKET, FleaMarketRoom.RoomLighting, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
-        ScenePages.AddPage(world, new(FleaMarketSlot.DiscardPopupName, static canvas =>
-            canvas.AddConfirmationPopup(FleaMarketSlot.DiscardPopupName, TextTables.FleaMarket, "discard",
+        ScenePages.AddPage(world, new(FleaMarketSlot.DiscardOfferPopupName, static canvas =>
+            canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, "discard",
                 static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
             .Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }
 }

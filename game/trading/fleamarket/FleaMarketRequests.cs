@@ -22,19 +22,19 @@ public static class FleaMarketRequests
     /// <summary>Offers a trade to the owner of a stall. Changes of the player's data that would reveal the owner's answer are applied later.</summary>
     public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
         Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
-            new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain },
-            new GameUpdateSettings().Delay(revealingUpdates));
+            new BargainAtFleaMarketRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain },
+            new GameUpdateSettings().DelayUpdates(revealingUpdates));
 
     public static Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string playerBuildingId, string offerId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer,
-            new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+            new FleaMarketOfferActionRequest { playerBuildingId = playerBuildingId, offerId = offerId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string playerBuildingId, string offerId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketPurchaseExtraBargain,
-            new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+            new FleaMarketOfferActionRequest { playerBuildingId = playerBuildingId, offerId = offerId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostResetOffers(string playerBuildingId) =>
-        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketResetOffers, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
+        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketResetOffers, new BuildingInteriorRequestBase { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostAdResetFleaMarketOffers(string playerBuildingId, string adControlId)
     {

@@ -110,7 +110,7 @@ partial class FleaMarketSlot
         bargainButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.FleaMarket, "offer_this"),
             () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnter();
         discardButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.FleaMarket, "discard"),
-            static () => Send(new TriggerOpenPopup(DiscardPopupName)), height: Theme.MinTouchSize, name: "send away");
+            static () => Send(new TriggerOpenPopup(DiscardOfferPopupName)), height: Theme.MinTouchSize, name: "send away");
         // puts the buttons that buy another attempt below the discard button, so that a double tap on the offer button doesn't hit them
         extraBargainCostButton = column.AddCostButton("", name: "buy attempt");
         extraBargainAdButton = column.AddAdButton("", AD_LOCATION_EXTRA_BARGAIN);

@@ -12,7 +12,7 @@ public partial class FleaMarketSlot : Component
     const float MinFairRatio = 0.7f, MaxFairRatio = 1.4f;
 
     /// <summary>Name of the popup that asks before the player discards an owner's offer.</summary>
-    public const string DiscardPopupName = "IN_FLEA_MARKET_DISCARD";
+    public const string DiscardOfferPopupName = "IN_FLEA_MARKET_DISCARD";
 
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
     public ItemOfferInput itemOfferInput = null!;

@@ -1,11 +1,11 @@
 namespace Vantor.Missions
 {
     /// <summary>A mission in the pawnshop. Its button leads to the pawnshop, or to a pin on the map if the mission names one.</summary>
-    public abstract class PawnshopMission() : BuildingMission(BuildingType.PAWNSHOP, MissionNotificationLocation.PAWNSHOP)
+    public abstract class PawnshopMission() : BuildingPageMission(BuildingType.PAWNSHOP, MissionNotificationLocation.PAWNSHOP)
     {
         public override void GoTo()
         {
-            if (!this.GoToTemporaryPin())
+            if (!this.GoToMissionPin())
                 base.GoTo();
         }
     }
@@ -33,7 +33,7 @@ namespace Vantor.Missions
 namespace Vantor
 {
     [DescribesGoal(TaskType.SELL_X_ITEMS_PROFIT)]
-    public sealed class SellXItemsProfit() : BuildingTask(BuildingType.PAWNSHOP)
+    public sealed class SellXItemsProfit() : BuildingPageTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() =>
             FormatText("", taskSaveData.goal,
@@ -41,31 +41,31 @@ namespace Vantor
     }
 
     [DescribesGoal(TaskType.SELL_X_ITEMS_CATEGORY)]
-    public sealed class SellXItemsCategory() : BuildingTask(BuildingType.PAWNSHOP)
+    public sealed class SellXItemsCategory() : BuildingPageTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
     }
 
     [DescribesGoal(TaskType.SELL_X_ITEMS_RARITY)]
-    public sealed class SellXItemsRarity() : BuildingTask(BuildingType.PAWNSHOP)
+    public sealed class SellXItemsRarity() : BuildingPageTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
     [DescribesGoal(TaskType.TRADE_X_TIMES)]
-    public sealed class TradeXTimes() : BuildingTask(BuildingType.FLEAMARKET);
+    public sealed class TradeXTimes() : BuildingPageTask(BuildingType.FLEAMARKET);
 
     [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS)]
-    public sealed class TradeWithXItems() : BuildingTask(BuildingType.FLEAMARKET);
+    public sealed class TradeWithXItems() : BuildingPageTask(BuildingType.FLEAMARKET);
 
     [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS_RARITY)]
-    public sealed class TradeWithXItemsRarity() : BuildingTask(BuildingType.FLEAMARKET)
+    public sealed class TradeWithXItemsRarity() : BuildingPageTask(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
     [DescribesGoal(TaskType.TRADE_WITH_X_MATERIAL)]
-    public sealed class TradeWithXMaterial() : BuildingTask(BuildingType.FLEAMARKET)
+    public sealed class TradeWithXMaterial() : BuildingPageTask(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetCurrencyDescription(ParseSubject<CurrencyType>());
     }
@@ -74,10 +74,10 @@ namespace Vantor
 namespace Vantor.DailyTasks
 {
     [DescribesGoal(DailyTaskType.SELL_X_ITEMS_PAWNSHOP)]
-    public sealed class SellXItemsPawnshopDailyTask() : BuildingDailyTask(BuildingType.PAWNSHOP);
+    public sealed class SellXItemsPawnshopDailyTask() : BuildingPageDailyTask(BuildingType.PAWNSHOP);
 
     [DescribesGoal(DailyTaskType.TRADE_X_TIMES)]
-    public sealed class TradeXTimesDailyTask() : BuildingDailyTask(BuildingType.FLEAMARKET);
+    public sealed class TradeXTimesDailyTask() : BuildingPageDailyTask(BuildingType.FLEAMARKET);
 }
 
 namespace Vantor.BigTasks

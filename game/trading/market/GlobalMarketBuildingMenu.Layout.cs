@@ -31,28 +31,29 @@ partial class GlobalMarketBuildingMenu
             foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
             {
                 var list = GlobalMarketBuyNegotiationMenu.Build(page, type);
-                pages.Add(list.Object.MakeSubPage(GlobalMarketPageNames.GetDealListPage(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)), list.FillMenu));
+                pages.Add(
+                    list.Object.MakeSubPage(GlobalMarketPageNames.GetDealListPageName(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)), list.FillMenu));
                 var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
-                pages.Add(choice.Object.MakeSubPage(GlobalMarketPageNames.GetItemListPage(type), choice.FillMenu));
+                pages.Add(choice.Object.MakeSubPage(GlobalMarketPageNames.GetItemListPageName(type), choice.FillMenu));
             }
             GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page),
                 wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
-            pages.Add(offer.Object.MakeSubPage(GlobalMarketPageNames.GetPricePage(TypeNegotiation.OFFER), offer.FillMenu));
-            pages.Add(wish.Object.MakeSubPage(GlobalMarketPageNames.GetPricePage(TypeNegotiation.REQUISITION), wish.FillMenu));
+            pages.Add(offer.Object.MakeSubPage(GlobalMarketPageNames.GetPricePageName(TypeNegotiation.OFFER), offer.FillMenu));
+            pages.Add(wish.Object.MakeSubPage(GlobalMarketPageNames.GetPricePageName(TypeNegotiation.REQUISITION), wish.FillMenu));
             var view = GlobalMarketBaseNegotiationView.Build(page);
-            var viewPage = view.Object.MakeSubPage(GlobalMarketPageNames.GetOwnDealPage(TypeNegotiation.OFFER), view.FillMenu);
-            viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPage(TypeNegotiation.REQUISITION));
+            var viewPage = view.Object.MakeSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), view.FillMenu);
+            viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
             pages.AddRange([viewPage, buy.Object.MakeSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
             // draws the tabs in front of the dark background that each page has
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
             var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);
-            menu.popupCancel = GlobalMarketPopupCancelNegotiation.Build(root);
+            menu.cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
             PopupFilter.Build(root);
             dealMenu.popupNegotiationAlreadyBeenDone = buy.popupNegotiationAlreadyBeenDone = tooLate;
-            (view.popupCancel, view.globalMarketNegotiationMenu, buy.globalMarketNegotiationMenu) = (menu.popupCancel, dealMenu, dealMenu);
-            tooLate.globalMarketNegotiationMenu = menu.popupCancel.globalMarketNegotiationMenu = dealMenu;
+            (view.cancelDealPopup, view.globalMarketNegotiationMenu, buy.globalMarketNegotiationMenu) = (menu.cancelDealPopup, dealMenu, dealMenu);
+            tooLate.globalMarketNegotiationMenu = menu.cancelDealPopup.globalMarketNegotiationMenu = dealMenu;
             root.Add<UISubPagesController>(controller =>
             {
                 (controller.ownerPage, controller.listenToGlobalEvents) = (owner, true);
@@ -80,7 +81,7 @@ partial class GlobalMarketBuildingMenu
         void Choice(TypeNegotiation type, string model)
         {
             var key = $"choose_{type}".ToLowerInvariant();
-            row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPage(type))), key, face =>
+            row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPageName(type))), key, face =>
             {
                 face.AddSwingingModel(model, 124).Object.PinAt(new(0.5f, 1), new(124), new(0, -Theme.SpacingXS));
                 face.AddText(new LocalizedText(TextTables.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object

@@ -5,7 +5,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
 {
     public GlobalMarketNegotiationMenu negotiationMenu = null!;
     public TabGroup tabGroupMenu = null!;
-    public GlobalMarketPopupCancelNegotiation popupCancel = null!;
+    public GlobalMarketPopupCancelNegotiation cancelDealPopup = null!;
 
     public MenuType currentMenu { get; private set; }
 
@@ -32,7 +32,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     }
 
     static string GetPageName(MenuType menu) =>
-        menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.GetDealListPage(menu) : GlobalMarketPageNames.OwnDealList;
+        menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.GetDealListPageName(menu) : GlobalMarketPageNames.OwnDealList;
 
     /// <summary>Clears the data of the last visit and loads the player's deals.</summary>
     public override Task Load()
@@ -58,7 +58,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
         if (MarketContainer.Data.IsCreating)
         {
             MarketContainer.Data.changingMenuType = menuType;
-            popupCancel.Open();
+            cancelDealPopup.Open();
         }
         else
         {

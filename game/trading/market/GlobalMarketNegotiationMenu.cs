@@ -58,7 +58,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         {
             if (index < slots.Length)
                 cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(),
-                    () => BackgroundRequests.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
+                    () => BackgroundRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredBuildingLevel(index + 1, BenefitType.SLOTS) : 0);
             // lets a deal slide if it has moved to a neighbouring cell; a deal from farther away appears without sliding, because it would slide over other
@@ -77,7 +77,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         Market.selectedSlot = slot;
         Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal
-            ? GlobalMarketPageNames.GetOwnDealPage(deal.negotiationType)
+            ? GlobalMarketPageNames.GetOwnDealPageName(deal.negotiationType)
             : GlobalMarketPageNames.DealTypeChoice));
     }
 

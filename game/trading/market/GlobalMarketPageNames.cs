@@ -8,14 +8,14 @@ static class GlobalMarketPageNames
     public const string OwnDealList = "IN_NEGOTIATIONS_MENU", DealTypeChoice = "IN_SELECT_NEGOTIATION_MENU", OtherPlayersDeal = "IN_BUY_NEGOTIATION_VIEW";
 
     /// <summary>Returns the name of the page that shows one of the player's own deals.</summary>
-    public static string GetOwnDealPage(TypeNegotiation type) => $"IN_{type}_VIEW";
+    public static string GetOwnDealPageName(TypeNegotiation type) => $"IN_{type}_VIEW";
 
     /// <summary>Returns the name of the page on which the player chooses the item for a new deal.</summary>
-    public static string GetItemListPage(TypeNegotiation type) => $"IN_CREATE_{type}_MENU";
+    public static string GetItemListPageName(TypeNegotiation type) => $"IN_CREATE_{type}_MENU";
 
     /// <summary>Returns the name of the page on which the player sets the price of a new deal.</summary>
-    public static string GetPricePage(TypeNegotiation type) => $"IN_SET_{type}_MENU";
+    public static string GetPricePageName(TypeNegotiation type) => $"IN_SET_{type}_MENU";
 
     /// <summary>Returns the name of the page that lists the deals of other players.</summary>
-    public static string GetDealListPage(MenuType menu) => $"IN_BUY_{menu}_MENU";
+    public static string GetDealListPageName(MenuType menu) => $"IN_BUY_{menu}_MENU";
 }

@@ -49,13 +49,13 @@ partial class GlobalMarketPlayerNegotiationCellView
         (offerIcon, requestIcon) = (Sign("archive", Theme.Blue), Sign("search", Theme.Orange));
         textNegotiationFinalValue = parent.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
         textNegotiationFinalValue.Object.PinAt(new(1, 1), new(CellWidth - PictureSize - 24, 30), new(-8, -17));
-        var news = new Vector2(CellWidth - 16, PlayerLabel.LabelHeight);
+        var news = new Vector2(CellWidth - 16, DealPartnerLabel.LabelHeight);
         timerDuration = parent.AddTimer(news.X);
         timerDuration.stopOnDisable = false;
         timerDuration.Object.PinAt(new(0.5f, 0), news, new(0, 11));
         textTimeNegotiation = parent.AddText(new LocalizedText(TextTables.GlobalMarket, "came_back"), Theme.CardName);
         textTimeNegotiation.Object.PinAt(new(0.5f, 0), news, new(0, 11));
-        partnerLabel = PlayerLabel.Build(parent, news.X);
+        partnerLabel = DealPartnerLabel.Build(parent, news.X);
         partnerLabel.Object.PinAt(new(0.5f, 0), news, new(0, 11));
 
         SceneObject Sign(string icon, Colour colour)

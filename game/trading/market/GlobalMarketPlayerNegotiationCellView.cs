@@ -14,7 +14,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     public BoxGraphic card = null!;
     public Image item = null!;
     public TimerUI timerDuration = null!;
-    public PlayerLabel partnerLabel = null!;
+    public DealPartnerLabel partnerLabel = null!;
     public Button button = null!;
 
     /// <summary>Called to open the upgrade page, when the player taps a slot that is unlocked by the next building level.</summary>
@@ -73,7 +73,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         if (currentStatus == SlotStatus.ACTIVE)
             timerDuration.SetTimer(negotiation.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
         else if (currentStatus == SlotStatus.COLLECT)
-            partnerLabel.ShowPlayer(negotiation);
+            partnerLabel.ShowDealPartner(negotiation);
     }
 
     async Task LoadPicture(RuntimeItemData itemData) =>
@@ -98,7 +98,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     {
         if (locked.IsActiveSelf)
             openUpgrade();
-        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ListReorderAnimation.BlocksTaps(VisiblePart))
+        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ListReorderAnimation.BlocksTapsOn(VisiblePart))
             return;
         if (currentStatus == SlotStatus.COLLECT)
             data.callbackCollectNegotiation(slot);

@@ -13,7 +13,7 @@ public static class GlobalMarketRequests
     public static Task<WebResult<ResponseGetGlobalMarketTypeNegotiationsList>> GetMarketTypeNegotiationsList(string playerBuildingId,
         TypeNegotiation negotiationType, FilterData[] filters) =>
         Post<ResponseGetGlobalMarketTypeNegotiationsList>(EndpointType.PostGlobalMarketTypeNegotiationList,
-            new NegotiationListRequest { playerBuildingId = playerBuildingId, negotiationType = negotiationType, filters = filters });
+            new ListNegotiationsRequest { playerBuildingId = playerBuildingId, negotiationType = negotiationType, filters = filters });
 
     public static Task<WebResult<ResponsePostAddMarketNegotiation>> RequestPostAddMarketNegotiation(string playerBuildingId,
         int slotNumber, NegotiationSaveData deal) =>
@@ -29,15 +29,15 @@ public static class GlobalMarketRequests
 
     public static Task<WebResult<ResponsePostRenewMarketNegotiation>> RequestPostRenewMarketNegotiation(string playerBuildingId, string negotiationId) =>
         Post<ResponsePostRenewMarketNegotiation>(EndpointType.PostRenewMarketNegotiation,
-            new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
+            new ManageOwnNegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
     public static Task<WebResult<ResponsePostRemoveMarketNegotiation>> RequestPostRemoveNegotiation(string playerBuildingId, string negotiationId) =>
         Post<ResponsePostRemoveMarketNegotiation>(EndpointType.PostRemoveMarketNegotiation,
-            new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId }, canFail: true);
+            new ManageOwnNegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId }, canFail: true);
 
     public static Task<WebResult<ResponsePostCollectNegotiation>> RequestPostCollectNegotiation(string playerBuildingId, string negotiationId) =>
         Post<ResponsePostCollectNegotiation>(EndpointType.PostCollectMarketNegotiation,
-            new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
+            new ManageOwnNegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
     /// <param name="playerItemId">Id of the item that the player buys, or of the player's item that is delivered.</param>
     public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId,

@@ -19,14 +19,14 @@ partial class PawnshopBuildingMenu
             menu.room = room;
             menu.SetSlotRow(RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.SlotSpacing, SlotPawnshop.HeightAboveCounter),
                 BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));
-            menu.slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.ForSaleTemplate;
-            menu.slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedTemplate;
+            menu.slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.SlotForSaleTemplate;
+            menu.slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedSlotTemplate;
             menu.noItemMessage = BuildEmptySign(page);
             menu.AddHeader(page, new(TextTables.Buildings, "pawnshop_building_name"));
 
             // draws dragged items below all popups, because a dropped item stays in its place while a popup asks the player about it
             var draggingLayer = root.AddChild("dragged").FillParent();
-            menu.SetItemDrawer(NewInventory.Build(page, draggingLayer, TradeItemListSettings.ForPawnshop, cellTemplate: itemCellTemplate), root);
+            menu.SetItemDrawer(NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate), root);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(new(TextTables.Pawnshop, "nothing_to_sell"));
 

@@ -166,17 +166,17 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var index = 0;
         foreach (var slot in slotRow.SlotsParent.Children)
             if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).ShowKind(PawnshopCounterSlotKind.Cushion);
+                GetCounterSlot(index++).ShowSlotKind(PawnshopCounterSlotKind.Cushion);
             else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true } || slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).ShowKind(PawnshopCounterSlotKind.ForSale);
+                GetCounterSlot(index++).ShowSlotKind(PawnshopCounterSlotKind.ForSale);
             else if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).ShowKind(PawnshopCounterSlotKind.Locked);
+                GetCounterSlot(index++).ShowSlotKind(PawnshopCounterSlotKind.Locked);
     }
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
 
     /// <summary>Pauses all countdowns while the player is asked about an item, because the end of a countdown would close the question.</summary>
-    public void PauseForQuestion(bool isOpen)
+    public void SetQuestionOpen(bool isOpen)
     {
         isQuestionOpen = isOpen;
         slotsPawnshop.ForEach(slot => slot.PauseTimer(isOpen));
@@ -202,7 +202,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>Sends a request for which the player pays or is paid. Further calls do nothing until the response has arrived.</summary>
-    Task<T?> SendRequestOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requests.Run(() => SendRequest(request()));
+    Task<T?> SendRequestOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requestRunner.Run(() => SendRequest(request()));
 
     /// <summary>Tells the server that the player has put an item into a slot. If the server refuses, the item returns to the inventory.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
@@ -320,7 +320,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     void UpdateManager(bool enable)
     {
-        room.manager.SetPresent(enable);
+        room.manager.SetManagerPresent(enable);
         slotsPawnshop.ForEach(slot => slot.ToggleManager(enable));
     }
 

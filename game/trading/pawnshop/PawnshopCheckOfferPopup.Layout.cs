@@ -38,7 +38,7 @@ partial class PawnshopCheckOfferPopup
         var difference = column.AddChild("difference").SetSize(height: 40);
         diffPercentage = difference.AddPercentageLabel(120);
         diffPercentage.Object.PinAt(new(0.5f), new(120, 36));
-        diffTransition = diffPercentage.Object.AddScaleTransition();
+        priceDifferenceTransition = diffPercentage.Object.AddScaleTransition();
         column.AddRow(time =>
         {
             time.AddText(new LocalizedText(TextTables.Pawnshop, "stands_by_offer"), Theme.Label).Object.SetSize(height: 34, grow: 1);

@@ -16,7 +16,7 @@ public partial class PawnshopCheckOfferPopup : Component
     public AdButton hurryUpAdButton = null!;
     public ButtonUI acceptOfferButton = null!;
     public TextIconPercentage diffPercentage = null!;
-    public GroupTransition diffTransition = null!;
+    public GroupTransition priceDifferenceTransition = null!;
     public TimerUI offerTimer = null!;
     public GroupTransition transition = null!;
 
@@ -63,7 +63,7 @@ public partial class PawnshopCheckOfferPopup : Component
     void AnimatePrice(int value)
     {
         World.Tweens.Kill(this);
-        diffTransition.SetState(false);
+        priceDifferenceTransition.SetState(false);
         balloonOffer.Tint = Colour.White;
         ShowPrice(0);
         this.TweenValue(() => shownPrice, value, ShowPrice, CountSeconds, unscaled: true).OnEnd = () =>
@@ -71,7 +71,7 @@ public partial class PawnshopCheckOfferPopup : Component
             var difference = MathF.Round(offer.priceDiff * 100);
             balloonOffer.Tint = difference < 0 ? negativeColor : positiveColor;
             diffPercentage.Set(difference);
-            diffTransition.DoTween(difference != 0);
+            priceDifferenceTransition.DoTween(difference != 0);
             ShowBuyer(difference < 0 ? ExpressionType.THOUGHTFUL : ExpressionType.HAPPY);
             HelperCore.TriggerAudio(difference < 0 ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
         };
@@ -132,7 +132,7 @@ public partial class PawnshopCheckOfferPopup : Component
     }
 
     /// <summary>Keeps other pages from opening by themselves while the player is considering an offer.</summary>
-    sealed class OfferQueuePause : IPageQueuePause
+    sealed class OfferPopupPause : IPopupPause
     {
         public bool IsActive => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
     }

@@ -3,11 +3,11 @@ namespace Vantor.UI.Kit;
 /// <summary>Templates for the slots on the pawnshop's counter that the player doesn't own yet: slots for sale and locked slots.</summary>
 static class PawnshopCounterSlotTemplates
 {
-    public static readonly ComponentPool<PurchasableSlot> ForSaleTemplate = new("place_for_sale", static parent =>
+    public static readonly ComponentPool<PurchasableSlot> SlotForSaleTemplate = new("place_for_sale", static parent =>
     {
         var slot = BuildSlot(parent);
         var advice = BuildLabel(slot, 0);
-        advice.Localize(new(TextTables.Base, "buy_slot_before"));
+        advice.Localize(new(TextTables.Common, "buy_slot_before"));
         var buy = slot.AddCostButton("", name: "buy place");
         buy.Object.PinAt(new(0.5f, 0), new(150, 48), new(0, 50));
         var shown = CreateTransition(slot);
@@ -19,7 +19,7 @@ static class PawnshopCounterSlotTemplates
         });
     });
 
-    public static readonly ComponentPool<LockedSlot> LockedTemplate = new("locked_place", static parent =>
+    public static readonly ComponentPool<LockedSlot> LockedSlotTemplate = new("locked_place", static parent =>
     {
         var slot = BuildSlot(parent);
         var text = BuildLabel(slot, 50);

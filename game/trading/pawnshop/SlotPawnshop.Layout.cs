@@ -15,7 +15,7 @@ partial class SlotPawnshop
     static readonly ComponentPool<ItemCell> itemCellTemplate = new("laid", static parent =>
     {
         var cell = parent.AddChild("laid");
-        var drag = cell.Add<DragItem>();
+        var drag = cell.Add<DraggableElement>();
         return cell.Add<ItemCell>(itemCell =>
         {
             itemCell.draggableItem = cell.Add<DraggableItem>(item =>
@@ -44,7 +44,7 @@ partial class SlotPawnshop
         glow.SetActive(false);
         component.dropHighlight = glow;
 
-        var plus = slot.AddIconDisc("plus", Theme.GreenBelow, 56);
+        var plus = slot.AddIconDisc("plus", Theme.GreenBottom, 56);
         plus.PinAt(new(0.5f, 0), new(56), new(0, 114));
         component.plusSign = plus.Add<AutoScale>(static breath =>
         {

@@ -181,7 +181,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         if (GetOfferData() is not { } offer)
             return;
-        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Base, "hurry_up"), offer.endTime);
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, "hurry_up"), offer.endTime);
         adHurryUpButton.FillAdButton(end => DoAdHurryUp(end).Forget());
         adHurryUpButton.SetHurryTextFromMinutes(offer.adHurryReductionTime, offer.endTime ?? GameTimeController.GetServerCurrentTime());
     }
@@ -209,7 +209,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     /// <summary>True while an ad is playing, or while any popup except the upgrade popup is open.</summary>
     static bool IsPopupOpen => PopupGracePeriod.IsAdPlaying
-        || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
+        || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.UpgradePopup;
 
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsOfferShown(offer);
 
@@ -268,7 +268,7 @@ public partial class SlotPawnshop : SlotDropItem
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         var item = itemCell.runtimeItemData!;
-        pawnshopBuilding.PauseForQuestion(true);
+        pawnshopBuilding.SetQuestionOpen(true);
         try
         {
             if (!await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) || !await CheckCollections(item))
@@ -276,7 +276,7 @@ public partial class SlotPawnshop : SlotDropItem
         }
         finally
         {
-            pawnshopBuilding.PauseForQuestion(false);
+            pawnshopBuilding.SetQuestionOpen(false);
         }
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();

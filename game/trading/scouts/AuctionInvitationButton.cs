@@ -16,7 +16,7 @@ public sealed class AuctionInvitationButton : Component
     public static void Build(SceneObject column)
     {
         AuctionInvitationButton component = null!;
-        var button = column.AddEdgeButton("star", new(TextTables.Map, "invited"), () => component.GoToPin());
+        var button = column.AddScreenEdgeButton("star", new(TextTables.Map, "invited"), () => component.GoToPin());
         // shows the remaining time in place of the button's text
         var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
         component = column.Add<AuctionInvitationButton>(view =>

@@ -105,7 +105,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>Returns whether a request has succeeded. Shows an error if the server has refused it, but not if only the response was lost.</summary>
     static bool CheckSuccess<T>(WebResult<T> result) where T : GameResponseBase
     {
-        if (result is { isSuccess: false, response.IsUnanswered: false })
+        if (result is { isSuccess: false, response.HasNoServerAnswer: false })
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         return result.isSuccess;
     }

@@ -14,7 +14,7 @@ public sealed class ScoutHUDButton : Component
 
     public static void Build(SceneObject column)
     {
-        var button = column.AddEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup);
+        var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup);
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
         var badge = button.Object.AddNumberBadge("1");
         // shows the remaining time of a search in place of the scout's name

@@ -38,9 +38,9 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public virtual string BuyScoutPopupText() => TextFormat.FillPlaceholders(GetText("buy_scout_popup"), PlaceName);
 
     /// <summary>Returns the text that says where the search takes place, and at which level the player can go there.</summary>
-    public string LockedText() =>
+    public string GetLockedText() =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName,
-            Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
+            Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindRequiredLevel() ?? 0));
 
     string PlaceName => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
 
@@ -59,7 +59,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
     protected bool CanFindMissingItem() =>
         GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
 
-    protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
+    protected bool IsSearchRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
 
     public async Task BuyScout()
     {
@@ -146,7 +146,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
         if (GetCollectionSaveData() is not { } save)
             return Status.WAIT_CONDITION;
         return save.HasCompletedMaxTimes() ? Status.NONE
-            : IsRunning ? Status.IN_PROGRESS
+            : IsSearchRunning ? Status.IN_PROGRESS
             : !CanFindMissingItem() ? Status.NONE
             : overrideBuyScoutText is not null ? Status.OFFER_BUY
             : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
@@ -169,7 +169,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
     public override Status GetStatus() =>
         !IsActive() || GetGameplayPin() is null ? Status.NONE
         : !CanEnterAuctions() ? Status.LOCKED
-        : IsRunning ? Status.IN_PROGRESS
+        : IsSearchRunning ? Status.IN_PROGRESS
         : !CanFindMissingItem() ? Status.NONE
         : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
         : Status.CAN_BUY;

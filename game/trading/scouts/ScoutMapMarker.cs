@@ -14,7 +14,7 @@ public sealed class ScoutMapMarker : Component
     float driveProgress = 1;
 
     /// <summary>Shows the marker at a pin, or hides it if no search is running there.</summary>
-    public static void UpdateMarker(SceneObject pin, bool isSearchRunning, MapLabels labels)
+    public static void UpdateMarker(SceneObject pin, bool isSearchRunning, MapSignLabels labels)
     {
         var marker = pin.Get<ScoutMapMarker>();
         if (!isSearchRunning)
@@ -26,7 +26,7 @@ public sealed class ScoutMapMarker : Component
         marker.SetMarkerVisible(true);
     }
 
-    void BuildMarker(MapLabels labels)
+    void BuildMarker(MapSignLabels labels)
     {
         scooter = new SceneObject("scooter", Object) { LocalPosition = parkingPosition, LocalScale = new(ScooterScale), LocalAngles = new(0, 180, 0) };
         scooter.Add<ModelView>(static view => view.ModelName = "scout_scooter");

@@ -18,8 +18,9 @@ partial class ScoutPopupController
             popup.characterUI = panel.AddCharacter(CharacterType.NONE, size: ScoutSize, framing: CharacterSize.HALF);
             popup.characterUI.onAwake = false;
             popup.characterUI.Object.PinAt(Vector2.Zero, new(ScoutSize), new(-52, 6));
-            popup.goggles = panel.AddPicture(Icons.GetPortrait("scout_dora"), ScoutSize - 60).Object.PinAt(Vector2.Zero, new(ScoutSize - 60), new(-24, 8));
-            popup.uiPage = shown.AsPage();
+            popup.scoutPortrait = panel.AddPicture(Icons.GetPortrait("scout_dora"), ScoutSize - 60).Object
+                .PinAt(Vector2.Zero, new(ScoutSize - 60), new(-24, 8));
+            popup.uiPage = shown.ConvertToPage();
             popup.uiPage.onEnterPage.Add(popup.OnEnterPage);
             popup.uiPage.onExitPage.Add(popup.OnExitPage);
         }).uiPage;
@@ -32,8 +33,8 @@ partial class ScoutPopupController
         uiScout = UIScout.Build(row);
         uiScout.Object.SetSize(grow: 1);
         // the row that contains two cards: the scout's search, and the exchange of an item
-        tradeRow = row.AddRow(null, Theme.SpacingM, name: "errands").SetSize(grow: 1);
-        searchCard = UIScout.BuildCard(tradeRow);
-        scoutTradePopup = ScoutTradePopup.Build(popupRoot, tradeRow);
+        cardRow = row.AddRow(null, Theme.SpacingM, name: "errands").SetSize(grow: 1);
+        searchCard = UIScout.BuildCard(cardRow);
+        scoutTradePopup = ScoutTradePopup.Build(popupRoot, cardRow);
     }
 }

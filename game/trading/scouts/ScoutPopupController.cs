@@ -7,7 +7,7 @@ public partial class ScoutPopupController : Component
 {
     public UIPage uiPage = null!;
     public UICharacter characterUI = null!;
-    public SceneObject goggles = null!, tradeRow = null!;
+    public SceneObject scoutPortrait = null!, cardRow = null!;
 
     /// <summary>The view of the scout's search, as wide as the popup. Used if no exchange of items is offered.</summary>
     public UIScout uiScout = null!;
@@ -40,12 +40,12 @@ public partial class ScoutPopupController : Component
         var (status, isOpenedInCity) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
         var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var offersExchange = isOpenedInCity && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
-        tradeRow.SetActive(offersExchange);
+        cardRow.SetActive(offersExchange);
         uiScout.Object.SetActive(offersSearch && !offersExchange);
         searchCard.Object.SetActive(offersSearch && offersExchange);
         if (offersSearch)
             ShowSearch();
-        goggles.SetActive(!offersExchange);
+        scoutPortrait.SetActive(!offersExchange);
         characterUI.Object.SetActive(offersExchange);
         scoutTradePopup.Object.SetActive(offersExchange);
         characterUI.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
@@ -53,7 +53,7 @@ public partial class ScoutPopupController : Component
 
     void ShowSearch()
     {
-        var search = tradeRow.IsActiveSelf ? searchCard : uiScout;
+        var search = cardRow.IsActiveSelf ? searchCard : uiScout;
         if (Scout.selectedScoutItems is { } scout && scout.GetStatus() != ScoutItemsBase.Status.NONE)
             search.Fill(scout);
         else

@@ -26,6 +26,6 @@ public static class ScoutRequests
         {
             Body = body,
             canFail = true,
-            gameUpdateSettings = GameUpdateSettings.Only([.. updates, .. goalUpdates]),
+            gameUpdateSettings = GameUpdateSettings.UpdateOnly([.. updates, .. goalUpdates]),
         }.Request<T>();
 }

@@ -22,7 +22,7 @@ partial class ScoutTradePopup
             popup.suitcase.Margin = 0.27f;
             popup.suitcase.Object.PinAt(new(0.5f), new(SuitcaseSize), new(0, -28));
             var draggingLayer = popupRoot.AddChild("dragged").FillParent();
-            popup.inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ForScoutExchange,
+            popup.inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ScoutExchangeListSettings,
                 new(TextTables.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetailsTemplate);
             draggingLayer.SetAsLastSibling();
             popup.inventory.Object.SetActive(false);
@@ -34,8 +34,8 @@ partial class ScoutTradePopup
             popup.scoutText = next.AddText("", Theme.Body with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre });
             popup.scoutText.Object.SetSize(height: 46);
             next.Get<ColumnLayout>()!.Alignment = new(0.5f);
-            popup.panels = next.AddChild("panels").SetSize(height: ContentHeight - 46 - Theme.SpacingXS);
-            popup.BuildPanels(popup.panels);
+            popup.panelArea = next.AddChild("panels").SetSize(height: ContentHeight - 46 - Theme.SpacingXS);
+            popup.BuildPanels(popup.panelArea);
             ItemToSlotByClick.Build(popupRoot, popup.inventory,
                 () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(popupRoot, popup);
@@ -61,7 +61,7 @@ partial class ScoutTradePopup
             hurryUpButton = panel.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
             adHurryUpButton = panel.AddAdButton("", "Scout~HurryUp");
         });
-        collectPanel = Panel("back", panel => openButton =
+        collectPanel = Panel("back", panel => openParcelButton =
             panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel")
                 .PressOnEnter());
 

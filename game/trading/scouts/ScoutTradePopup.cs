@@ -23,14 +23,14 @@ public partial class ScoutTradePopup : Component
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
     public GroupTransition dialogTransition = null!;
-    public SceneObject panels = null!, startPanel = null!, tradingPanel = null!, collectPanel = null!;
+    public SceneObject panelArea = null!, startPanel = null!, tradingPanel = null!, collectPanel = null!;
     public ScoutDialog scoutDialog = null!;
     public UICharacter dialogCharacter = null!;
     public SlotDropItem slotDropItem = null!;
     public NewInventory inventory = null!;
     public Text startTimer = null!, scoutText = null!, possibleValueText = null!;
     public TimerUI tradingTimer = null!;
-    public ButtonUI startTradeButton = null!, openButton = null!;
+    public ButtonUI startTradeButton = null!, openParcelButton = null!;
     public CostButtonUI hurryUpButton = null!;
     public AdButton adHurryUpButton = null!;
     public ScoutRewardPopup rewardPopup = null!;
@@ -140,7 +140,7 @@ public partial class ScoutTradePopup : Component
         var end = Scout.Data.playerExchangeRequest!.dueDateTime;
         ShowScoutText("scout_trade_underway");
         tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), ExchangeSettings.GetTradeDuration(GivenItemRarity));
-        hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(TextTables.Base, "hurry_up"), end);
+        hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(TextTables.Common, "hurry_up"), end);
         var (adTimeFraction, adControlId) = ExchangeSettings.GetTradeAdInfo(GivenItemRarity);
         adHurryUpButton.FillAdButton(ad =>
         {
@@ -184,7 +184,7 @@ public partial class ScoutTradePopup : Component
     {
         if (itemCell.runtimeItemData is not { state: ItemState.NORMAL } item)
         {
-            slot.ShowMessage(new(TextTables.Base, "wrong_state"));
+            slot.ShowMessage(new(TextTables.Common, "wrong_state"));
             return false;
         }
         if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId)
@@ -232,7 +232,7 @@ public partial class ScoutTradePopup : Component
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Kind.rarity)) ?? UnknownText;
         possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"),
-            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestPrice(Items, item.itemConfigId, item.price)));
+            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivedPrice(Items, item.itemConfigId, item.price)));
         // replaces the text about the last exchange
         ShowScoutText("scout_trade_invitation");
         ShowStartPanel(true);
@@ -254,7 +254,7 @@ public partial class ScoutTradePopup : Component
     void ShowStartPanel(bool hasItem)
     {
         startPanel.SetActive(hasItem);
-        panels.SetActive(hasItem || State != ScoutTradeState.IDLE);
+        panelArea.SetActive(hasItem || State != ScoutTradeState.IDLE);
     }
 
     // --- requests, only one at a time

@@ -11,11 +11,11 @@ public sealed class UIScout : Component
 
     public Image icon = null!;
     public Text titleText = null!, subTitleText = null!, timerPreviewText = null!;
-    public Text? popupText;
+    public Text? statusText;
     public TimerUI currentTimer = null!;
     public CostButtonUI buyScoutButton = null!;
     public ButtonUI goToButton = null!;
-    public SceneObject preview = null!;
+    public SceneObject searchDurationRow = null!;
 
     public ScoutItemsBase? scoutItemsBase { get; private set; }
 
@@ -56,18 +56,18 @@ public sealed class UIScout : Component
         titleText = parent.AddText("", Theme.Label with { Align = align });
         if (textHeight < 0)
             return;
-        popupText = parent.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 12 });
-        popupText.Object.SetSize(height: textHeight);
+        statusText = parent.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 12 });
+        statusText.Object.SetSize(height: textHeight);
     }
 
     void AddButtons(SceneObject parent)
     {
-        preview = parent.AddRow(time =>
+        searchDurationRow = parent.AddRow(time =>
         {
             time.AddIcon("clock", 22);
             timerPreviewText = time.AddText("", Theme.Label with { FontSize = 16 });
         }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).CentreChildren();
-        preview.Get<RowLayout>()!.Alignment = new(0.5f);
+        searchDurationRow.Get<RowLayout>()!.Alignment = new(0.5f);
         currentTimer = parent.AddTimer(ButtonWidth);
         buyScoutButton = parent.AddCostButton("", name: "send her");
         goToButton = parent.AddActionButton(ButtonStyle.Accent,
@@ -80,17 +80,17 @@ public sealed class UIScout : Component
         var status = scout.GetStatus();
         icon.Picture = scout is ScoutItemsCategory ? Icons.GetPortrait(scout.scoutSubType.ToLowerInvariant()) : Icons.GetPortrait("scout_glass");
         (titleText.Content, subTitleText.Content) = (scout.TitleText(), scout.SubTitleText());
-        popupText?.Content = status switch
+        statusText?.Content = status switch
         {
             ScoutItemsBase.Status.WAIT_CONDITION => scout.ConditionScoutPopupText(),
-            ScoutItemsBase.Status.LOCKED => scout.LockedText(),
+            ScoutItemsBase.Status.LOCKED => scout.GetLockedText(),
             ScoutItemsBase.Status.CAN_BUY_AND_REPLACE => $"{scout.BuyScoutPopupText()} {StringTables.Get(TextTables.Collection, "scout_replaces")}",
             ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(TextTables.Collection, "scout_is_there"),
             _ => scout.BuyScoutPopupText(),
         };
         var (isRunning, canBuy) = (status == ScoutItemsBase.Status.IN_PROGRESS,
             status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY);
-        preview.SetActive(canBuy);
+        searchDurationRow.SetActive(canBuy);
         timerPreviewText.Content = HelperConvertAndFormat.SecondsToTimeText((scout.scoutData?.durationMinutes ?? 0) * 60);
         buyScoutButton.Object.SetActive(canBuy);
         if (canBuy)

@@ -9,7 +9,7 @@ public class PawnshopTip : TipComponent
         ? DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
         : SpareItemFinder.HasSpareItems && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
-    sealed class CityTip : ICityTip
+    sealed class PawnshopCityTip : ICityTip
     {
         public int Order => 0;
 
@@ -70,7 +70,7 @@ public class PawnshopSlotsTip : PointingTip
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpare }, new HandEffectSettings
+            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpareItem }, new HandEffectSettings
             {
                 handEffectType = HandEffectType.DRAG,
                 indexTargetObject = 1,
@@ -115,7 +115,8 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
     {
         var root = page.AddChild("tips").FillParent();
         var slots = root.AddChild("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, root.Rect!));
-        var close = root.AddChild("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveButton));
+        var close = root.AddChild("close")
+            .Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveBuildingButton));
         root.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
     }
 }

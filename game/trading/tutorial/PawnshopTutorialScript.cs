@@ -38,13 +38,13 @@ public sealed class PawnshopTutorialScript : TutorialScript
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Pawnshop)
     {
-        waitRequirements = CityRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction),
+        waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction),
         // ends the tutorial early if the player can't pay for the repair
         canContinue = static () => IsRepaired || PawnshopBuilding is null || CanPayRepair(),
         returnsToUnfinishedStep = true,
         tutorialStates =
         [
-            LargeSpeakerStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
+            LargeCharacterStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
                 static () => IsRepaired || Pages.currentPage == CityPages.BuildingRepair),
             new PointingTutorialState("Repair", PointingTutorialState.CreatePartTarget<CityBuildingRepairView>(static page => page.costButton),
                 static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => Pages.currentPage == CityPages.BuildingRepair },
@@ -69,7 +69,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
             new PointingTutorialState("Sell", PointingTutorialState.CreatePartTarget<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
                 static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
-            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpare },
+            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpareItem },
                 static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
                     isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen,

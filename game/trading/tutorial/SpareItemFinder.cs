@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Finds items that the player doesn't need. Tips suggest selling them.</summary>
 public static class SpareItemFinder
 {
-    public static bool HasSpareItems => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(IsSpare);
+    public static bool HasSpareItems => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(IsSpareItem);
 
     /// <summary>Returns true if no collection needs the item, and the player has no building that could clean or repair it before the sale.</summary>
-    public static bool IsSpare(RuntimeItemData item) => !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item) && item.state switch
+    public static bool IsSpareItem(RuntimeItemData item) => !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item) && item.state switch
     {
         ItemState.DIRTY => !HelperCity.IsBuildingAvailable(BuildingType.CLEANING),
         ItemState.BROKEN => !HelperCity.IsBuildingAvailable(BuildingType.REPAIRSHOP),

@@ -4,6 +4,6 @@ namespace Vantor.UI;
 public sealed class CharacterDialogFeature : IFeature
 {
     public void AddTo(World world) =>
-        PersistentSystems.Add(world,
+        PersistentSystems.AddSystem(world,
             static owner => GenericCharacterDialog.Build(Canvas.Create("talks", PersistentSystems.CharacterDialogOrder, owner).Object));
 }

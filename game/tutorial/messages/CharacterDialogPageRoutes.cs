@@ -18,7 +18,7 @@ public sealed class CharacterDialogPageRoutes : IPageRoutes
             static dialog => dialog.AddFade().AddIcon("jade_frog_icon").AddIcon2("royal_crown_icon").AddAcceptButton(GetText("one_more"))),
     ];
 
-    static string GetText(string key) => StringTables.Get(TextTables.Kit, key);
+    static string GetText(string key) => StringTables.Get(TextTables.UiKit, key);
 
     static PageRoute CreateRoute(CharacterDialogType type, CharacterType speaker, ExpressionType expression, Action<DialogSettings> addParts) =>
         new($"talk {speaker}".ToLowerInvariant(), () =>

@@ -52,7 +52,7 @@ partial class GenericCharacterDialog
                 transition.scaleRefs = [new Vector3(0.8f), Vector3.One];
             }), viewObject.Add<AudioTransition>(static transition => transition.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1)];
             pop.SetState(false);
-            view.uiPage = pop.AsPage();
+            view.uiPage = pop.ConvertToPage();
         });
     }
 
@@ -66,7 +66,7 @@ partial class GenericCharacterDialog
             column.Padding = new Insets(Theme.SpacingL + layout.SpeakerWidthInBalloon, Theme.SpacingL, Theme.SpacingL, Theme.SpacingXL);
             column.Spacing = Theme.SpacingM;
         });
-        balloon.Add<AutoSize>(static fit => fit.FitsHeight = true);
+        balloon.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
         balloon.Add<Button>(button => button.Clicked.Add(view.OnBalloonClicked));
         if (layout.TailPosition.X != 0)
             AddTail(balloon, layout.TailPosition);
@@ -110,7 +110,7 @@ partial class GenericCharacterDialog
         tail.LocalAngles = new(0, 0, 45);
         tail.Add<TextureLayer>();
         // use the colour that the speech bubble has at this height
-        tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBelow, Theme.Paper, position.Y), CornerRadius = 5 });
+        tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y), CornerRadius = 5 });
     }
 
     /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>

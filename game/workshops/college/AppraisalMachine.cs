@@ -13,7 +13,7 @@ public sealed class AppraisalMachine : WorkshopMachine
     {
         ModelName = "mote",
         ParticlesPerSecond = 3,
-        MaxCount = 14,
+        MaxParticleCount = 14,
         LifetimeSeconds = 4,
         StartArea = new(1.1f, 0.8f, 0.5f),
         Speed = new(0.02f, 0.07f, 0),
@@ -58,14 +58,14 @@ public sealed class AppraisalMachine : WorkshopMachine
     protected override void OnStateChanged(bool isFinished)
     {
         World.Tweens.Kill(lens);
-        if (State != MachineState.Working)
+        if (State != WorkshopMachineState.Working)
         {
             lens.LocalAngles = default;
             lens.TweenLocalPosition(lensRestPosition, DomeSeconds, Ease.QuadInOut);
         }
-        ShowNotes(State == MachineState.Finished ? NoteCount : 0);
-        ShowDome(State == MachineState.Working);
-        if (State == MachineState.Working)
+        ShowNotes(State == WorkshopMachineState.Finished ? NoteCount : 0);
+        ShowDome(State == WorkshopMachineState.Working);
+        if (State == WorkshopMachineState.Working)
             dustParticles.Play();
         else
             dustParticles.Stop();

@@ -89,6 +89,6 @@ public partial class CollegeRevealItemMenu : Component
     {
         shownState?.Exit();
         (shownState, machine) = (null, null);
-        collegeController.ReturnToRow();
+        collegeController.ShowMachineRow();
     }
 }

@@ -2,7 +2,7 @@ namespace Vantor.College;
 
 partial class CollegeRevealState
 {
-    public static readonly ResultStyle[] ResultStyles =
+    public static readonly AppraisalResultStyle[] ResultStyles =
     [
         new(AppraisalStatus.REPLICA, "college_replica", "", Colour.FromHex("9AA3AE"), 0.7f, AudioList.COLLEGE_STAMP_REPLICA),
         new(AppraisalStatus.AUTHENTIC, "college_authentic", "seal_authentic", Theme.GoldLight, 1.2f, AudioList.COLLEGE_STAMP_AUTHENTIC),
@@ -12,11 +12,11 @@ partial class CollegeRevealState
     /// <summary>The colour of the light before the stamp falls. It is the same for all results, so it doesn't reveal the result.</summary>
     static readonly Colour initialLightColour = Colour.FromHex("FFF3DC");
 
-    static readonly Vector2 loreSize = new(ResultPageFactory.ColumnWidth, 216), replicaTagSize = new(210, 76), sealSize = new(150, 190);
+    static readonly Vector2 loreSize = new(WorkshopResultPageFactory.ColumnWidth, 216), replicaTagSize = new(210, 76), sealSize = new(150, 190);
 
-    public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, ResultStyle style)
+    public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, AppraisalResultStyle style)
     {
-        var root = parent.AddChild(style.Text).FillParent();
+        var root = parent.AddChild(style.TitleKey).FillParent();
         return root.Add<CollegeRevealState>(state =>
         {
             state.collegeRevealItemMenu = menu;
@@ -37,13 +37,13 @@ partial class CollegeRevealState
     void BuildNewValues(SceneObject column)
     {
         newValuesGroup = column.Add<CanvasGroup>();
-        column.AddResultTitle(new(TextTables.Workshops, style.Text));
-        (oldPriceValue, priceValue) = column.AddValueChange("sc");
-        (oldNetworthValue, networthValue) = column.AddValueChange("net_worth");
+        column.AddResultTitle(new(TextTables.Workshops, style.TitleKey));
+        (oldPriceValue, priceValue) = column.AddOldAndNewValue("sc");
+        (oldNetworthValue, networthValue) = column.AddOldAndNewValue("net_worth");
         if (style.Status == AppraisalStatus.REPLICA)
         {
             failedRevealText = column.AddText("", Theme.TextOnPicture with { FontSize = 18, Wraps = true, LineHeightFactor = 1.3f });
-            retryButton = column.AddCostButton("", width: ResultPageFactory.ColumnWidth, style: ButtonStyle.Accent, name: "retry");
+            retryButton = column.AddCostButton("", width: WorkshopResultPageFactory.ColumnWidth, style: ButtonStyle.Accent, name: "retry");
         }
         else
         {
@@ -51,11 +51,11 @@ partial class CollegeRevealState
             card.Add<TextureLayer>();
             loreView = ItemLoreFactory.BuildLoreView(card, loreSize);
         }
-        collectButton = column.AddCollectButton(new(TextTables.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
+        collectButton = column.AddCollectButton(new(TextTables.Common, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
     }
 
     /// <summary>Builds the stamp: a paper tag for a replica, or a seal with ribbons for an authentic item.</summary>
-    static SceneObject BuildStamp(SceneObject card, ResultStyle style)
+    static SceneObject BuildStamp(SceneObject card, AppraisalResultStyle style)
     {
         var isReplica = style.Status == AppraisalStatus.REPLICA;
         var stamp = card.AddChild("stamp").PinAt(new(1, 0), isReplica ? replicaTagSize : sealSize, isReplica ? new(26, 96) : new(14, 44));
@@ -64,7 +64,7 @@ partial class CollegeRevealState
         if (!isReplica)
         {
             stamp.AddIcon("glow", 260).Object.PinAt(new(0.5f), new(260));
-            stamp.AddIcon(style.Icon, sealSize.Y).Object.PinAt(new(0.5f), new(sealSize.Y));
+            stamp.AddIcon(style.IconName, sealSize.Y).Object.PinAt(new(0.5f), new(sealSize.Y));
             return stamp;
         }
         stamp.AddBackground(
@@ -85,5 +85,6 @@ partial class CollegeRevealState
 
     /// <summary>How the page of one result looks and sounds.</summary>
     /// <param name="PauseSeconds">Seconds before the stamp falls.</param>
-    public sealed record ResultStyle(AppraisalStatus Status, string Text, string Icon, Colour LightColour, float PauseSeconds, AudioList Sound);
+    public sealed record AppraisalResultStyle(AppraisalStatus Status, string TitleKey,
+        string IconName, Colour LightColour, float PauseSeconds, AudioList Sound);
 }

@@ -20,7 +20,7 @@ public partial class CollegeRevealState : Component
     public Confetti? confetti;
 
     CollegeRevealItemMenu collegeRevealItemMenu = null!;
-    ResultStyle style = null!;
+    AppraisalResultStyle style = null!;
     Image[] lightRays = [];
     CanvasGroup newValuesGroup = null!;
     bool skipped;
@@ -100,7 +100,7 @@ public partial class CollegeRevealState : Component
         void Show(float progress)
         {
             newValuesGroup.Alpha = progress;
-            row.AnchoredPosition = new((1 - progress) * (ResultPageFactory.ColumnWidth + Theme.SpacingXL) / 2, 0);
+            row.AnchoredPosition = new((1 - progress) * (WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL) / 2, 0);
         }
     }
 

@@ -3,7 +3,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 namespace Vantor;
 
 /// <summary>The badges of a vehicle hall. There are three halls, each for one kind of vehicle.</summary>
-public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
+public abstract class VehicleHallBadgeBase(FrameType frameType) : BuildingBadge
 {
     public override string BuildingName => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.GetHallName(frameType);
 
@@ -20,13 +20,13 @@ public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
     }
 }
 
-public sealed class VehicleHallBadge() : AssembleBadge(FrameType.VEHICLE);
+public sealed class VehicleHallBadge() : VehicleHallBadgeBase(FrameType.VEHICLE);
 
-public sealed class AircraftHallBadge() : AssembleBadge(FrameType.AIRCRAFT);
+public sealed class AircraftHallBadge() : VehicleHallBadgeBase(FrameType.AIRCRAFT);
 
-public sealed class WatercraftHallBadge() : AssembleBadge(FrameType.WATERCRAFT);
+public sealed class WatercraftHallBadge() : VehicleHallBadgeBase(FrameType.WATERCRAFT);
 
-public abstract class AssembleBadgeCheck : BuildingBaseNotificationComponent
+public abstract class VehicleHallBadgeCheck : BuildingBaseNotificationComponent
 {
     public FrameType frameType;
 
@@ -52,7 +52,7 @@ public abstract class AssembleBadgeCheck : BuildingBaseNotificationComponent
 }
 
 /// <summary>Shows a badge while the player can reveal a finished vehicle.</summary>
-public class AssembleHasCompletedItemNotificationComponent : AssembleBadgeCheck
+public class AssembleHasCompletedItemNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
@@ -64,14 +64,14 @@ public class AssembleHasCompletedItemNotificationComponent : AssembleBadgeCheck
     }
 }
 
-public class AssembleHasEnoughToolsNotificationComponent : AssembleBadgeCheck
+public class AssembleHasEnoughToolsNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification() =>
         Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
         && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
-public class AssembleMissingToolsNotificationComponent : AssembleBadgeCheck
+public class AssembleMissingToolsNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification() =>
         Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
@@ -79,7 +79,7 @@ public class AssembleMissingToolsNotificationComponent : AssembleBadgeCheck
 }
 
 /// <summary>Shows a badge while the storage contains a frame for a free slot, or a part that a vehicle lacks.</summary>
-public class AssembleHasItemNotificationComponent : AssembleBadgeCheck
+public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
@@ -95,7 +95,7 @@ public class AssembleHasItemNotificationComponent : AssembleBadgeCheck
     }
 }
 
-public class AssembleHasAnotherToBuildNotificationComponent : AssembleBadgeCheck
+public class AssembleHasAnotherToBuildNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification() => Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem()) && ShowItemCount(FramesInStorage);
 }

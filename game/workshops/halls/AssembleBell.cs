@@ -14,11 +14,11 @@ public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationT
                 if (slot.HasItem() && slot.assembleEndTime > ServerNow)
                     SendNotification(LocalNotificationFactory.AssembleCompletedCarNotification(slot, hall));
                 else
-                    CancelNotification(ASSEMBLE_COMPLETED_CAR, AssembleNotificationExtensions.GetNotificationId(slot, hall));
+                    CancelNotification(ASSEMBLE_COMPLETED_CAR, VehicleHallNotificationExtensions.GetNotificationId(slot, hall));
     }
 }
 
-public static class AssembleNotificationExtensions
+public static class VehicleHallNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {

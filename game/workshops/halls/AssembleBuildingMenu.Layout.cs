@@ -30,11 +30,11 @@ partial class AssembleBuildingMenu
                 pages.listenToGlobalEvents = true;
                 pages.controlledPages =
                 [
-                    slots.Object.MakeSubPage(AssemblePageNames.SlotSelection, slots.FillMenu),
-                    frames.Object.MakeSubPage(AssemblePageNames.FrameSelection, frames.FillMenu),
-                    analysis.Object.MakeSubPage(AssemblePageNames.FrameAnalysis, analysis.FillMenu),
-                    parts.Object.MakeSubPage(AssemblePageNames.PartAssembly, parts.FillMenu),
-                    reveal.Object.MakeSubPage(AssemblePageNames.VehicleReveal, reveal.FillMenu),
+                    slots.Object.MakeSubPage(VehicleHallPageNames.SlotSelection, slots.FillMenu),
+                    frames.Object.MakeSubPage(VehicleHallPageNames.FrameSelection, frames.FillMenu),
+                    analysis.Object.MakeSubPage(VehicleHallPageNames.FrameAnalysis, analysis.FillMenu),
+                    parts.Object.MakeSubPage(VehicleHallPageNames.PartAssembly, parts.FillMenu),
+                    reveal.Object.MakeSubPage(VehicleHallPageNames.VehicleReveal, reveal.FillMenu),
                 ];
             });
         });

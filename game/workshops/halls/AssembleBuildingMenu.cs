@@ -45,7 +45,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
     public int? SelectionIndex =>
-        extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePageNames.SlotSelection)
+        extraSlotsAvailable && subPages.currentSubPage is not (null or VehicleHallPageNames.SlotSelection)
             ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
 
     public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
@@ -53,7 +53,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public static AssembleStatus GetStatus(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
 
     /// <summary>Returns true while the vehicle is hidden behind the gate: from the start of the assembly until the player reveals it.</summary>
-    public static bool IsBehindGate(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
+    public static bool IsVehicleBehindGate(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
 
     protected override BuildingSaveData? GetBuilding(BuildingType type) => HallContainer.FindBuilding();
 
@@ -66,7 +66,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         .Add<OnPurchaseDelivered>(delivered =>
         {
             if (delivered.gameProductId == GoldenSkinData?.gameProductId)
-                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.UpdateGoldenState().Forget();
+                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ApplyGoldenOffer().Forget();
         });
 
     protected override void OnDestroyed()
@@ -106,7 +106,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Returns from a slot to the selection of slots, and from there to the city.</summary>
     public override void Close()
     {
-        if (extraSlotsAvailable && subPages.currentSubPage != AssemblePageNames.SlotSelection)
+        if (extraSlotsAvailable && subPages.currentSubPage != VehicleHallPageNames.SlotSelection)
             GoToSlotSelection();
         else
             LeaveBuilding();
@@ -116,28 +116,28 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         Send(new TriggerCloseDialog());
         spawnedFrame?.ShowWholeVehicle();
-        if (subPage is not (AssemblePageNames.SlotSelection or AssemblePageNames.FrameSelection))
-            hallRoom.bays.HideBays(isGateFalling: CurrentSlot is { } slot && IsBehindGate(slot));
-        managerController.IsOfferVisible = subPage is AssemblePageNames.SlotSelection or AssemblePageNames.FrameSelection;
+        if (subPage is not (VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection))
+            hallRoom.bays.HideBays(isGateFalling: CurrentSlot is { } slot && IsVehicleBehindGate(slot));
+        managerController.IsOfferVisible = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
         subPages.GoToPage(subPage);
     }
 
     public void GoToSlotSelection()
     {
         DespawnFrameItem();
-        hallRoom.IsWorking = hallRoom.IsGolden = false;
+        hallRoom.IsAssembling = hallRoom.HasGoldenLight = false;
         hallRoom.SetGateIsOpen(true);
-        ShowSubPage(AssemblePageNames.SlotSelection);
+        ShowSubPage(VehicleHallPageNames.SlotSelection);
     }
 
-    public void GoToSelectFrames() => ShowSubPage(AssemblePageNames.FrameSelection);
+    public void GoToSelectFrames() => ShowSubPage(VehicleHallPageNames.FrameSelection);
 
-    public void GoToFrameAssemble() => ShowSubPage(AssemblePageNames.PartAssembly);
+    public void GoToFrameAssemble() => ShowSubPage(VehicleHallPageNames.PartAssembly);
 
     public void GoToFrameAssembleComplete()
     {
-        hallRoom.IsGolden = CurrentSlot?.goldenPurchased == true;
-        ShowSubPage(AssemblePageNames.VehicleReveal);
+        hallRoom.HasGoldenLight = CurrentSlot?.goldenPurchased == true;
+        ShowSubPage(VehicleHallPageNames.VehicleReveal);
     }
 
     // --- the manager and golden vehicles
@@ -146,7 +146,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
 
     /// <returns>True if the golden offer must open automatically. This happens only for the player's first vehicle.</returns>
-    public bool IsFirstGoldenOffer()
+    public bool TryMarkGoldenOfferShown()
     {
         if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShownKey) != 0)
             return false;
@@ -197,7 +197,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
-        var isHidden = IsBehindGate(slot);
+        var isHidden = IsVehicleBehindGate(slot);
         if (isHidden)
             hallRoom.SetGateIsOpen(false);
         if (!await SpawnFrameItem(frame, adjustCompletedParts: true))
@@ -233,7 +233,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         DespawnFrameItem();
         var spawnNumber = lastSpawnNumber;
-        var vehicle = await VehicleFactory.LoadVehicle(hallRoom.vehicleParent, frameData, modelName);
+        var vehicle = await VehicleFactory.LoadAndBuildVehicle(hallRoom.vehicleParent, frameData, modelName);
         if (spawnNumber != lastSpawnNumber || vehicle is null)
         {
             vehicle?.Object.Destroy();
@@ -271,7 +271,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!await SpawnFrameItem(frame, adjustCompletedParts: false))
             return;
         spawnedFrame!.SetAllPartsEnabled(true);
-        ShowSubPage(AssemblePageNames.FrameAnalysis);
+        ShowSubPage(VehicleHallPageNames.FrameAnalysis);
         if (!await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
             return;
         Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(),
@@ -327,7 +327,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (spawnedFrame is { } vehicle)
             await hallRoom.DriveVehicleAway(vehicle);
-        if (!IsDestroyed && subPages.currentSubPage == AssemblePageNames.VehicleReveal)
+        if (!IsDestroyed && subPages.currentSubPage == VehicleHallPageNames.VehicleReveal)
             GoToSelectFrames();
     }
 

@@ -83,7 +83,7 @@ partial class AssembleFrameAssemblingMenu
     static (BaseTransition Tag, Text Value) AddDiscountTag(SceneObject card)
     {
         var tag = card.AddChild("discount").PinAt(new(0, 1), new(66, 28), new(-14, 12));
-        tag.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBelow });
+        tag.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
         var value = tag.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         value.Object.FillParent(2);
         return (tag.AddScaleTransition(), value);

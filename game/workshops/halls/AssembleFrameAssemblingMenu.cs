@@ -120,8 +120,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         SetPartVisible(speech, isBuilding);
         SetPartVisible(focusRing, canAddParts && isFocusedOnPart);
         controller.hallRoom.SetGateIsOpen(slotStatus is not (AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL));
-        controller.hallRoom.IsWorking = isBuilding;
-        controller.hallRoom.IsGolden = !controller.hallRoom.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
+        controller.hallRoom.IsAssembling = isBuilding;
+        controller.hallRoom.HasGoldenLight = !controller.hallRoom.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
         SetPartVisible(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
         controller.managerController.IsOfferVisible = canAddParts;
         var manager = controller.managerController.CurrentDiscount;
@@ -153,7 +153,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, GetAssemblyTime(slot));
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(),
-            StringTables.Get(TextTables.Base, "hurry_up"), slot.assembleEndTime);
+            StringTables.Get(TextTables.Common, "hurry_up"), slot.assembleEndTime);
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
         hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeSavedByAd(slot,
             controller.managerController.CurrentDiscount).TotalMinutes, slot.assembleEndTime!.Value);
@@ -242,7 +242,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         GoBackToCarView();
         await controller.StartFrameAssemble();
-        if (!controller.IsFirstGoldenOffer())
+        if (!controller.TryMarkGoldenOfferShown())
             return;
         await Wait.Seconds(SecondsBeforeGoldenOffer);
         if (!IsDestroyed && Object.IsActiveInHierarchy && controller.HasGoldenOffer)
@@ -258,7 +258,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             popUpGoldenOffer.FillInfo(frame.Kind.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
     }
 
-    public async Task UpdateGoldenState()
+    public async Task ApplyGoldenOffer()
     {
         await controller.ApplySpecialOffer();
         if (!IsDestroyed && Object.IsActiveInHierarchy)

@@ -23,7 +23,8 @@ partial class AssembleFrameRevealingMenu
                 menu.txtFinalSCValue = AddValueRow(column, "value_now", "sc", 26);
                 menu.txtPercentage = AddValueRow(column, "gained", "", 20);
                 menu.txtNetWorth = AddValueRow(column, "net_worth", "net_worth", 20);
-                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), () => menu.CollectNewItem().Forget()).PressOnEnter();
+                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
+                    () => menu.CollectNewItem().Forget()).PressOnEnter();
             }, 6, new Insets(Theme.SpacingM)).FillParent();
             menu.goldTransition = card.AddChild("golden rim").FillParent().AddBackground(Theme.SelectionFrame).Object.AddFadeTransition();
             menu.revealPopup = card.AddFadeTransition();

@@ -23,7 +23,7 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         partsHolder.Clear();
         isRevealing = false;
-        controller.hallRoom.IsWorking = false;
+        controller.hallRoom.IsAssembling = false;
         controller.hallRoom.SetGateIsOpen(false);
         ShowCharacter();
     }
@@ -31,7 +31,7 @@ public partial class AssembleFrameRevealingMenu : Component
     void ShowCharacter() => Send(new TriggerShowDialog(
         revealDialog = new DialogSettings(CharacterType.DAREZEDIV,
             StringTables.Get(TextTables.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
-            .AddDismissButton(StringTables.Get(TextTables.Base, "reveal"), action: DoReveal)));
+            .AddDismissButton(StringTables.Get(TextTables.Common, "reveal"), action: DoReveal)));
 
     public void DoReveal()
     {
@@ -82,7 +82,7 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         goldTransition.SetState(slot.goldenPurchased);
         txtItemName.Content = vehicle.GetItemName();
-        txtItemName.Style = txtItemName.Style with { Colour = slot.goldenPurchased ? Theme.OrangeBelow : Theme.Ink };
+        txtItemName.Style = txtItemName.Style with { Colour = slot.goldenPurchased ? Theme.OrangeBottom : Theme.DarkBrown };
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
@@ -96,7 +96,7 @@ public partial class AssembleFrameRevealingMenu : Component
         var gainPercent = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
         txtPercentage.Content = HelperConvertAndFormat.FormatPercent(
             $"{(gainPercent < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gainPercent))}");
-        txtPercentage.Style = txtPercentage.Style with { Colour = gainPercent < 0 ? Theme.LossColour : Theme.GreenBelow };
+        txtPercentage.Style = txtPercentage.Style with { Colour = gainPercent < 0 ? Theme.LossColour : Theme.GreenBottom };
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }
 

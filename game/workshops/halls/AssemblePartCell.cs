@@ -8,7 +8,7 @@ public class AssemblePartCell : Component
 
     public static readonly Vector2 CellSize = new(108, 128);
 
-    static readonly Colour[] txtColors = [Theme.Ink, Theme.LossColour, Theme.GreenBelow];
+    static readonly Colour[] txtColors = [Theme.DarkBrown, Theme.LossColour, Theme.GreenBottom];
 
     public static readonly ComponentPool<AssemblePartCell> CellTemplate = new("part", Build);
 

@@ -17,17 +17,17 @@ public static class AssembleRequests
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleAddFrame(string playerBuildingId, string playerItemId, int slotNumber) =>
         Post(EndpointType.PostAssembleAddFrame,
-            new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
+            new AddWorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleAddPart(string playerBuildingId, string playerItemId, int slotNumber) =>
         Post(EndpointType.PostAssembleAddPart,
-            new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
+            new AddWorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleStart(string playerBuildingId, int slotNumber) =>
-        Post(EndpointType.PostAssembleStart, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        Post(EndpointType.PostAssembleStart, new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleSellFrame(string playerBuildingId, int slotNumber) =>
-        Post(EndpointType.PostAssembleSellFrame, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        Post(EndpointType.PostAssembleSellFrame, new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleHurryUp(string playerBuildingId, int slotNumber, bool paysWithAd, string adControlId) =>
         Post(EndpointType.PostAssembleHurryUp, new HurryUpAssemblyRequest
@@ -40,7 +40,7 @@ public static class AssembleRequests
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId,
         string partItemConfigId, int slotNumber, int amount, string adControlId) =>
-        Post(EndpointType.PostAssemblePurchasePart, new BuyAssemblyPartRequest
+        Post(EndpointType.PostAssemblePurchasePart, new BuyAssemblyPartsRequest
         {
             playerBuildingId = playerBuildingId,
             slotNumber = slotNumber,
@@ -53,10 +53,10 @@ public static class AssembleRequests
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>
         new PostAPIWebRequest(EndpointType.PostAssembleCollectItem)
         {
-            Body = new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber },
+            Body = new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber },
             canFail = true,
         }.Request<ResponsePostAssembleCollectItem>();
 
     static Task<WebResult<ResponseGetAssembleInfo>> Post(EndpointType endpoint, object body, GameUpdateSettings? updates = null) =>
-        WorkshopRequests.PostRequest<ResponseGetAssembleInfo>(endpoint, body, updates);
+        WorkshopRequests.PostWorkshopRequest<ResponseGetAssembleInfo>(endpoint, body, updates);
 }

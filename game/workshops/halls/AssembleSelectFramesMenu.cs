@@ -46,7 +46,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     public override void FillMenu()
     {
         controller.DespawnFrameItem();
-        controller.hallRoom.IsWorking = false;
+        controller.hallRoom.IsAssembling = false;
         controller.hallRoom.SetGateIsOpen(true);
         slots.Clear();
         base.FillMenu();

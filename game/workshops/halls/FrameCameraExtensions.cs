@@ -10,7 +10,7 @@ public static class FrameCameraExtensions
         {
             var body = frame.mainCollider?.Object.Get<ModelView>()
                 ?? frame.Object.GetAllInBranch<ModelView>().First(static part => part.Object.Name.Contains("chassi", StringComparison.OrdinalIgnoreCase));
-            HelperCore.AdjustCameraItemTarget(frame, camera, favorMedianPercentage, body.Bounds, frame.Object.Rotation);
+            HelperCore.AdjustCameraItemTarget(frame, camera, favorMedianPercentage, body.WorldBounds, frame.Object.Rotation);
         }
     }
 }

@@ -14,7 +14,7 @@ public static class VehicleFactory
 
     /// <summary>Loads and builds the vehicle that belongs to a frame. Returns null if its parent has been destroyed in the meantime.</summary>
     /// <param name="modelName">The model of the plain vehicle or of the golden one.</param>
-    public static async Task<AssembledItemView?> LoadVehicle(SceneObject parent, FrameItemData frameData, string modelName)
+    public static async Task<AssembledItemView?> LoadAndBuildVehicle(SceneObject parent, FrameItemData frameData, string modelName)
     {
         // builds the model on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
@@ -27,8 +27,8 @@ public static class VehicleFactory
         var blocks = new SceneObject("blocks", root);
         blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.Exists($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
-        var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(frameData, part.Name).Length > 0)
-            .Select(part => AddPart(root, body, part.Name, GetItemId(frameData, part.Name))).ToArray();
+        var parts = body.Model.Parts.Skip(1).Where(part => GetPartItemId(frameData, part.Name).Length > 0)
+            .Select(part => AddPart(root, body, part.Name, GetPartItemId(frameData, part.Name))).ToArray();
         // hides the water that is part of a boat's model, because the halls have their own water
         body.FindPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
         var view = root.Add<AssembledItemView>(component =>
@@ -45,7 +45,7 @@ public static class VehicleFactory
     /// <summary>
     /// Returns the id of the item that a part of a model stands for, such as "car_wheel" for "car_wheel3"; empty if the part can't be removed.
     /// </summary>
-    public static string GetItemId(FrameItemData frameData, string partName) =>
+    public static string GetPartItemId(FrameItemData frameData, string partName) =>
         frameData.parts.FirstOrDefault(framePart => partName.TrimEnd([.. "0123456789"]) == framePart.itemConfigId)?.itemConfigId ?? "";
 
     static AssembledPartView AddPart(SceneObject parent, ModelView body, string partName, string itemId)

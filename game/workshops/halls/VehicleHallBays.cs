@@ -32,7 +32,7 @@ public sealed class VehicleHallBays : Component
 
     static readonly ParticleStyle sparkStyle = ParticleStyle.Sparkles with
     {
-        BurstCount = 0, ParticlesPerSecond = 9, MaxCount = 14, LifetimeSeconds = 0.6f, StartArea = new(1.2f, 0.1f, 0.2f),
+        BurstCount = 0, ParticlesPerSecond = 9, MaxParticleCount = 14, LifetimeSeconds = 0.6f, StartArea = new(1.2f, 0.1f, 0.2f),
         Speed = new(0, 1.2f, 1), SpeedSpread = new(0.8f, 0.6f, 0.4f), Gravity = 5, SizeOverTime = new(0.3f, 0.24f, 0),
     };
 
@@ -64,7 +64,7 @@ public sealed class VehicleHallBays : Component
             var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0) };
             bays.Add(bay);
             new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) }.Add<ModelView>(static view => view.ModelName = "hall_bay");
-            if (AssembleBuildingMenu.IsBehindGate(slot))
+            if (AssembleBuildingMenu.IsVehicleBehindGate(slot))
                 AddCloth(bay, AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
             else if (slot.frame is { } frame)
                 AddVehicle(slot, frame, bay).Forget();
@@ -87,7 +87,7 @@ public sealed class VehicleHallBays : Component
     public void HideBays(bool isGateFalling)
     {
         bayCamera.Object.SetActive(false);
-        CallLater(isGateFalling ? VehicleHallRoom.GateSeconds : 0, () =>
+        CallLater(isGateFalling ? VehicleHallRoom.GateMoveSeconds : 0, () =>
         {
             if (!bayCamera.Object.IsActiveSelf)
                 RemoveBays();
@@ -113,7 +113,7 @@ public sealed class VehicleHallBays : Component
     async Task AddVehicle(AssembleSlot slot, RuntimeItemData frame, SceneObject bay)
     {
         var frameData = frame.Kind.assemblyItemData!;
-        if (await VehicleFactory.LoadVehicle(bay, frameData, frameData.newItemId) is not { } vehicle)
+        if (await VehicleFactory.LoadAndBuildVehicle(bay, frameData, frameData.newItemId) is not { } vehicle)
             return;
         vehicle.SetItemData(frame, hidden: false);
         vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);

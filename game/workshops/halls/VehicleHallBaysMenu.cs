@@ -14,23 +14,23 @@ public abstract class VehicleHallBaysMenu : Component
     protected static readonly Vector2 tapAreaOffset = new(0, 40);
 
     public AssembleBuildingMenu controller = null!;
-    public RoomSlotRow row = null!;
+    public RoomSlotRow baySlotRow = null!;
 
     protected void BuildRow(AssembleBuildingMenu controller)
     {
         this.controller = controller;
-        row = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, slotMetresAbovePlace: 0);
+        baySlotRow = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, slotMetresAbovePlace: 0);
     }
 
     public virtual void FillMenu()
     {
         var slots = controller.RuntimeAssembleData.slots!;
         controller.hallRoom.bays.ShowBays(slots);
-        row.metresBetweenPlaces = controller.hallRoom.bays.BaySpacing;
-        row.RemoveSlots();
+        baySlotRow.metresBetweenPlaces = controller.hallRoom.bays.BaySpacing;
+        baySlotRow.RemoveSlots();
         for (var index = 0; index < slots.Count; index++)
         {
-            var bay = row.SlotsParent.AddChild($"bay {slots[index].slotNumber}");
+            var bay = baySlotRow.SlotsParent.AddChild($"bay {slots[index].slotNumber}");
             bay.Rect!.SizeDelta = new(BayWidth, BayHeight);
             AddBayControls(bay, slots[index], index);
             AddSign(bay, slots[index]);

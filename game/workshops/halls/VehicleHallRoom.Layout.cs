@@ -46,7 +46,7 @@ partial class VehicleHallRoom
     {
         ModelName = "spark",
         ParticlesPerSecond = 16,
-        MaxCount = 24,
+        MaxParticleCount = 24,
         LifetimeSeconds = 0.7f,
         StartArea = new(5.6f, 0, 0.1f),
         Speed = new(0, 1.5f, 1.7f),
@@ -57,13 +57,13 @@ partial class VehicleHallRoom
     };
 
     static readonly ParticleStyle managerSparksStyle =
-        gateSparksStyle with { ParticlesPerSecond = 44, MaxCount = 60, Speed = new(0, 2.9f, 2.1f), SpeedSpread = new(1.6f, 1.3f, 0.9f) };
+        gateSparksStyle with { ParticlesPerSecond = 44, MaxParticleCount = 60, Speed = new(0, 2.9f, 2.1f), SpeedSpread = new(1.6f, 1.3f, 0.9f) };
 
     static readonly ParticleStyle gateDustStyle = new()
     {
         ModelName = "puff",
         ParticlesPerSecond = 2.6f,
-        MaxCount = 8,
+        MaxParticleCount = 8,
         LifetimeSeconds = 2.4f,
         StartArea = new(6.4f, 0, 0.1f),
         Speed = new(0, 0.35f, 0.5f),

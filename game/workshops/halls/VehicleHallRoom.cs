@@ -6,7 +6,7 @@ namespace Vantor.Assemble;
 public sealed partial class VehicleHallRoom : Component
 {
     /// <summary>The time that the gate needs to open or close, in seconds.</summary>
-    public const float GateSeconds = 1.1f;
+    public const float GateMoveSeconds = 1.1f;
 
     const float DriveSeconds = 3.4f, FlickerStrength = 0.35f, KnockSeconds = 0.9f,
         LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
@@ -50,7 +50,7 @@ public sealed partial class VehicleHallRoom : Component
     public bool IsOpen { get; private set; } = true;
 
     /// <summary>True while a vehicle is being assembled behind the gate. Changing it switches the light and the noise on or off.</summary>
-    public bool IsWorking
+    public bool IsAssembling
     {
         get => isWorking;
         set
@@ -86,7 +86,7 @@ public sealed partial class VehicleHallRoom : Component
     }
 
     /// <summary>True while golden light shines through the closed gate. It ends when the gate opens.</summary>
-    public bool IsGolden
+    public bool HasGoldenLight
     {
         get;
         set
@@ -113,11 +113,11 @@ public sealed partial class VehicleHallRoom : Component
         if (isOpen)
         {
             vehicleParent.SetActive(true);
-            IsGolden = false;
+            HasGoldenLight = false;
         }
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
-        gate.TweenValue(() => gateOpenness, isOpen ? 1 : 0, SetGateOpenness, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
+        gate.TweenValue(() => gateOpenness, isOpen ? 1 : 0, SetGateOpenness, GateMoveSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
         UpdateCamera();
     }
 
@@ -167,7 +167,7 @@ public sealed partial class VehicleHallRoom : Component
             component.vehicle = vehicle;
             component.isAfloat = isBoatyard;
         });
-        yield return new WaitSeconds(GateSeconds * 0.8f);
+        yield return new WaitSeconds(GateMoveSeconds * 0.8f);
         // the vehicle is destroyed if the player leaves the page in the meantime
         if (vehicle.IsDestroyed)
             yield break;
@@ -236,7 +236,7 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    protected override void OnDisabled() => IsWorking = IsGolden = false;
+    protected override void OnDisabled() => IsAssembling = HasGoldenLight = false;
 
     /// <summary>A leaf of the gate: its position and angle while the gate is closed, and how much both change until the gate is open.</summary>
     readonly record struct GateLeaf(SceneObject Object, Vector3 ClosedPosition, float ClosedAngle, Vector3 OpeningMovement, float OpeningRotation);

@@ -14,7 +14,8 @@ public sealed class VehicleHallsFeature : IFeature
             RoomRegistry.AddRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
                 home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
             var hall = RuntimeAssembleScriptable.GetHall(frameType);
-            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
+            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
+                .Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }
     }
 }

@@ -20,7 +20,7 @@ partial class CleaningCollectItemView
     void BuildNewValues(SceneObject column)
     {
         column.AddResultTitle(new(TextTables.Workshops, "cleaning_done"));
-        (dirtyPriceTextItem, cleanItemPriceTextItem) = column.AddValueChange("sc");
-        collectItemButton = column.AddCollectButton(new(TextTables.Base, "collect"), () => CollectItem().Forget());
+        (dirtyPriceTextItem, cleanItemPriceTextItem) = column.AddOldAndNewValue("sc");
+        collectItemButton = column.AddCollectButton(new(TextTables.Common, "collect"), () => CollectItem().Forget());
     }
 }

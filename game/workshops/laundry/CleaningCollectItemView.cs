@@ -73,7 +73,7 @@ public partial class CleaningCollectItemView : Component
     public void Close()
     {
         page.DoPageClose();
-        cleaningMachineController?.cleaningController.ReturnToRow();
+        cleaningMachineController?.cleaningController.ShowMachineRow();
         cleaningMachineController = null;
     }
 }

@@ -9,21 +9,21 @@ public static class CleaningRequests
         LoadWorkshop<GetCleaningResponse>(EndpointType.GetCleaningInfo, playerBuildingId);
 
     public static Task<WebResult<CleaningSlotResponse>> AddItemCleaning(string playerBuildingId, int slotNumber, string playerItemId) =>
-        PostRequest<CleaningSlotResponse>(EndpointType.PostAddItemCleaning,
-            new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
+        PostWorkshopRequest<CleaningSlotResponse>(EndpointType.PostAddItemCleaning,
+            new AddWorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<CleaningSlotResponse>> HurryUpCleaning(string playerBuildingId, int slotNumber, bool paysWithGems, bool paysWithAd) =>
-        PostRequest<CleaningSlotResponse>(EndpointType.PostHurryUpCleaning,
+        PostWorkshopRequest<CleaningSlotResponse>(EndpointType.PostHurryUpCleaning,
             new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = paysWithGems, boughtAD = paysWithAd });
 
     public static Task<WebResult<CleaningCollectSlotResponse>> CollectItemResponse(string playerBuildingId, int slotNumber) =>
-        PostRequest<CleaningCollectSlotResponse>(EndpointType.PostCollectCleaning,
-            new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        PostWorkshopRequest<CleaningCollectSlotResponse>(EndpointType.PostCollectCleaning,
+            new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<GetCleaningResponse>> BuySlotResponse(string playerBuildingId) =>
-        PostRequest<GetCleaningResponse>(EndpointType.PostBuySlotCleaning, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
+        PostWorkshopRequest<GetCleaningResponse>(EndpointType.PostBuySlotCleaning, new BuildingInteriorRequestBase { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<GetCleaningResponse>> RentSlotResponse(string playerBuildingId, string adControlId) =>
-        PostRequest<GetCleaningResponse>(EndpointType.PostRentSlotCleaning,
+        PostWorkshopRequest<GetCleaningResponse>(EndpointType.PostRentSlotCleaning,
             new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
 }

@@ -11,7 +11,7 @@ public sealed class WashingMachine : WorkshopMachine
         {
             ModelName = "soap_bubble",
             ParticlesPerSecond = 9,
-            MaxCount = 18,
+            MaxParticleCount = 18,
             LifetimeSeconds = 1.9f,
             StartArea = new(0.8f, 0.1f, 0.5f),
             Speed = new(0, 0.28f, 0.05f),
@@ -32,7 +32,7 @@ public sealed class WashingMachine : WorkshopMachine
         gleamStyle = ParticleStyle.Sparkles with
         {
             BurstCount = 14,
-            MaxCount = 14,
+            MaxParticleCount = 14,
             StartArea = new(0.7f, 0.6f, 0.5f),
             Speed = new(0, 0.4f, 0.2f),
             SizeOverTime = new(0, 0.42f, 0),
@@ -53,7 +53,7 @@ public sealed class WashingMachine : WorkshopMachine
 
     protected override void OnStateChanged(bool isFinished)
     {
-        if (State == MachineState.Working)
+        if (State == WorkshopMachineState.Working)
             foamEffect.Play();
         else
             foamEffect.Stop();
@@ -66,14 +66,14 @@ public sealed class WashingMachine : WorkshopMachine
     protected override void OnItemAdded(RuntimeItemData item)
     {
         dirtSpots.Clear();
-        if (State == MachineState.Working)
+        if (State == WorkshopMachineState.Working)
             AddDirtSpots(ItemModel!);
     }
 
     /// <summary>Puts dirty spots on the surface of an item.</summary>
     void AddDirtSpots(ModelView itemModel)
     {
-        var (bounds, random) = (itemModel.Bounds, World.Random);
+        var (bounds, random) = (itemModel.WorldBounds, World.Random);
         for (var tries = 0; tries < MaxTries && dirtSpots.Count < MaxSpots; tries++)
         {
             var direction = Vector3.Normalize(new(random.NextSingle() * 2 - 1, random.NextSingle() * 1.3f - 0.3f, random.NextSingle() * 2 - 1.001f));

@@ -9,17 +9,17 @@ public class ChanceSucccessButtonUI : Component
     public AdButton adButton = null!;
     public CostButtonUI costButton = null!;
     public Text descriptionText = null!;
-    public Text toolsText = null!;
+    public Text toolCostText = null!;
 
     public void FillButton(SuccessRate successRate, RuntimeItemData itemTarget, Action<SuccessRate> repairItemAction, string description)
     {
         var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
-        toolsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
+        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
         descriptionText.Tint = successRate.GetSuccessProbability(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
         {
-            >= 1 => Theme.GreenBelow,
-            > 0.7f => Theme.OrangeBelow,
+            >= 1 => Theme.GreenBottom,
+            > 0.7f => Theme.OrangeBottom,
             _ => Theme.Red
         };
         costButton.Object.SetActive(!isAd);
@@ -57,7 +57,7 @@ public class ChanceSucccessButtonUI : Component
         return card.Add<ChanceSucccessButtonUI>(component =>
         {
             component.descriptionText = chance;
-            component.toolsText = tools;
+            component.toolCostText = tools;
             component.costButton = buy;
             component.adButton = ad;
         });

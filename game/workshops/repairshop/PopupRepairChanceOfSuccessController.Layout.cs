@@ -22,7 +22,7 @@ partial class PopupRepairChanceOfSuccessController
                 view.buttonsContainer = panel.AddRow(null, Theme.SpacingM, name: "chances");
                 view.buttonsContainer.Get<RowLayout>()!.DistributesSpace = true;
             }, 800, () => view.page.DoPageClose());
-            view.page = dialog.AsPage();
+            view.page = dialog.ConvertToPage();
             view.page.onEnterPage.Add(view.OnEnterPage);
             view.page.onExitPage.Add(view.OnExitPage);
         });

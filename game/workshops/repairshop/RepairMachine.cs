@@ -16,7 +16,7 @@ public sealed class RepairMachine : WorkshopMachine
         sparkStyle = ParticleStyle.Sparkles with
         {
             BurstCount = 9,
-            MaxCount = 20,
+            MaxParticleCount = 20,
             LifetimeSeconds = 0.5f,
             StartArea = new(0.1f, 0, 0.1f),
             Speed = new(0, 1.1f, 0.5f),
@@ -27,7 +27,7 @@ public sealed class RepairMachine : WorkshopMachine
         glitterStyle = ParticleStyle.Sparkles with
         {
             BurstCount = 16,
-            MaxCount = 16,
+            MaxParticleCount = 16,
             StartArea = new(0.7f, 0.6f, 0.5f),
             Speed = new(0, 0.5f, 0.2f),
             SizeOverTime = new(0, 0.42f, 0),
@@ -37,7 +37,7 @@ public sealed class RepairMachine : WorkshopMachine
             ModelName = "dust_piece",
             BurstCount = 16,
             ParticlesPerSecond = 0,
-            MaxCount = 16,
+            MaxParticleCount = 16,
             LifetimeSeconds = 1.4f,
             StartArea = new(0.6f, 0.2f, 0.4f),
             Speed = new(0, 0.7f, 0.2f),
@@ -48,7 +48,7 @@ public sealed class RepairMachine : WorkshopMachine
         {
             ModelName = "loose_spring",
             BurstCount = 1,
-            MaxCount = 2,
+            MaxParticleCount = 2,
             LifetimeSeconds = 1.7f,
             Speed = new(0.5f, 3.4f, 1.1f),
             Gravity = 6.5f,
@@ -59,7 +59,7 @@ public sealed class RepairMachine : WorkshopMachine
         {
             ModelName = "loose_screw",
             BurstCount = 4,
-            MaxCount = 4,
+            MaxParticleCount = 4,
             LifetimeSeconds = 1.3f,
             Speed = new(-0.1f, 2.3f, 0.8f),
             SpeedSpread = new(1, 0.7f, 0.4f),
@@ -94,10 +94,10 @@ public sealed class RepairMachine : WorkshopMachine
     protected override void OnItemAdded(RuntimeItemData item)
     {
         var itemModel = ItemModel!;
-        itemModel.Look = Look.Broken;
+        itemModel.Look = ModelLook.Broken;
         itemModel.State = repairStates[0];
-        itemTop = itemModel.Bounds.Max.Y - Object.Position.Y;
-        blowEffects[0].Object.LocalPosition = new(0, itemModel.Bounds.Size.Y, 0.1f);
+        itemTop = itemModel.WorldBounds.Max.Y - Object.Position.Y;
+        blowEffects[0].Object.LocalPosition = new(0, itemModel.WorldBounds.Size.Y, 0.1f);
     }
 
     protected override void ShowProgress(float progress)
@@ -125,7 +125,7 @@ public sealed class RepairMachine : WorkshopMachine
         if (ItemModel is not { } itemModel)
             return;
         var isWhole = item.state == ItemState.NORMAL;
-        itemModel.Look = isWhole ? Look.Normal : Look.Broken;
+        itemModel.Look = isWhole ? ModelLook.Normal : ModelLook.Broken;
         itemModel.State = isWhole ? "" : FailedState;
     }
 

@@ -15,7 +15,7 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
 
-    protected override string HurryUpText => StringTables.Get(TextTables.Base, "complete_now");
+    protected override string HurryUpText => StringTables.Get(TextTables.Common, "complete_now");
 
     /// <summary>The chance of success, shown to a player who may pay to shorten the repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo => RepairSlot is { chance: > 0 and < 1 } slot
@@ -24,7 +24,7 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - RepairSlot!.GetStartTime();
 
-    protected override void OnNotWorking() => RepairSlot?.ClearStartTime();
+    protected override void OnMachineNotWorking() => RepairSlot?.ClearStartTime();
 
     protected override void OnCreated() => listeners
         .Add<OnRepairItemAdded>(added =>

@@ -30,17 +30,17 @@ partial class RepairPageResultController
     {
         normalTxt = column.AddResultTitle(new(TextTables.Workshops, "repair_success")).Object;
         brokenTxt = column.AddResultTitle(new(TextTables.Workshops, "repair_failure")).Object;
-        var balloon = column.AddCard(Theme.PaperEdge, new(ResultPageFactory.ColumnWidth, 130), name: "balloon");
+        var balloon = column.AddCard(Theme.PaperEdge, new(WorkshopResultPageFactory.ColumnWidth, 130), name: "balloon");
         speaker = balloon.AddCharacter(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
         speaker.Object.PinAt(new(0, 0), new(120), new(Theme.SpacingXS, 6));
         balloonText = balloon.AddText("", Theme.Body with { FontSize = 20, LineHeightFactor = 1.25f });
         balloonText.Object.FillParent(Theme.SpacingM);
         balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
         collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
-        costRepairItemButton = column.AddCostButton("", width: ResultPageFactory.ColumnWidth, style: ButtonStyle.Primary, name: "save");
+        costRepairItemButton = column.AddCostButton("", width: WorkshopResultPageFactory.ColumnWidth, style: ButtonStyle.Primary, name: "save");
         // the button takes no taps for a moment, because the player may still be tapping to open the machine faster
         costRepairItemButton.buttonUI.AddTapGuard();
         removeItemButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.RepairShop, removeButtonLocaleKey),
-            static () => Send(new TriggerOpenPopup(ThrowAwayConfirmation)), ResultPageFactory.ColumnWidth);
+            static () => Send(new TriggerOpenPopup(ThrowAwayPopupName)), WorkshopResultPageFactory.ColumnWidth);
     }
 }

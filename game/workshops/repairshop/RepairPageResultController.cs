@@ -3,7 +3,7 @@ namespace Vantor.RepairShop;
 /// <summary>The page with the result of a repair. The player can collect the item, pay to keep a broken item, or throw it away.</summary>
 public partial class RepairPageResultController : Component
 {
-    public const string ThrowAwayConfirmation = "IN_REPAIRSHOP_THROW_AWAY";
+    public const string ThrowAwayPopupName = "IN_REPAIRSHOP_THROW_AWAY";
 
     const string repairSuccessDialogLocaleKey = "dialog_zezudi_broken_item", collectButtonLocaleKey = "collect_item",
         repairFailDialogLocaleKey = "dialog_zezudi_normal_item", removeButtonLocaleKey = "remove_item", SAVE_ITEM_KEY = "save_item";
@@ -78,6 +78,6 @@ public partial class RepairPageResultController : Component
     void Close()
     {
         page.DoPageClose();
-        repairShopController.ReturnToRow();
+        repairShopController.ShowMachineRow();
     }
 }

@@ -10,25 +10,25 @@ public static class RepairShopRequests
 
     /// <param name="id">Id of the chance of success that the player has chosen.</param>
     public static Task<WebResult<ReponsePostItemToRepairShop>> PostItemToRepairShop(string playerBuildingId, int slotNumber, string playerItemId, string id) =>
-        PostRequest<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop,
+        PostWorkshopRequest<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop,
             new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });
 
     public static Task<WebResult<ResponseRepairResult>> PostRepairResult(string playerBuildingId, int slotNumber) =>
-        PostRequest<ResponseRepairResult>(EndpointType.PostRepairResult,
-            new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        PostWorkshopRequest<ResponseRepairResult>(EndpointType.PostRepairResult,
+            new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseCollectItem>> PostRepairCollectItem(string playerBuildingId, int slotNumber, bool payToCollect) =>
-        PostRequest<ResponseCollectItem>(EndpointType.PostRepairCollectItem,
+        PostWorkshopRequest<ResponseCollectItem>(EndpointType.PostRepairCollectItem,
             new CollectRepairedItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, payToCollect = payToCollect });
 
     public static Task<WebResult<ResponseHurryUpItem>> PostRepairHurryUpItem(string playerBuildingId, int slotNumber, bool paysWithGems, bool paysWithAd) =>
-        PostRequest<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem,
+        PostWorkshopRequest<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem,
             new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = paysWithGems, boughtAD = paysWithAd });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostBuySlotRepairShop(string playerBuildingId) =>
-        PostRequest<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
+        PostWorkshopRequest<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInteriorRequestBase { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostRentSlotRepairShop(string playerBuildingId, string adControlId) =>
-        PostRequest<ResponseGetRepairShop>(EndpointType.PostRentSlotRepairShop,
+        PostWorkshopRequest<ResponseGetRepairShop>(EndpointType.PostRentSlotRepairShop,
             new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
 }

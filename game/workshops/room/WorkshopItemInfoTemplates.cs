@@ -5,26 +5,26 @@ namespace Vantor.UI.Kit;
 /// </summary>
 public static class WorkshopItemInfoTemplates
 {
-    public static readonly ComponentPool<ItemInfoView> CleaningInfo =
+    public static readonly ComponentPool<ItemInfoView> CleaningInfoTemplate =
         CreateViewTemplate<ItemInfoViewCleaning>(static (view, tag) => view.priceText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> AppraisalInfo =
+    public static readonly ComponentPool<ItemInfoView> AppraisalInfoTemplate =
         CreateViewTemplate<ItemInfoViewCollege>(static (view, tag) => view.authenticPriceText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> RepairInfo =
+    public static readonly ComponentPool<ItemInfoView> RepairInfoTemplate =
         CreateViewTemplate<ItemInfoViewRepairShop>(static (view, tag) => view.priceText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> ItemDismantlingInfo =
+    public static readonly ComponentPool<ItemInfoView> ItemDismantlingInfoTemplate =
         CreateViewTemplate<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> FrameDismantlingInfo = new(nameof(ItemInfoViewFrameDismantle),
+    public static readonly ComponentPool<ItemInfoView> FrameDismantlingInfoTemplate = new(nameof(ItemInfoViewFrameDismantle),
         static parent => AddView<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagAtBottom().AddTagText()));
 
-    public static readonly ComponentPool<ItemCell> CleaningCellTemplate = CreateCellTemplate(CleaningInfo);
-    public static readonly ComponentPool<ItemCell> AppraisalCellTemplate = CreateCellTemplate(AppraisalInfo);
-    public static readonly ComponentPool<ItemCell> RepairCellTemplate = CreateCellTemplate(RepairInfo);
-    public static readonly ComponentPool<ItemCell> ItemDismantlingCellTemplate = CreateCellTemplate(ItemDismantlingInfo);
-    public static readonly ComponentPool<ItemCell> FrameDismantlingCellTemplate = CreateCellTemplate(FrameDismantlingInfo);
+    public static readonly ComponentPool<ItemCell> CleaningCellTemplate = CreateCellTemplate(CleaningInfoTemplate);
+    public static readonly ComponentPool<ItemCell> AppraisalCellTemplate = CreateCellTemplate(AppraisalInfoTemplate);
+    public static readonly ComponentPool<ItemCell> RepairCellTemplate = CreateCellTemplate(RepairInfoTemplate);
+    public static readonly ComponentPool<ItemCell> ItemDismantlingCellTemplate = CreateCellTemplate(ItemDismantlingInfoTemplate);
+    public static readonly ComponentPool<ItemCell> FrameDismantlingCellTemplate = CreateCellTemplate(FrameDismantlingInfoTemplate);
 
     static ComponentPool<ItemCell> CreateCellTemplate(ComponentPool<ItemInfoView> info) =>
         ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(hasDetails: true, info: info));

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The states of a machine in a workshop.</summary>
-public enum MachineState
+public enum WorkshopMachineState
 {
     Free,
     Working,
@@ -44,7 +44,7 @@ public abstract class WorkshopMachine : Component
     bool isHoodClosed;
     double hoodCloseTime;
 
-    public MachineState State { get; private set; }
+    public WorkshopMachineState State { get; private set; }
 
     /// <summary>The worker's expression while the player opens the machine.</summary>
     public string WorkerExpression { get; private set; } = NeutralExpression;
@@ -93,17 +93,18 @@ public abstract class WorkshopMachine : Component
     public void ShowSlot(WorkshopSlotData? slot, TimeSpan totalTime)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
-        var (newState, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Finished
-            : MachineState.Working, item?.playerItemId ?? "");
+        var (newState, id) = (item is null ? WorkshopMachineState.Free
+            : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? WorkshopMachineState.Finished
+            : WorkshopMachineState.Working, item?.playerItemId ?? "");
         (workEndTime, this.totalWorkTime) = (slot?.endTime, totalTime);
         if (newState == State && id == shownItemId)
             return;
-        var isFinished = State == MachineState.Working && newState == MachineState.Finished && id == shownItemId;
+        var isFinished = State == WorkshopMachineState.Working && newState == WorkshopMachineState.Finished && id == shownItemId;
         State = newState;
-        machineModel.State = newState switch { MachineState.Working => "busy", MachineState.Finished => "ready", _ => "" };
-        SetAnimatorRunning(workAnimator, newState == MachineState.Working);
-        SetAnimatorRunning(bellAnimator, newState == MachineState.Finished);
-        if (newState == MachineState.Finished)
+        machineModel.State = newState switch { WorkshopMachineState.Working => "busy", WorkshopMachineState.Finished => "ready", _ => "" };
+        SetAnimatorRunning(workAnimator, newState == WorkshopMachineState.Working);
+        SetAnimatorRunning(bellAnimator, newState == WorkshopMachineState.Finished);
+        if (newState == WorkshopMachineState.Finished)
             CloseHood(HoodCloseSeconds);
         else
         {
@@ -122,7 +123,7 @@ public abstract class WorkshopMachine : Component
     {
         if (shouldRun)
             animator.StartAnimation();
-        else if (animator.IsRunning)
+        else if (animator.IsAnimating)
             animator.StopAnimation();
     }
 
@@ -143,7 +144,7 @@ public abstract class WorkshopMachine : Component
         itemScale = ItemSize / MathF.Max(size.X, MathF.Max(size.Y * TallItemFactor, size.Z));
         itemModel.Object.LocalScale = new(itemScale);
         ItemModel = itemModel;
-        SetItemVisible(State != MachineState.Finished);
+        SetItemVisible(State != WorkshopMachineState.Finished);
         OnItemAdded(item);
     }
 
@@ -223,7 +224,7 @@ public abstract class WorkshopMachine : Component
     {
         if (hoodCloseTime > 0)
             ShakeHood();
-        if (State != MachineState.Working || ItemModel is null || workEndTime is not { } endTime)
+        if (State != WorkshopMachineState.Working || ItemModel is null || workEndTime is not { } endTime)
             return;
         var remainingSeconds = (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds;
         WorkedSeconds = (float)Math.Max(0, totalWorkTime.TotalSeconds - remainingSeconds);
@@ -261,6 +262,6 @@ public abstract class WorkshopMachine : Component
     protected void FlashItem(float seconds = 0.9f)
     {
         if (ItemModel is { } itemModel)
-            itemModel.TweenValue(static () => 0.55f, 0, light => itemModel.Highlight = light, seconds);
+            itemModel.TweenValue(static () => 0.55f, 0, light => itemModel.HighlightStrength = light, seconds);
     }
 }

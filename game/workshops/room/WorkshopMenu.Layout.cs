@@ -21,8 +21,8 @@ partial class WorkshopMenu<TMachine, TSlot>
         tab ??= controls.Object;
         this.room = room;
         readyButtonText = new(TextTables.Workshops, $"{textKeyPrefix}_result");
-        SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.rowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeight),
-            SlotBenefit, AdLocationIds.GetSlotRentalId(type));
+        SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor),
+            SlotCountBenefit, AdLocationIds.GetSlotRentalId(type));
         slotRow.backRowDistance = WorkshopRoom.CoveredMachineOffset;
         hurryUpAdLocation = AdLocationIds.GetHurryUpId(type);
         this.AddHeader(controls.Object, new(TextTables.Buildings, $"{type}_building_name".ToLowerInvariant()));

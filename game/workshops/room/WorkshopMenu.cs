@@ -23,7 +23,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     protected virtual TutorialStageType WorkshopTutorial => TutorialStageType.None;
 
     /// <summary>The benefit of the building's level that determines the number of slots.</summary>
-    protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
+    protected virtual BenefitType SlotCountBenefit => BenefitType.SLOTS;
 
     static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
@@ -45,7 +45,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         Refresh();
         // returns to the row of machines, if the page has been rebuilt while the camera showed a single machine
         if (room.IsShowingMachine)
-            ReturnToRow();
+            ShowMachineRow();
         slotRow.scroll.ScrollPosition = new(0, 1);
         OpenOrCloseDrawer();
         if (WorkshopTutorial != TutorialStageType.None)
@@ -110,7 +110,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         var (isReady, isWorking) = (false, false);
         foreach (var machine in machineControls)
         {
-            isReady |= machine.machine.State == MachineState.Finished;
+            isReady |= machine.machine.State == WorkshopMachineState.Finished;
             isWorking |= !machine.slotDropItem.IsFree;
         }
         // the worker says nothing during a tutorial, because another character is speaking
@@ -124,7 +124,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     }
 
     /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
-    public Task<bool> SendRequest(Func<Task<bool>> request) => requests.Run(request);
+    public Task<bool> SendRequest(Func<Task<bool>> request) => requestRunner.Run(request);
 
     /// <summary>Sends a request that puts an item into a machine, and plays a sound if it succeeds.</summary>
     protected async Task<bool> SendAddRequest(Func<Task<bool>> request)
@@ -165,12 +165,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     }
 
     /// <summary>Shows the whole row again, and closes the hoods of machines whose item wasn't collected.</summary>
-    public void ReturnToRow()
+    public void ShowMachineRow()
     {
         ShowMachine(null);
         foreach (var machine in machineControls)
         {
-            if (machine.machine.State == MachineState.Finished)
+            if (machine.machine.State == WorkshopMachineState.Finished)
                 machine.machine.CloseHood();
             machine.UpdateSlotState();
         }

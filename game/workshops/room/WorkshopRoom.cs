@@ -17,7 +17,7 @@ public sealed class WorkshopRoom : Component
     public const float MachineSpacing = 2.4f;
 
     /// <summary>The height of the centre of a machine's slot above the floor, in metres.</summary>
-    public const float SlotHeight = 0.95f;
+    public const float SlotHeightAboveFloor = 0.95f;
 
     /// <summary>How much farther away the covered machines are than the others, in metres.</summary>
     public const float CoveredMachineOffset = 0.75f;
@@ -42,7 +42,7 @@ public sealed class WorkshopRoom : Component
     int finishedCount, ownedCount;
     bool isNoisePlaying;
 
-    public VirtualCamera rowCamera { get; private set; } = null!;
+    public VirtualCamera machineRowCamera { get; private set; } = null!;
 
     /// <summary>The parent of all machines, at the position of the first machine.</summary>
     public SceneObject machineParent { get; private set; } = null!;
@@ -59,7 +59,7 @@ public sealed class WorkshopRoom : Component
         return parent.Add<WorkshopRoom>(room =>
         {
             room.style = style;
-            room.rowCamera = parent.AddCamera(style.CameraPosition, rowCameraTarget, 34);
+            room.machineRowCamera = parent.AddCamera(style.CameraPosition, rowCameraTarget, 34);
             room.closeCamera = parent.AddCamera(closeCameraPosition, closeCameraTarget, 34);
             room.closeCamera.Priority = 20;
             room.closeCamera.BlendSeconds = WorkshopMachine.HoodTrembleSeconds;
@@ -135,8 +135,8 @@ public sealed class WorkshopRoom : Component
         var (isWorking, finished) = (false, 0);
         foreach (var machine in machines)
         {
-            isWorking |= machine.State == MachineState.Working;
-            finished += machine.State == MachineState.Finished ? 1 : 0;
+            isWorking |= machine.State == WorkshopMachineState.Working;
+            finished += machine.State == WorkshopMachineState.Finished ? 1 : 0;
         }
         worker.State = openedMachine?.WorkerExpression ?? (finished > 0 ? "happy" : "neutral");
         if (finished > finishedCount)
@@ -151,7 +151,7 @@ public sealed class WorkshopRoom : Component
     {
         var (position, workerObject) = (worker.Object.LocalPosition, worker.Object);
         // the position of the camera in the row; the worker only starts to walk when the camera has moved far enough from the worker
-        var cameraX = rowCamera.Object.LocalPosition.X - style.CameraPosition.X;
+        var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
         if (MathF.Abs(cameraX - workerTargetX) > MachineSpacing * 0.8f)
             workerTargetX = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, Math.Max(0, ownedCount - 2)) * MachineSpacing + MachineSpacing / 2;
         var distance = workerTargetX + style.WorkerPosition.X - position.X;

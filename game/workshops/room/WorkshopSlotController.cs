@@ -27,7 +27,7 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The free operation that immediately finishes the first item of the tutorial; null if this workshop has none.</summary>
     protected virtual FreeTutorialOperation? FreeTutorialUse => null;
 
-    protected virtual string HurryUpText => StringTables.Get(TextTables.Base, "hurry_up");
+    protected virtual string HurryUpText => StringTables.Get(TextTables.Common, "hurry_up");
 
     /// <summary>A text about the work in progress, such as the chance of success of a repair; empty for none.</summary>
     protected virtual string ExtraInfo => "";
@@ -67,18 +67,19 @@ public abstract partial class WorkshopSlotController : Component
         var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalWorkTime(slot)
             : TimeSpan.Zero;
         machine.ShowSlot(slot, total);
-        var isWorking = machine.State == MachineState.Working;
+        var isWorking = machine.State == WorkshopMachineState.Working;
         clockTimerPainel.SetActive(isWorking);
         hcCostButton.Object.SetActive(isWorking);
         adWatchButton.Object.SetActive(false);
-        readyTapArea.SetActive(machine.State == MachineState.Finished);
-        ShowReadyButton(machine.State == MachineState.Finished);
+        readyTapArea.SetActive(machine.State == WorkshopMachineState.Finished);
+        ShowReadyButton(machine.State == WorkshopMachineState.Finished);
         var rentedHours = slot?.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
-        rentedSlotText.Localize(new(TextTables.Workshops, "rented"), rentedHours).Object.SetActive(machine.State == MachineState.Free && rentedHours > 0);
+        rentedSlotText.Localize(new(TextTables.Workshops, "rented"), rentedHours).Object
+            .SetActive(machine.State == WorkshopMachineState.Free && rentedHours > 0);
         if (!isWorking)
         {
             timerUI.StopTimer();
-            OnNotWorking();
+            OnMachineNotWorking();
             return;
         }
         itemName.Content = slot!.item!.GetItemName();
@@ -92,7 +93,7 @@ public abstract partial class WorkshopSlotController : Component
     }
 
     /// <summary>The object that the player taps to see or collect the result.</summary>
-    public virtual SceneObject ResultTarget => readyButton.Object.IsActiveSelf ? readyButton.Object : readyTapArea;
+    public virtual SceneObject ResultTapTarget => readyButton.Object.IsActiveSelf ? readyButton.Object : readyTapArea;
 
     /// <summary>Shows or hides the button that shows the finished item.</summary>
     protected virtual void ShowReadyButton(bool isReady) => readyButton.Object.SetActive(isReady);
@@ -101,7 +102,7 @@ public abstract partial class WorkshopSlotController : Component
     protected virtual void TimeIsUp() => UpdateSlotState();
 
     /// <summary>Called each time the controls are updated while the machine isn't working.</summary>
-    protected virtual void OnNotWorking() { }
+    protected virtual void OnMachineNotWorking() { }
 
     /// <summary>Immediately finishes the first item of the tutorial for free, if this wasn't done before.</summary>
     protected void FinishTutorialItem()

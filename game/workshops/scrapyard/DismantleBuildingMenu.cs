@@ -37,7 +37,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     protected override TutorialStageType WorkshopTutorial => TutorialStageType.Dismantle;
 
-    protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
+    protected override BenefitType SlotCountBenefit => BenefitType.ITEM_TAB_SLOTS;
 
     public string PlayerBuildingId => GetBuildingId(buildingType)!;
 
@@ -79,7 +79,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     {
         base.FillMenu();
         // opens the tab that was open last; during a tutorial, opens the tab with the presses
-        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenTab>().Tab, true);
+        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenScrapyardTab>().Tab, true);
     }
 
     public override void Exit()
@@ -90,12 +90,12 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     void ChangeTab(Tab tab)
     {
-        var selectedTab = World.GetSingleton<LastOpenTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
+        var selectedTab = World.GetSingleton<LastOpenScrapyardTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
         scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
         // disables the page until the camera has moved to the machines of the selected tab
         interactableCanvas.IsInteractable = false;
-        CallLater(ScrapyardRoom.CameraSeconds, () => interactableCanvas.IsInteractable = true);
+        CallLater(ScrapyardRoom.CameraMoveSeconds, () => interactableCanvas.IsInteractable = true);
     }
 
     protected override void LinkMachineControls(SlotDismantleItem machine)
@@ -140,7 +140,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     }
 
     /// <summary>Remembers which tab was open when the player left the page.</summary>
-    sealed class LastOpenTab
+    sealed class LastOpenScrapyardTab
     {
         public DismantleTab Tab = DismantleTab.ITEM;
     }

@@ -113,7 +113,7 @@ public partial class DismantleFrameMenu : Component
         if (!DismantleData.HasPartSavage)
             return;
         runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
-        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Base, "hurry_up"), slot.endTime);
+        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
         adHurryUpButton.SetHurryTextFromMinutes(
             (float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
@@ -130,7 +130,7 @@ public partial class DismantleFrameMenu : Component
             if (frame?.Kind.assemblyItemData is not { } frameData)
                 return;
             var isFrame = frame.Kind.itemType == ItemType.FRAME;
-            var vehicle = await VehicleFactory.LoadVehicle(scrapyardRoom.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
+            var vehicle = await VehicleFactory.LoadAndBuildVehicle(scrapyardRoom.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
             if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
             {
                 vehicle?.Object.Destroy();

@@ -10,7 +10,7 @@ public static class DismantleRequests
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleAddItem(string playerBuildingId,
         DismantleTab tab, string playerItemId, int slotNumber) =>
-        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantleAdd,
+        PostWorkshopRequest<GetDismantleInfoResponse>(EndpointType.PostDismantleAdd,
             new DismantleItemRequest { playerBuildingId = playerBuildingId, tab = tab, playerItemId = playerItemId, slotNumber = slotNumber });
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleItemHurryUp(string playerBuildingId,
@@ -23,31 +23,31 @@ public static class DismantleRequests
 
     static Task<WebResult<GetDismantleInfoResponse>> PostHurryUp(EndpointType endpoint,
         string playerBuildingId, bool paysWithAd, string adControlId, int slotNumber) =>
-        PostRequest<GetDismantleInfoResponse>(endpoint,
+        PostWorkshopRequest<GetDismantleInfoResponse>(endpoint,
             new HurryUpDismantlingRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = paysWithAd, adControlId = adControlId },
             paysWithAd ? CreateAdUpdateSettings() : null);
 
     public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId,
         CurrencyType materialType, int slotNumber) =>
-        PostRequest<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem,
+        PostWorkshopRequest<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem,
             new CollectDismantledMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
 
     /// <summary>Collects the parts of a frame. The displayed level and wallet change only after the parts have reached the storage.</summary>
     public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
-        PostRequest<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
+        PostWorkshopRequest<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
             new CollectDismantledPartRequest
             {
                 playerBuildingId = playerBuildingId,
                 slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture),
                 itemConfigId = itemConfigId,
             },
-            new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet));
+            new GameUpdateSettings().DelayUpdates(GameUpdateType.Status, GameUpdateType.Wallet));
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleRentSlotItem(string playerBuildingId, DismantleTab tab, string adControlId) =>
-        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem,
-            new DismantleSlotPurchaseRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdateSettings());
+        PostWorkshopRequest<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem,
+            new AddDismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdateSettings());
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantlePurchaseSlotItem(string playerBuildingId, DismantleTab tab) =>
-        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot,
-            new DismantleSlotPurchaseRequest { playerBuildingId = playerBuildingId, tab = tab });
+        PostWorkshopRequest<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot,
+            new AddDismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab });
 }

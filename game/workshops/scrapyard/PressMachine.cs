@@ -25,7 +25,7 @@ public sealed class PressMachine : WorkshopMachine
         ModelName = "dust_piece",
         BurstCount = 7,
         ParticlesPerSecond = 0,
-        MaxCount = 14,
+        MaxParticleCount = 14,
         LifetimeSeconds = 0.8f,
         StartArea = new(0.7f, 0.05f, 0.5f),
         Speed = new(0, 0.35f, 0.3f),
@@ -62,7 +62,7 @@ public sealed class PressMachine : WorkshopMachine
         var itemModel = ItemModel!;
         itemScale = itemModel.Object.LocalScale;
         itemHeight = itemModel.Model.Bounds.Max.Y * itemScale.Y;
-        itemModel.Look = item.state switch { ItemState.BROKEN => Look.Broken, ItemState.DIRTY => Look.Dirty, _ => Look.Normal };
+        itemModel.Look = item.state switch { ItemState.BROKEN => ModelLook.Broken, ItemState.DIRTY => ModelLook.Dirty, _ => ModelLook.Normal };
     }
 
     protected override void ShowProgress(float progress)

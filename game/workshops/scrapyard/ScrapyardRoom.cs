@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class ScrapyardRoom : Component
 {
     /// <summary>Seconds in which the camera moves from the presses to the crane.</summary>
-    public const float CameraSeconds = 0.7f;
+    public const float CameraMoveSeconds = 0.7f;
 
     const float CraneX = -15.9f, MaxVehicleLength = 3.5f, MaxVehicleHeight = 2.3f, VehicleBottom = 0.62f, HookSwingAngle = 1.4f;
 
@@ -39,7 +39,7 @@ public sealed class ScrapyardRoom : Component
                 .Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
             yard.craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
             yard.craneCamera.Priority = 20;
-            yard.craneCamera.BlendSeconds = CameraSeconds;
+            yard.craneCamera.BlendSeconds = CameraMoveSeconds;
             yard.craneCamera.Object.IsActiveSelf = false;
         });
     }

@@ -56,7 +56,7 @@ public class SlotDismantleItem : WorkshopSlotController
 
     DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveSelf);
 
-    public override SceneObject ResultTarget => NextReward?.Object ?? base.ResultTarget;
+    public override SceneObject ResultTapTarget => NextReward?.Object ?? base.ResultTapTarget;
 
     /// <summary>Collects the next kind of material when the player taps the press.</summary>
     protected override void OpenResult() => NextReward?.CollectMaterial();

@@ -32,7 +32,7 @@ public class DismantleTip : PointingTip
     {
         RemoveTargetEffects();
         if (enable && CheckActiveTip())
-            ShowTargetEffects(GloveFactory.CreateBlockingGlove(CollectableMaterial!.collectBt.Object));
+            ShowTargetEffects(PointingGloveFactory.CreateBlockingGlove(CollectableMaterial!.collectBt.Object));
     }
 
     public static void Build(DismantleBuildingMenu menu, SceneObject page)

@@ -47,11 +47,11 @@ public sealed class WorkshopTutorialScripts : TutorialScript
 
     /// <summary>Creates the tutorial step that points at a finished item, until the player taps.</summary>
     static PointingTutorialState CreateResultStep() => new("Ready",
-        new LocalTarget { findTarget = FindFinishedItem },
-        endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItem() is not null };
+        new LocalTarget { findTarget = FindFinishedItemTarget },
+        endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItemTarget() is not null };
 
-    public static SceneObject? FindFinishedItem() =>
-        World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Finished)?.ResultTarget;
+    public static SceneObject? FindFinishedItemTarget() =>
+        World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == WorkshopMachineState.Finished)?.ResultTapTarget;
 
     /// <summary>Returns true if the item belongs to no collection.</summary>
     static bool HasNoCollection(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;

@@ -1,17 +1,17 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one offer of the flea market.</summary>
-public class FleaMarketOfferRequest : BuildingInteriorRequest
+public class FleaMarketOfferActionRequest : BuildingInteriorRequestBase
 {
     public string offerId = "";
 }
 
-public sealed class FleaMarketBargainRequest : FleaMarketOfferRequest
+public sealed class BargainAtFleaMarketRequest : FleaMarketOfferActionRequest
 {
     public FleaMarketBagainOfferData[] bargain = [];
 }
 
-public sealed class ResetFleaMarketByAdRequest : BuildingInteriorRequest
+public sealed class ResetFleaMarketByAdRequest : BuildingInteriorRequestBase
 {
     public string adControlId = "";
 }

@@ -3,14 +3,14 @@ using Vantor.UI;
 namespace Vantor;
 
 /// <summary>Requests the deals that other players offer on the global market.</summary>
-public sealed class NegotiationListRequest : BuildingInteriorRequest
+public sealed class ListNegotiationsRequest : BuildingInteriorRequestBase
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public FilterData[] filters = [];
 }
 
 /// <summary>Creates a deal on the global market: the player sells an item, or asks for an item to buy.</summary>
-public sealed class AddNegotiationRequest : BuildingInteriorRequest
+public sealed class AddNegotiationRequest : BuildingInteriorRequestBase
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public int slotNumber;
@@ -20,13 +20,13 @@ public sealed class AddNegotiationRequest : BuildingInteriorRequest
 }
 
 /// <summary>Renews, removes or collects one of the player's own deals.</summary>
-public sealed class NegotiationRequest : BuildingInteriorRequest
+public sealed class ManageOwnNegotiationRequest : BuildingInteriorRequestBase
 {
     public string negotiationId = "";
 }
 
 /// <summary>Accepts a deal that another player offers on the global market.</summary>
-public sealed class AcceptNegotiationRequest : BuildingInteriorRequest
+public sealed class AcceptNegotiationRequest : BuildingInteriorRequestBase
 {
     public string negotiationUserId = "";
     public string negotiationId = "";

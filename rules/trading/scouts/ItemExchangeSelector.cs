@@ -29,6 +29,6 @@ public static class ItemExchangeSelector
     }
 
     /// <summary>Returns the price of the most expensive item that the player can get in the exchange.</summary>
-    public static int GetHighestPrice(DatabaseItemsScriptable items, string givenItemId, int givenPrice) =>
+    public static int GetHighestReceivedPrice(DatabaseItemsScriptable items, string givenItemId, int givenPrice) =>
         GetMatchingItems(items, givenItemId, givenPrice).Max(static kind => kind.price);
 }

@@ -12,17 +12,18 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         botGalleryFactory = new(settings);
-        MapGet<BuildingInteriorRequest>(EndpointType.GetGallery, GetOwnGallery);
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetGallery, GetOwnGallery);
         MapPut<UpdateGalleryRoomRequest>(EndpointType.PutGallery, UpdateRoom);
-        MapPost<GalleryRoomRequest>(EndpointType.PostGalleryBuyRoom, BuyRoom);
+        MapPost<GalleryRoomActionRequest>(EndpointType.PostGalleryBuyRoom, BuyRoom);
         MapGet<VisitGalleryRequest>(EndpointType.GetOthersGallery, GetOtherGalleries);
         MapPost<UpdateGalleryRoomRequest>(EndpointType.PostCloneGallery, static (_, _, _) => throw ApiException.Conflict("Galleries can't be copied"));
     }
 
-    GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequest request, DateTime now) =>
-        CreateResponse(player, player.GetLinkedCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
-            ? building
-            : throw ApiException.NotFound("The player has no such gallery"));
+    GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequestBase request, DateTime now) =>
+        CreateResponse(player,
+            player.GetCityWithSettings(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
+                ? building
+                : throw ApiException.NotFound("The player has no such gallery"));
 
     GalleryResponse CreateResponse(Player player, BuildingSaveData building) =>
         new() { playerGallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings) };
@@ -52,7 +53,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             player.ReturnItem(removedItem.itemData, evenIfFull: true);
         room.itemsData = newItems;
         player.UpdateNetWorth(settings);
-        player.ReportEvent(new GalleryPublishedEvent(room.roomNumber, newItems.Count));
+        player.ReportEvent(new GalleryRoomChangedEvent(room.roomNumber, newItems.Count));
         return CreateResponse(player, building);
     }
 
@@ -60,7 +61,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         float.IsFinite(item.itemPosition.X) && float.IsFinite(item.itemPosition.Y) && float.IsFinite(item.itemPosition.Z) && float.IsFinite(item.itemRotation);
 
     /// <summary>Buys a room. Costs nothing if the player already owns it.</summary>
-    GalleryResponse BuyRoom(Player player, GalleryRoomRequest request, DateTime now)
+    GalleryResponse BuyRoom(Player player, GalleryRoomActionRequest request, DateTime now)
     {
         var building = player.GetWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
@@ -104,7 +105,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     GalleryData? FindRealPlayersGallery(Player player, string playerId)
     {
         if (player.ReadOtherPlayer(playerId) is not { } other
-            || other.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
+            || other.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
             return null;
         var gallery = other.Get<GalleryRecord>().GetGalleryData(other, building, settings);
         gallery.galleryType = GalleryType.Visit;

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Reported when the player has changed the items in a gallery room. Other players can see them from now on.</summary>
-public sealed record GalleryPublishedEvent(int RoomNumber, int ItemCount) : PlayerEvent;
+public sealed record GalleryRoomChangedEvent(int RoomNumber, int ItemCount) : PlayerEvent;
 
 public sealed record GalleryRoomBoughtEvent(int RoomNumber) : PlayerEvent;
 

@@ -29,5 +29,5 @@ public sealed class GalleryRecord
 
     public long GetNetworth(Player player, Settings settings) =>
         rooms.Exists(static room => room.itemsData.Count > 0)
-            ? GetGalleryData(player, player.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
+            ? GetGalleryData(player, player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
 }

@@ -71,10 +71,10 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
             ?? throw ApiException.Conflict("Nobody has looked into the yard yet"));
         reward.collected = true;
         player.GiveRewards([reward], settings, now);
-        player.ReportEvent(new BinOpenedEvent(reward));
+        player.ReportEvent(new DumpsterBinOpenedEvent(reward));
         return new() { reward = reward, playerDumpster = bins };
     }
 }
 
 /// <summary>Reported when the player has opened a bin and received its reward.</summary>
-public sealed record BinOpenedEvent(RewardValueDataWithString Reward) : PlayerEvent;
+public sealed record DumpsterBinOpenedEvent(RewardValueDataWithString Reward) : PlayerEvent;

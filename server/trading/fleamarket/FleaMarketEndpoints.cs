@@ -13,11 +13,11 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         offers = new FleaMarketOffers(settings);
-        MapGet<BuildingInteriorRequest>(EndpointType.GetFleaMarketFair, EnterMarket);
-        MapPost<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
-        MapPost<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, DiscardOffer);
-        MapPost<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyExtraAttempt);
-        MapPost<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers,
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetFleaMarketFair, EnterMarket);
+        MapPost<BargainAtFleaMarketRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
+        MapPost<FleaMarketOfferActionRequest>(EndpointType.PostFleaMarketDiscardOffer, DiscardOffer);
+        MapPost<FleaMarketOfferActionRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyExtraAttempt);
+        MapPost<BuildingInteriorRequestBase>(EndpointType.PostFleaMarketResetOffers,
             (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: false));
         MapPost<ResetFleaMarketByAdRequest>(EndpointType.PostAdResetFleaMarketOffers,
             (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: true));
@@ -26,7 +26,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
 
     /// <summary>Returns the player's flea market with all its stalls. A new stall gets its first offer here.</summary>
-    FleaMarketBuildingState OpenMarket(Player player, BuildingInteriorRequest request, DateTime now)
+    FleaMarketBuildingState OpenMarket(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         var building = player.GetWorkingBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
         var market = player.Get<FleaMarketsRecord>().GetOrAddState(building);
@@ -47,7 +47,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return response;
     }
 
-    ResponseFleaMarket EnterMarket(Player player, BuildingInteriorRequest request, DateTime now)
+    ResponseFleaMarket EnterMarket(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         StartNewDayIfDue(market, player, now);
@@ -65,7 +65,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return true;
     }
 
-    ResponseBargainFleaMarket Bargain(Player player, FleaMarketBargainRequest request, DateTime now)
+    ResponseBargainFleaMarket Bargain(Player player, BargainAtFleaMarketRequest request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         var response = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
@@ -119,7 +119,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             rewards = [.. rewards, bonusReward];
         }
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
-        player.ReportEvent(new BargainMadeEvent(bargain, items));
+        player.ReportEvent(new FleaMarketBargainMadeEvent(bargain, items));
         return rewards;
     }
 
@@ -134,7 +134,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         player.GiveRewards(entries.Select(static entry =>
             new RewardValueDataWithString { rewardType = entry.bargainType, rewardSubType = entry.bargainSubType, value = entry.amount }), settings, now);
 
-    ResponseFleaMarket DiscardOffer(Player player, FleaMarketOfferRequest request, DateTime now)
+    ResponseFleaMarket DiscardOffer(Player player, FleaMarketOfferActionRequest request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         market.slots.Find(stall => stall.offerId == request.offerId)?.offer = [];
@@ -142,7 +142,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Sells one more attempt to bargain. This works once for each offer, after the normal attempts are used up.</summary>
-    ResponseFleaMarket BuyExtraAttempt(Player player, FleaMarketOfferRequest request, DateTime now)
+    ResponseFleaMarket BuyExtraAttempt(Player player, FleaMarketOfferActionRequest request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         if (market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId) is { } stall)
@@ -155,7 +155,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
 
     /// <summary>Sells new offers, if no offer is open any more. Shortly before the daily reset, the player gets the offers of the new day for free, because
     /// paid ones would soon disappear.</summary>
-    ResponseFleaMarket BuyNewOffers(Player player, BuildingInteriorRequest request, DateTime now, bool isPaidWithAd)
+    ResponseFleaMarket BuyNewOffers(Player player, BuildingInteriorRequestBase request, DateTime now, bool isPaidWithAd)
     {
         var market = OpenMarket(player, request, now);
         if (!market.slots.Exists(static stall => stall.IsOpen) && !StartNewDayIfDue(market, player, now + OfferGracePeriod.Duration))

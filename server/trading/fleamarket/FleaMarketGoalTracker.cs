@@ -7,11 +7,11 @@ public sealed class FleaMarketGoalTracker : GoalTracker
 
     public FleaMarketGoalTracker()
     {
-        CountEvents<BargainMadeEvent>([TaskType.TRADE_X_TIMES, DailyTaskType.TRADE_X_TIMES], static (_, _) => 1, hasFleaMarket);
-        CountEvents<BargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS], static (_, one) => one.PaidItems.Count, hasFleaMarket);
-        CountEvents<BargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS_RARITY],
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_X_TIMES, DailyTaskType.TRADE_X_TIMES], static (_, _) => 1, hasFleaMarket);
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS], static (_, one) => one.PaidItems.Count, hasFleaMarket);
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS_RARITY],
             static (goal, one) => one.PaidItems.Count(item => goal.AcceptsRarity(item)), hasFleaMarket);
-        CountEvents<BargainMadeEvent>([TaskType.TRADE_WITH_X_MATERIAL], static (goal, one) => one.PaidGoods
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_MATERIAL], static (goal, one) => one.PaidGoods
             .Where(part => part.bargainType == EnumType.MATERIAL && goal.AcceptsValue(part.Currency)).Sum(static part => part.amount), hasFleaMarket);
     }
 }

@@ -13,4 +13,4 @@ public sealed class FleaMarketBuildingState : SlottedBuildingState<FleaMarketSlo
 /// <summary>Reported when the player has made a successful bargain at the flea market.</summary>
 /// <param name="PaidGoods">Everything that the player has paid.</param>
 /// <param name="PaidItems">The items that were part of this payment.</param>
-public sealed record BargainMadeEvent(IReadOnlyList<FleaMarketBagainOfferData> PaidGoods, IReadOnlyList<RuntimeItemData> PaidItems) : PlayerEvent;
+public sealed record FleaMarketBargainMadeEvent(IReadOnlyList<FleaMarketBagainOfferData> PaidGoods, IReadOnlyList<RuntimeItemData> PaidItems) : PlayerEvent;

@@ -7,18 +7,18 @@ namespace Vantor.Server;
 public sealed class MarketEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
-    readonly BotMarketDeals botDeals;
+    readonly BotMarketDealFactory botDeals;
 
     public MarketEndpoints(Settings settings)
     {
         this.settings = settings;
-        botDeals = new BotMarketDeals(settings);
-        MapGet<BuildingInteriorRequest>(EndpointType.GetMarketNegotiations, EnterMarket);
-        MapPost<NegotiationListRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, ListOtherDeals);
+        botDeals = new BotMarketDealFactory(settings);
+        MapGet<BuildingInteriorRequestBase>(EndpointType.GetMarketNegotiations, EnterMarket);
+        MapPost<ListNegotiationsRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, ListOtherDeals);
         MapPost<AddNegotiationRequest>(EndpointType.PostAddMarketNegotiation, AddDeal);
-        MapPost<NegotiationRequest>(EndpointType.PostRenewMarketNegotiation, RenewDeal);
-        MapPost<NegotiationRequest>(EndpointType.PostRemoveMarketNegotiation, RemoveDeal);
-        MapPost<NegotiationRequest>(EndpointType.PostCollectMarketNegotiation, CollectDeal);
+        MapPost<ManageOwnNegotiationRequest>(EndpointType.PostRenewMarketNegotiation, RenewDeal);
+        MapPost<ManageOwnNegotiationRequest>(EndpointType.PostRemoveMarketNegotiation, RemoveDeal);
+        MapPost<ManageOwnNegotiationRequest>(EndpointType.PostCollectMarketNegotiation, CollectDeal);
         MapPost<AcceptNegotiationRequest>(EndpointType.PostAcceptMarketNegotiation, AcceptDeal);
         MapPost<AddMarketOffersRequest>(EndpointType.PostGlobalMarketAddOffers, AddStaffOffers);
     }
@@ -29,7 +29,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     // --- the player's own deals
 
-    ResponseGetGlobalMarketNegotiations EnterMarket(Player player, BuildingInteriorRequest request, DateTime now)
+    ResponseGetGlobalMarketNegotiations EnterMarket(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         var building = player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         return new()
@@ -112,19 +112,19 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
-    MarketDealRecord? FindOwnDeals(Player player, NegotiationRequest request, DateTime now) =>
+    MarketDealRecord? FindOwnDeals(Player player, ManageOwnNegotiationRequest request, DateTime now) =>
         player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id
             ? UpdateAcceptance(player, own, now) : null;
 
     /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
-    ResponsePostRenewMarketNegotiation RenewDeal(Player player, NegotiationRequest request, DateTime now)
+    ResponsePostRenewMarketNegotiation RenewDeal(Player player, ManageOwnNegotiationRequest request, DateTime now)
     {
         if (FindOwnDeals(player, request, now) is { } own && own.deal.HasExpired(now + WorkingBuildingExtensions.ClockTolerance))
             (own.deal.startDateTime, own.deal.endDateTime, own.seenUntil) = (now, now.AddHours(Rules.GetTimeDuration(own.deal.negotiationType)), now);
         return new();
     }
 
-    ResponsePostRemoveMarketNegotiation RemoveDeal(Player player, NegotiationRequest request, DateTime now)
+    ResponsePostRemoveMarketNegotiation RemoveDeal(Player player, ManageOwnNegotiationRequest request, DateTime now)
     {
         var own = FindOwnDeals(player, request, now);
         ApiException.ThrowUnless(own is { deal.successful: false }, "Somebody has agreed already");
@@ -138,7 +138,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Gives the player the money or the item from a successful deal. Repeated requests change nothing.</summary>
-    ResponsePostCollectNegotiation CollectDeal(Player player, NegotiationRequest request, DateTime now)
+    ResponsePostCollectNegotiation CollectDeal(Player player, ManageOwnNegotiationRequest request, DateTime now)
     {
         if (FindOwnDeals(player, request, now) is { deal: { successful: true } deal })
         {
@@ -163,7 +163,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     // --- deals of other players
 
-    ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, NegotiationListRequest request, DateTime now)
+    ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, ListNegotiationsRequest request, DateTime now)
     {
         player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         return new() { negotiationsList = [.. FindOtherDeals(player, request.negotiationType, now)
@@ -213,7 +213,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     NegotiationSaveData? FindBotDeal(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]
-           from deal in botDeals.GetOpenDeals(player, type, time, BotMarketDeals.GetPlayerLevelOfDeal(dealId, player))
+           from deal in botDeals.GetOpenDeals(player, type, time, BotMarketDealFactory.GetPlayerLevelOfDeal(dealId, player))
            where deal.negotiationId == dealId && deal.IsActive(now - OfferGracePeriod.Duration)
            select deal).FirstOrDefault();
 

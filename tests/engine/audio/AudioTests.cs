@@ -26,16 +26,16 @@ public sealed class AudioTests : WorldTest
     public void What_is_heard_is_volume_times_channel_times_master()
     {
         World.Audio.HasOutputDevice = true;
-        World.Audio.SetChannelVolume("SFXVolume", -20);
+        World.Audio.SetChannelDecibels("SFXVolume", -20);
         var source = AddSource(CreateSteadyClip(1), static source => (source.Volume, source.MixerChannel) = (0.5f, "SFXVolume"));
         Assert.Equal(0, MeasureVolume());
         source.Play();
         Assert.Equal(0.025f, MeasureVolume(), 1e-3f);
-        World.Audio.SetChannelVolume(AudioMixer.MasterChannel, -80);
+        World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, -80);
         MeasureVolume();
         Assert.Equal(0, MeasureVolume(), 1e-4f);
-        World.Audio.SetChannelVolume(AudioMixer.MasterChannel, 0);
-        World.Audio.SetChannelVolume("SFXVolume", 0);
+        World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, 0);
+        World.Audio.SetChannelDecibels("SFXVolume", 0);
         MeasureVolume();
         Assert.Equal(0.25f, MeasureVolume(), 1e-3f);
     }
@@ -97,11 +97,11 @@ public sealed class AudioTests : WorldTest
     public void Starts_and_ends_never_click_and_many_loud_sounds_never_overflow()
     {
         World.Audio.HasOutputDevice = true;
-        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8)
+        var sources = Enumerable.Range(0, AudioMixer.MaxPlayingSounds + 8)
             .Select(number => AddSource(CreateSteadyClip(1), source => source.Priority = number)).ToList();
         sources.ForEach(static source => source.Play());
         Assert.InRange(MeasureVolume(), 0.9f, 1);
-        Assert.Equal(sources.Take(AudioMixer.MaxVoices), sources.Where(static source => source.IsPlaying));
+        Assert.Equal(sources.Take(AudioMixer.MaxPlayingSounds), sources.Where(static source => source.IsPlaying));
         sources.Skip(1).ToList().ForEach(static source => source.Stop());
         MeasureVolume();
         sources[0].Stop();
@@ -136,21 +136,21 @@ public sealed class AudioTests : WorldTest
                 .Select(static sample => (short)(20000 * MathF.Sin(sample / 2 * (sample % 2 == 0 ? 0.05f : 0.11f))))], 2);
             wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
-            var read = SoundFile.Load(path);
+            var read = QoaSoundFile.Load(path);
             Assert.Equal((wave.Channels, wave.SamplesPerChannel), (read.Channels, read.SamplesPerChannel));
             Assert.InRange(wave.Samples.Zip(read.Samples).Average(static pair => Math.Abs(pair.First - pair.Second)), 0, 200);
             var packed = File.ReadAllBytes(path);
             File.WriteAllBytes(path, packed[..^9]);
-            Assert.Throws<InvalidDataException>(() => SoundFile.Load(path));
+            Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
             File.WriteAllText(path, "not a sound");
-            Assert.Throws<InvalidDataException>(() => SoundFile.Load(path));
+            Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
         }
         finally
         {
             File.Delete(path);
         }
         World.Audio.HasOutputDevice = true;
-        var source = AddSource(new AudioClip("gone", 1, () => SoundFile.Load(path)));
+        var source = AddSource(new AudioClip("gone", 1, () => QoaSoundFile.Load(path)));
         source.Play();
         Assert.True(SpinWait.SpinUntil(() => MeasureVolume() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(60)));
     }

@@ -104,8 +104,8 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static entry => entry.Colour.ToHex()));
         Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
         Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static entry => entry.Colour.ToHex()));
-        Assert.Single(house.GetPalette("red", Look.Hidden).Colours.Distinct());
-        Assert.Equal(Finish.Shiny, house.GetPalette("", Look.Grey).Colours[2].Finish);
+        Assert.Single(house.GetPalette("red", ModelLook.Hidden).Colours.Distinct());
+        Assert.Equal(SurfaceFinish.Shiny, house.GetPalette("", ModelLook.Grey).Colours[2].Finish);
         Assert.Same(house.GetPalette("red"), house.GetPalette("red"));
         Assert.Empty(faults);
     }

@@ -19,14 +19,14 @@ public sealed class PictureTests : WorldTest
     [Fact]
     public void A_portrait_fills_its_picture_on_a_clear_ground_and_shows_skin_and_look()
     {
-        var picture = Portrait.Draw(library.GetModel("block"), 64, skin: "red");
+        var picture = ModelPictureRenderer.Draw(library.GetModel("block"), 64, skin: "red");
         Assert.Equal(0, picture[0, 0].A);
         var rows = Enumerable.Range(0, 64).Where(y => Enumerable.Range(0, 64).Any(x => picture[x, y].A > 0)).ToArray();
         Assert.InRange(rows[0], 0, 4);
         Assert.InRange(rows[^1], 59, 63);
         var (red, _, blue, alpha) = picture[32, 40];
         Assert.True(alpha == 255 && red > blue * 2);
-        var hidden = Portrait.Draw(library.GetModel("block"), 64, Look.Hidden);
+        var hidden = ModelPictureRenderer.Draw(library.GetModel("block"), 64, ModelLook.Hidden);
         Assert.Equal(hidden[20, 40], hidden[44, 40]);
     }
 
@@ -37,14 +37,14 @@ public sealed class PictureTests : WorldTest
         var widget = Canvas.Create("canvas").Object;
         var live = widget.Add<UiModelView>(live => (live.Library, live.ModelName, live.TextureSize) = (library, "block", 64));
         World.Cameras.Draw(device);
-        var blue = live.Texture!.Read()[32, 40];
+        var blue = live.Texture!.ReadPixels()[32, 40];
         Assert.True(blue.B > blue.R * 2);
-        live.Texture.Update(new byte[64 * 64 * 4], 64 * 4, 0, 0, 64, 64);
+        live.Texture.UpdatePixels(new byte[64 * 64 * 4], 64 * 4, 0, 0, 64, 64);
         World.Cameras.Draw(device);
-        Assert.Equal(0, live.Texture.Read()[32, 40].A);
+        Assert.Equal(0, live.Texture.ReadPixels()[32, 40].A);
         live.ModelView.Skin = "red";
         World.Cameras.Draw(device);
-        var red = live.Texture.Read()[32, 40];
+        var red = live.Texture.ReadPixels()[32, 40];
         Assert.True(red.R > red.B * 2);
     }
 
@@ -55,23 +55,23 @@ public sealed class PictureTests : WorldTest
             return;
         using (window)
         {
-            window.Quality = Quality.High;
+            window.Quality = RenderQuality.High;
             var memory = new HeadlessDevice(window.Width, window.Height);
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
             // adds a second object far away, on a layer that only another camera draws
             new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view =>
                 (view.Library, view.ModelName, view.Skin) = (library, "block", "red"));
-            var eye = new View(new(3, 1, 510), -Vector3.UnitZ);
-            var view = new View(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
+            var eye = new CameraView(new(3, 1, 510), -Vector3.UnitZ);
+            var view = new CameraView(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
             var pictures = new IDevice[] { window, memory }.Select(device =>
             {
                 var texture = device.CreateTexture(2, 2);
-                texture.Update([255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255], 8, 0, 0, 2, 2);
+                texture.UpdatePixels([255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255], 8, 0, 0, 2, 2);
                 device.BeginFrame();
                 device.Draw(World.Stage, view, layerMask: ~(1 << 8));
                 device.Draw(World.Stage, eye, layerMask: 1 << 8, isOverlay: true);
                 device.Draw(new Quad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
-                return device.Capture();
+                return device.CaptureScreenshot();
             }).ToArray();
             var (red, _, blue, _) = pictures[0][150, 170];
             Assert.True(red > blue * 2, $"{red} {blue}");
@@ -89,7 +89,7 @@ public sealed class PictureTests : WorldTest
         var library = new ModelLibrary();
         library.AddModels("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
         var light = Enumerable.Range(0, 6)
-            .Select(turn => Portrait.Draw(library.GetModel("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
+            .Select(turn => ModelPictureRenderer.Draw(library.GetModel("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
         Assert.True(light.Max() - light.Min() < 3, string.Join(' ', light));
     }
 }

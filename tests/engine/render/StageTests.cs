@@ -3,7 +3,7 @@ namespace Tests.Engine.Render;
 public sealed class StageTests : WorldTest
 {
     static readonly ModelLibrary library = CreateLibrary();
-    static readonly View cameraView = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)), 40, 1, 300);
+    static readonly CameraView cameraView = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)), 40, 1, 300);
 
     static ModelLibrary CreateLibrary()
     {
@@ -15,7 +15,7 @@ public sealed class StageTests : WorldTest
     ModelView AddBlock(Vector3 position, int layer = 0) =>
         new SceneObject("block") { Position = position, Layer = layer }.Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
 
-    void PrepareStage(int layerMask = -1) => World.Stage.SelectVisible(cameraView, 16 / 9f, 720, Quality.High, layerMask);
+    void PrepareStage(int layerMask = -1) => World.Stage.SelectVisible(cameraView, 16 / 9f, 720, RenderQuality.High, layerMask);
 
     [Theory]
     [InlineData(0, 0, 0, 1)]
@@ -27,7 +27,7 @@ public sealed class StageTests : WorldTest
     {
         AddBlock(new Vector3(x, y, z));
         PrepareStage();
-        Assert.Equal(expectedCount, World.Stage.GetVisible().Count);
+        Assert.Equal(expectedCount, World.Stage.GetVisibleInstances().Count);
     }
 
     [Fact]
@@ -35,16 +35,16 @@ public sealed class StageTests : WorldTest
     {
         var block = AddBlock(Vector3.Zero, layer: 7);
         PrepareStage(1 << 7);
-        Assert.Equal(1, World.Stage.GetVisible().Count);
+        Assert.Equal(1, World.Stage.GetVisibleInstances().Count);
         PrepareStage(~(1 << 7));
-        Assert.Equal(0, World.Stage.GetVisible().Count);
+        Assert.Equal(0, World.Stage.GetVisibleInstances().Count);
         block.FindPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
         PrepareStage();
-        Assert.Equal(2, World.Stage.GetVisible().Count);
-        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42));
+        Assert.Equal(2, World.Stage.GetVisibleInstances().Count);
+        Assert.Contains(5, World.Stage.GetVisibleInstances().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42));
         block.Object.SetActive(false);
         PrepareStage();
-        Assert.Equal((0, 0), (World.Stage.GetVisible().Count, World.Stage.ItemCount));
+        Assert.Equal((0, 0), (World.Stage.GetVisibleInstances().Count, World.Stage.ItemCount));
     }
 
     [Fact]
@@ -55,12 +55,12 @@ public sealed class StageTests : WorldTest
         PrepareStage();
         Drive(5);
         var version = World.Stage.ShadowVersion;
-        Assert.Equal((1, 1), (World.Stage.StillCasters.Count, World.Stage.MovingCasters.Count));
+        Assert.Equal((1, 1), (World.Stage.StillShadowCasters.Count, World.Stage.MovingShadowCasters.Count));
         Drive(30);
         Assert.Equal(version, World.Stage.ShadowVersion);
         for (var step = 0; step < 25; step++)
             PrepareStage();
-        Assert.Equal((version + 1, 2, 0), (World.Stage.ShadowVersion, World.Stage.StillCasters.Count, World.Stage.MovingCasters.Count));
+        Assert.Equal((version + 1, 2, 0), (World.Stage.ShadowVersion, World.Stage.StillShadowCasters.Count, World.Stage.MovingShadowCasters.Count));
         car.Object.LocalScale = new Vector3(1.1f);
         PrepareStage();
         car.Object.LocalScale = Vector3.One;
@@ -71,10 +71,10 @@ public sealed class StageTests : WorldTest
         // draws a small picture of a single object, in which the shadow of its lid must follow each movement
         var small = new Stage { HasSky = false };
         var lid = small.Add(library.GetModel("block").GetDetailLevels(), library.GetModel("block").GetPalette());
-        small.SelectVisible(cameraView, 1, 720, Quality.High);
+        small.SelectVisible(cameraView, 1, 720, RenderQuality.High);
         lid.WorldMatrix = Matrix4x4.CreateTranslation(0, 0.1f, 0);
-        small.SelectVisible(cameraView, 1, 720, Quality.High);
-        Assert.Equal(0.1f, small.StillCasters.Instances[0].WorldMatrix.M42);
+        small.SelectVisible(cameraView, 1, 720, RenderQuality.High);
+        Assert.Equal(0.1f, small.StillShadowCasters.Instances[0].WorldMatrix.M42);
 
         void Drive(int steps)
         {

@@ -10,7 +10,7 @@ public sealed class SequenceTests : WorldTest
     [Fact]
     public void Parts_follow_each_other_or_run_together_round_and_round()
     {
-        var sequence = new Sequence(movedObject) { LoopCount = 2, OnEnd = () => recordedCalls.Add("end") }
+        var sequence = new TweenSequence(movedObject) { LoopCount = 2, OnEnd = () => recordedCalls.Add("end") }
             .ThenCall(() => recordedCalls.Add("go"))
             .Then(movedObject.TweenPosition(new(10, 0, 0), 1, Ease.Linear))
             .With(movedObject.TweenScale(new(2), 0.5f, Ease.Linear))

@@ -4,7 +4,7 @@ public sealed class DragItemTests : UiTest
 {
     readonly SceneObject list, secondEntry;
     readonly ScrollView scroll;
-    readonly DragItem dragItem;
+    readonly DraggableElement dragItem;
     int clickCount;
 
     public DragItemTests()
@@ -13,12 +13,12 @@ public sealed class DragItemTests : UiTest
         list.Rect!.AnchoredPosition = new(0, -150);
         var content = new SceneObject("content", list);
         content.Add<RowLayout>();
-        content.Add<AutoSize>(fit => fit.FitsWidth = true);
+        content.Add<AutoSize>(fit => fit.AdaptsWidth = true);
         for (var index = 0; index < 10; index++)
             AddBox(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
         scroll = list.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
         secondEntry = content.Children[1];
-        dragItem = secondEntry.Add<DragItem>(item => item.DragParent = Screen);
+        dragItem = secondEntry.Add<DraggableElement>(item => item.DragParent = Screen);
         AddBox(Screen, "slot", new(80)).Add<DropSlot>();
         StepWorld();
     }
@@ -34,7 +34,7 @@ public sealed class DragItemTests : UiTest
         var from = GetCentreOf("item 1");
         var (parent, placement) = (secondEntry.Parent, secondEntry.Rect!.Placement);
         var taken = 0;
-        dragItem.Taken = () => taken++;
+        dragItem.DragBegun = () => taken++;
         Drag(from, from - new Vector2(distanceLeft, -distanceUp));
         Assert.Equal((shouldScroll ? 0 : 1, shouldScroll), (taken, scroll.ScrollOffset.X > 20));
         StepWorld(15);
@@ -50,7 +50,7 @@ public sealed class DragItemTests : UiTest
         list.Rect!.SizeDelta = new(700, 60);
         StepWorld();
         var taken = 0;
-        dragItem.Taken = () => taken++;
+        dragItem.DragBegun = () => taken++;
         Drag(GetCentreOf("item 1"), GetCentreOf("item 1") + new Vector2(100, 10));
         Assert.Equal((1, 0), (taken, scroll.ScrollOffset.X));
     }

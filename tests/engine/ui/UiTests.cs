@@ -38,7 +38,7 @@ public abstract class UiTest : WorldTest
     {
         Device.BeginFrame();
         World.Ui.Renderer.Draw(Device);
-        return Device.Capture();
+        return Device.CaptureScreenshot();
     }
 
     protected static SceneObject AddBox(SceneObject parent, string name, Vector2 size, Colour? colour = null)
@@ -78,7 +78,7 @@ public sealed class LayoutTests : UiTest
     {
         var panel = AddBox(Screen, "panel", new(200, 10));
         panel.Add<ColumnLayout>();
-        panel.Add<AutoSize>(fit => fit.FitsHeight = true);
+        panel.Add<AutoSize>(fit => fit.AdaptsHeight = true);
         var text = new SceneObject("text", panel).Add<Text>(text => text.Content = "short");
         StepWorld();
         var oneLine = panel.Rect!.Height;
@@ -137,7 +137,7 @@ public sealed class TouchTests : UiTest
         view.Add<Mask>();
         var content = new SceneObject("content", view);
         content.Add<ColumnLayout>();
-        content.Add<AutoSize>(fit => fit.FitsHeight = true);
+        content.Add<AutoSize>(fit => fit.AdaptsHeight = true);
         for (var index = 0; index < 20; index++)
             AddBox(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clicks++));
         var scroll = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);

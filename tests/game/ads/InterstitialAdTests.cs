@@ -40,7 +40,7 @@ public sealed class InterstitialAdTests : CityGameTest
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
         RunSteps(60);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
         PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);

@@ -17,7 +17,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
         where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
     {
         var machine = menu.MachineControls[0];
-        if (machine.machine.State != MachineState.Working)
+        if (machine.machine.State != WorkshopMachineState.Working)
             PutFirstItemIntoMachine(menu.inventory, machine,
                 savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         RunSteps(60);
@@ -113,8 +113,8 @@ public sealed class AdsInCityTests() : AuctionGameTest(SampleProgress.Middle)
         foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
         [
             (BuildingType.AUCTION, AdLocationIds.HurryConstruction,
-                static () => CityPages.OpenPage(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
-            (BuildingType.DEPOSIT, AdLocationIds.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade),
+                static () => CityPages.OpenPage(CityPages.ConstructionTimer), static view => view.GetSecondsToBuild()),
+            (BuildingType.DEPOSIT, AdLocationIds.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.UpgradePopup),
                 static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
         ])
         {
@@ -128,7 +128,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SampleProgress.Middle)
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityIdle);
         }
-        CityPages.OpenPage(CityPages.Incomes);
+        CityPages.OpenPage(CityPages.CityIncome);
         RunSteps(60);
         // allows a difference from the calculated income, because more income arrives while the ad is running
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],

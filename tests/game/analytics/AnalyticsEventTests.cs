@@ -126,7 +126,7 @@ public sealed class AnalyticsEventTests : CityGameTest
     {
         CultureInfo.CurrentCulture = new CultureInfo(language);
         var reporters = Kinds.CreateAll<AnalyticsReporter>();
-        Array.ForEach(reporters, static reporter => reporter.Start());
+        Array.ForEach(reporters, static reporter => reporter.StartReporting());
         var reported = new List<(string, string)>();
         foreach (var name in expectedRecords.Split('\n').Select(static line => line[..line.IndexOf(':')]))
         {
@@ -138,7 +138,7 @@ public sealed class AnalyticsEventTests : CityGameTest
             reported.Add(($"{name}: {string.Join(" + ", sentRecords.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
                 string.Join(' ', sentRecords.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value))));
         }
-        Array.ForEach(reporters, static reporter => reporter.Stop());
+        Array.ForEach(reporters, static reporter => reporter.StopReporting());
         return reported;
     }
 

@@ -83,7 +83,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         var laundry = World.Scenes.Find<CleaningController>()!;
         var machine = laundry.MachineControls[0];
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => machine.machine.State == MachineState.Working);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunSteps(60);
         Press(machine.adWatchButton);
         RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
@@ -91,15 +91,15 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         Press(World.Scenes.Find<FakeMediationCanvas>()!.closeButton.Get<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
-        if (machine.machine.State == MachineState.Working)
+        if (machine.machine.State == WorkshopMachineState.Working)
             Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == MachineState.Finished);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
         Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(150);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
-        RunUntil(() => machine.machine.State == MachineState.Free);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -198,7 +198,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         PlayUntil(static () => IsBackInCity, static _ => false);
         RunSteps(60);
         var after = CountCurrencies();
-        World.Quit();
+        World.NotifyQuit();
         analyticsFile.Dispose();
 
         // the file must contain nothing that identifies the player, the computer or the account

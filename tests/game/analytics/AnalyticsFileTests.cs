@@ -18,7 +18,7 @@ public sealed class AnalyticsFileTests : IDisposable
         foreach (var name in eventNames)
             diary.LogEvent(name,
                 new AnalyticsParameters().With("text", "ä\"\n").With("nothing", (string?)null).With("number", 0.5).With("store_transaction_id", "secret"));
-        diary.AllowSending(hasConsent);
+        diary.SetSendingAllowed(hasConsent);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class AnalyticsFileTests : IDisposable
         Log.MessageWritten += Count;
         using (var diary = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => ""))
         {
-            diary.AllowSending(true);
+            diary.SetSendingAllowed(true);
             diary.LogEvent("one", null);
             Thread.Sleep(800);
             diary.LogEvent("two", null);
@@ -73,7 +73,7 @@ public sealed class AnalyticsFileTests : IDisposable
     {
         var path = Path.Combine(folder, "analytics.jsonl");
         using var diary = new AnalyticsFileWriter(path, TimeProvider.System, static () => "");
-        diary.AllowSending(true);
+        diary.SetSendingAllowed(true);
         for (var number = 0; ; number++)
         {
             diary.LogEvent($"{number}", new AnalyticsParameters().With("text", new string('x', 200)));

@@ -32,7 +32,7 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
     {
         public readonly List<(string Name, AnalyticsParameters? Data)> Records = [];
 
-        public void AllowSending(bool isAllowed) { }
+        public void SetSendingAllowed(bool isAllowed) { }
 
         public void LogEvent(string name, AnalyticsParameters? parameters) => Records.Add((name, parameters));
 

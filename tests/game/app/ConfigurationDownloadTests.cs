@@ -43,8 +43,8 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
         // the game must have loaded its own stored settings for the sections that were broken or missing in the download
         Assert.NotEmpty(DataContainers.Get<DatabaseAuctionsScriptable>().auctions);
         Assert.NotNull(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
-        Assert.NotEmpty(DataContainers.Get<DatabaseLotsScriptable>().Containers);
-        Assert.NotEmpty(DataContainers.Get<DatabaseStatueBuildingsScriptable>().Containers);
+        Assert.NotEmpty(DataContainers.Get<DatabaseLotsScriptable>().RecordContainers);
+        Assert.NotEmpty(DataContainers.Get<DatabaseStatueBuildingsScriptable>().RecordContainers);
         Assert.Equal("gallery", DataContainers.Get<SettingsGalleryScriptable>().Data.id);
     }
 }

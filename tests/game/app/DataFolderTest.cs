@@ -20,7 +20,7 @@ public abstract class DataFolderTest : IDisposable
     {
         var clock = new ManualClock();
         using var world = new World(clock);
-        using var start = StartUp.Begin(DataFolderPath, progress);
+        using var start = GameStartUp.ConfigureAndStart(DataFolderPath, progress);
         if (start.StartError is { } fault)
             return new("", fault.Path);
         FeatureLoader.AddAllFeatures(world);
@@ -53,7 +53,7 @@ public abstract class DataFolderTest : IDisposable
             world.EndFrame();
             world.WaitForBackgroundTasks(() => world.TrackedTaskCount > 0);
         }
-        world.Quit();
+        world.NotifyQuit();
         return new(named.Length == 0 ? SaveGameController.UserID : "", named);
     }
 

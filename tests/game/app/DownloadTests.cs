@@ -13,7 +13,7 @@ public sealed class DownloadTests : StartScreenTest
         {
             (system.initializationState, system.RemoteAssets) = (initializationState, assets);
             (system.remoteFiles, system.essentialFiles) = (["all"], ["first"]);
-            system.SetScreens(Screens.downloads);
+            system.SetScreens(Screens.downloadScreens);
         });
         StepWorld(30);
         return system;
@@ -42,17 +42,17 @@ public sealed class DownloadTests : StartScreenTest
         assets.FailingDownloadCount = failedDownloads;
         var (reports, faults) = (RecordEvents<TriggerAnalytics>(), RecordEvents<TriggerNoInternetError>());
         StartDownloads();
-        Assert.Contains("81 MB", Screens.downloads.permission.text.Content);
+        Assert.Contains("81 MB", Screens.downloadScreens.permissionPopup.text.Content);
         Tap("download_yes");
         StepWorld(5);
-        Assert.True(Screens.downloads.allFiles.Object.IsActiveInHierarchy);
+        Assert.True(Screens.downloadScreens.allFilesProgressView.Object.IsActiveInHierarchy);
         Assert.InRange(Data.downloadStatus.DownloadedFraction, 0.1f, 0.9f);
         StepWorld(120);
         Assert.Equal((expectedTries, shouldSucceed ? 0 : 1), (reports.Count, faults.Count));
         Assert.All(reports, static report => Assert.Equal("dlc_download", report.analyticsData.eventName));
         Assert.Equal(shouldSucceed, initializationState.Data.hasCompletedInitialization);
         Assert.True(Data.downloadAllDependencies);
-        Assert.False(Screens.downloads.allFiles.Object.IsActiveInHierarchy);
+        Assert.False(Screens.downloadScreens.allFilesProgressView.Object.IsActiveInHierarchy);
         Assert.All(assets.Operations, static operation => Assert.Equal(1, operation.ReleaseCount));
     }
 
@@ -76,7 +76,7 @@ public sealed class DownloadTests : StartScreenTest
     public void Only_the_first_choice_counts()
     {
         var choices = new List<bool>();
-        var popup = Screens.downloads.permission;
+        var popup = Screens.downloadScreens.permissionPopup;
         popup.Fill(choices.Add);
         popup.EnablePopup(true);
         StepWorld(30);

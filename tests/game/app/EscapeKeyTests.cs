@@ -52,7 +52,7 @@ public abstract class EscapeKeyTests(SampleProgress progress) : AuctionGameTest(
             if (FindUsableButton("enter") is { } enter)
             {
                 Press(enter);
-                RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { CanBeTapped: true });
+                RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { CanBeTapped: true });
                 RunSteps(90);
                 OpenItemDetails();
             }

@@ -6,20 +6,20 @@ public sealed class FolderClockTests : DataFolderTest
     public void Days_that_have_passed_for_a_player_never_come_back()
     {
         var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-        Assert.Equal(TimeSpan.Zero, FolderClockOffset.GetOffset(DataFolderPath, 0, "", now));
+        Assert.Equal(TimeSpan.Zero, ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now));
         Assert.Equal(TimeSpan.FromDays(3.5), Start(3.5, ""));
-        Assert.Equal(TimeSpan.FromDays(3.5), FolderClockOffset.GetOffset(DataFolderPath, 0, "", now.AddDays(1)));
+        Assert.Equal(TimeSpan.FromDays(3.5), ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now.AddDays(1)));
         Assert.Equal(TimeSpan.FromDays(5.5), Start(0, "Tue 00:00"));
-        Assert.Null(FolderClockOffset.GetOffset(DataFolderPath, 0, "2030-05-02 12:00", now));
+        Assert.Null(ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "2030-05-02 12:00", now));
         using (new FileStream(Path.Combine(DataFolderPath, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             Start(1, "", canOpen: false);
-        Assert.Equal(TimeSpan.FromDays(5.5), FolderClockOffset.GetOffset(DataFolderPath, 0, "", now));
+        Assert.Equal(TimeSpan.FromDays(5.5), ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now));
 
         TimeSpan Start(double daysAhead, string until, bool canOpen = true)
         {
-            var ahead = FolderClockOffset.GetOffset(DataFolderPath, daysAhead, until, now)!.Value;
+            var ahead = ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, daysAhead, until, now)!.Value;
             using var world = new World(new ManualClock());
-            using var start = StartUp.Begin(DataFolderPath, clockOffset: ahead);
+            using var start = GameStartUp.ConfigureAndStart(DataFolderPath, clockOffset: ahead);
             Assert.Equal(canOpen, start.StartError is null);
             return ahead;
         }
@@ -31,5 +31,5 @@ public sealed class FolderClockTests : DataFolderTest
     [InlineData("2030-05-06 09:59", "Mon 10:05")]
     [InlineData("2030-05-06 10:00", "")]
     public void Who_begins_between_two_weeks_of_the_league_begins_with_the_next(string now, string expectedStart) =>
-        Assert.Equal(expectedStart, FolderClockOffset.GetSamplePlayerStart(DateTime.Parse(now, CultureInfo.InvariantCulture)));
+        Assert.Equal(expectedStart, ClockOffsetStorage.GetSamplePlayerStartTime(DateTime.Parse(now, CultureInfo.InvariantCulture)));
 }

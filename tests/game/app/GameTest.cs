@@ -39,7 +39,7 @@ public abstract class GameTest : GameWithServerTest
     /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
     protected void StartGame(bool loadsCity = true)
     {
-        DataFolder.Path = DataFolderPath;
+        DataFolder.FolderPath = DataFolderPath;
         World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFilePath("account"),
             static () => FirebaseController.Auth!.AccountCredential);
         FeatureLoader.AddAllFeatures(World);

@@ -11,7 +11,7 @@ public sealed class LocalSaveTests : WorldTest
 
     public LocalSaveTests()
     {
-        DataFolder.Path = folder;
+        DataFolder.FolderPath = folder;
         Log.MessageWritten += RecordReport;
     }
 
@@ -68,7 +68,7 @@ public sealed class LocalSaveTests : WorldTest
     internal static void WriteUntilKilled(string folder)
     {
         using var world = new World();
-        DataFolder.Path = folder;
+        DataFolder.FolderPath = folder;
         var save = new SceneObject("save").Add<SaveGameController>(save =>
         {
             save.initializationState = new("save");

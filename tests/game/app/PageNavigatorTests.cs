@@ -13,12 +13,12 @@ public sealed class PageNavigatorTests : IDisposable
     [Fact]
     public void A_page_shows_what_has_happened_since_the_player_began()
     {
-        var ahead = TimeSpan.FromDays(PageNavigator.FindRoute("pawnshop bad offer")!.DaysPlayed);
+        var ahead = TimeSpan.FromDays(PageNavigator.FindPageRoute("pawnshop bad offer")!.DaysSinceFirstPlay);
         var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
         Assert.Contains("IN_PAWNSHOP", PageNavigator.GetPageNames(world));
-        using var start = StartUp.Begin(folder.FolderPath, SampleProgress.Full, ahead);
+        using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, SampleProgress.Full, ahead);
         world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
         new PageNavigator(world, clock).GoToPage("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.IsActiveInHierarchy);
@@ -43,7 +43,7 @@ public sealed class PageNavigatorTests : IDisposable
         var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
-        using var start = StartUp.Begin(folder.FolderPath, clockOffset: ahead);
+        using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, clockOffset: ahead);
         world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
         var trip = new PageNavigator(world, clock);
         trip.GoToPage(CityPages.Main);
@@ -58,18 +58,18 @@ public sealed class PageNavigatorTests : IDisposable
             .Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
-            trip.RunUntilComplete(PageRoute.OpenPageByName(page));
+            trip.RunGameUntilComplete(PageRoute.OpenPageByName(page));
             // compares only the beginning of the name, because some buildings open a second page after their own
             Assert.StartsWith(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
-            trip.RunUntilComplete(HelperCore.WaitUntil(IsHome));
+            trip.RunGameUntilComplete(HelperCore.WaitUntil(IsHome));
         }
-        foreach (var page in (string[])[CityPages.Incomes, CityPages.Upgrades, MapPages.Map])
+        foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPages.Map])
         {
-            trip.RunUntilComplete(PageRoute.OpenPageByName(page));
+            trip.RunGameUntilComplete(PageRoute.OpenPageByName(page));
             Assert.Equal(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             HelperCity.GoToCityPage();
-            trip.RunUntilComplete(HelperCore.WaitUntil(IsHome));
+            trip.RunGameUntilComplete(HelperCore.WaitUntil(IsHome));
         }
 
         // Returns whether the city is open and free of popups. It closes popups that open by themselves, such as one about a new season.

@@ -33,7 +33,7 @@ public sealed class PrivacyTests : StartScreenTest
         StepWorld(30);
         Assert.True(IsVisible("privacy_continue") && !system.hasCompletedInitialization);
         Tap("privacy_continue");
-        Screens.privacy.TryOpenCMPFlow();
+        Screens.privacyPopup.TryOpenCMPFlow();
         StepWorld(40);
         Assert.Equal(showsForm, IsVisible("warmup_continue"));
         if (showsForm)
@@ -93,14 +93,14 @@ public sealed class PrivacyTests : StartScreenTest
         public ConsentStatus Status => status;
         public PrivacyOptionsRequirement PrivacyOptions => PrivacyOptionsRequirement.Required;
 
-        public async Task<string?> UpdateRequirements(bool isUnderAge)
+        public async Task<string?> UpdateConsentRequirements(bool isUnderAge)
         {
             UpdateCount++;
             await Wait.Seconds(0.2f);
             return updateFault == "breaks off" ? throw new IOException(updateFault) : updateFault;
         }
 
-        public async Task<string?> ShowFormIfRequired()
+        public async Task<string?> ShowConsentFormIfRequired()
         {
             FormCount++;
             await Wait.Seconds(0.2f);

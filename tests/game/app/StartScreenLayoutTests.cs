@@ -34,8 +34,8 @@ public sealed class StartScreenLayoutTests : StartScreenTest
         (StringTables.Language, World.Ui.ScreenSize) = (language, new(width, height));
         foreach (var command in screenEvents)
             CheckScreenFits(command.ToString(), () => Send(command));
-        CheckScreenFits("quit", () => Screens.quitGame.thisPopup.SetPageEnableStatus(true));
-        CheckScreenFits("download", () => Screens.downloads.permission.EnablePopup(true));
+        CheckScreenFits("quit", () => Screens.quitGamePopup.thisPopup.SetPageEnableStatus(true));
+        CheckScreenFits("download", () => Screens.downloadScreens.permissionPopup.EnablePopup(true));
         CheckScreenFits("warm-up", static () => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
     }
 

@@ -13,7 +13,7 @@ public abstract class StartScreenTest : UiTest
             OpenedUrls.Add(address);
             return true;
         };
-        using (World.BeginBuild())
+        using (World.DelayComponentCreation())
             Screens = StartUpScreens.CreateScreens(null);
         // waits until the loading picture has faded out
         StepWorld(90);

@@ -124,7 +124,7 @@ public sealed class StartTests : GameTest
         DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
         StepWorld(1);
         var isHeard = false;
-        World.StepEnds += () => isHeard |= World.Audio.GetChannelVolume("BGMVolume") > -60;
+        World.StepEnds += () => isHeard |= World.Audio.GetChannelDecibels("BGMVolume") > -60;
         // lets the first request fail with all its repetitions, and also the request for a new token that they need
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
             Proxy.NextFaults.Enqueue(Fault.Status500);
@@ -155,7 +155,7 @@ public sealed class StartTests : GameTest
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
         World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
-        FakeMediationCanvas.OpenTheatre(TheatrePlay.AllPlays[0], isFree: false);
+        FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         StepWorld(60);
         HelperCore.ResetGame();
         RunUntilCityLoaded();

@@ -18,7 +18,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.True(configs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
         Press("settings_music");
         Assert.True(configs.enabledMusic);
-        Assert.Equal((true, false), (Screens.settings.soundOff.IsActiveInHierarchy, Screens.settings.musicOff.IsActiveInHierarchy));
+        Assert.Equal((true, false), (Screens.settingsPopup.soundOff.IsActiveInHierarchy, Screens.settingsPopup.musicOff.IsActiveInHierarchy));
         Press(Key.Escape);
         Assert.False(IsVisible("settings_sound"));
         Press(Key.Escape);
@@ -37,7 +37,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Languages_go_round_with_a_pause_between()
     {
-        var settings = Screens.settings;
+        var settings = Screens.settingsPopup;
         settings.languagesLocales = ["en", "fr", "es", "it", "pt", "nl", "pl", "de"];
         OpenSettings();
         Assert.Equal("en", Change("de", settings.ChangeToNextLanguage));

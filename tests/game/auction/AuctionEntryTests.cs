@@ -59,7 +59,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
             RunSteps(200);
             // the energy must be subtracted already, and the game must remember that the entry is paid
             Assert.Equal(energy - 3, Player.playerWallet.energy);
-            Assert.True(AuctionRequests.HasPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
+            Assert.True(AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
         EnterAuction();
         Assert.Equal(energy - 3, ServerPlayer.playerWallet.energy);

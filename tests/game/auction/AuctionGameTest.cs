@@ -59,7 +59,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     /// <summary>Skips everything that comes before the bidding for the current unit.</summary>
     protected void RunUntilBidding()
     {
-        for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
+        for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or GuessThePricePages.GamePage)
+            || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
         {
             Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.CanBeTapped) is { } skip)
@@ -73,7 +74,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void EnterAuction(string auctionId = "coast_1")
     {
         RequestAuctionEntry(auctionId);
-        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
+        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or GuessThePricePages.GamePage
+            || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
     /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
@@ -83,7 +85,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         if (auction.gameplayType == GameplayType.BIG_5)
         {
             // completes the tasks that unlock an auction in a vault, and uses that auction
-            ChangePlayer(state => auctionId = AuctionTutorialScripts.UnlockBig5Auction(state));
+            ChangePlayer(state => auctionId = AuctionTutorialScript.UnlockBig5Auction(state));
             auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         }
         Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));

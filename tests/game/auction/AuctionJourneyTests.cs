@@ -24,7 +24,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCityWith(static state => state.playerWallet.energy = 100);
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
         WaitForTask(buying);
@@ -198,7 +198,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         Assert.Equal(haul.carItems, haul.GetItemsToTakeHome());
-        Assert.Equal(StringTables.Get(TextTables.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
+        Assert.Equal(StringTables.Get(TextTables.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.capacityWarningText.Content);
         // the offer must be about the storage, because a larger car doesn't help when the storage is full
         var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
         Send(new OnPlayerDataChanged());
@@ -206,11 +206,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         moreRoom.SetActive(true);
         RunSteps(10);
         Press(moreRoom.Get<Button>()!);
-        Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
+        Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
         RunSteps(60);
         GoBack();
         Press(World.Scenes.Find<HaulView>()!.GetCells()!.Find(cell => !haul.IsItemOnCar(cell.runtimeItemData!))!);
-        Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
+        Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
         RunSteps(60);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => storage.itemsLimitCount == storageLimit + 1);

@@ -9,7 +9,7 @@ public sealed class AuctionReportsTests : NetworkFaultTest
 
     public AuctionReportsTests()
     {
-        DataFolder.Path = folder;
+        DataFolder.FolderPath = folder;
         Assert.NotNull(WebRequestController.Instance);
     }
 

@@ -54,7 +54,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SampleProgress.Middle)
         var listeners = new Listeners().Add<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
         foreach (var itemView in Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.box is null))
         {
-            World.Tap(World.Cameras.WorldToScreen(itemView.GetCollider()!.Bounds.Centre));
+            World.Tap(World.Cameras.WorldToScreen(itemView.GetCollider()!.WorldBounds.Centre));
             RunSteps(4);
         }
         listeners.RemoveAll();
@@ -102,7 +102,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SampleProgress.Middle)
         WaitForPage(MapPages.Map);
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
-        World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre));
         WaitForPage(MapPages.AuctionInfo);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         tapCount += 3;

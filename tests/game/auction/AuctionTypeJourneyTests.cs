@@ -34,14 +34,14 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.M
                 World.Ui.ScreenSize = screen;
                 StepWorld(2);
                 var itemEdges = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
-                    .SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
+                    .SelectMany(item => item.GetCollider()!.WorldBounds is var box ? new[] { box.Min, box.Max } : [])
                     .Select(corner => World.Cameras.WorldToScreen(corner).X / screen.X).ToList();
                 Assert.NotEmpty(itemEdges);
                 Assert.All(itemEdges, static edge => Assert.InRange(edge, BidOrPassGameplayView.AuctioneerWidth / 1280,
                     1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
             }
         }
-        PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
+        PlayUntil(static () => Pages.currentPage is AuctionPages.Results or GuessThePricePages.ResultsPage, unit =>
         {
             // keeps the rivals from kicking the player out of the wanted unit
             World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
@@ -124,7 +124,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.M
     {
         StartInCity();
         EnterAuction("guess_1");
-        PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
+        PlayUntil(static () => Pages.currentPage is GuessThePricePages.RetryPage, static _ => false);
         var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
         Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static verdict => verdict.Item.Object.IsActiveSelf).Index);
     }

@@ -46,10 +46,10 @@ public sealed class HaulCarTests : WorldTest
             CarAnimator.Play(HaulCarModel.AddBoxState);
             StepWorld(40);
         }
-        World.Stage.SelectVisible(new View(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, Quality.Middle);
-        Assert.Equal(0, World.Stage.StillCasters.Count); // the car moves on its springs, so its shadow is drawn anew in each frame
-        Assert.NotEqual(0, World.Stage.MovingCasters.Count);
-        load.NextRemovedBox = 1;
+        World.Stage.SelectVisible(new CameraView(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, RenderQuality.Middle);
+        Assert.Equal(0, World.Stage.StillShadowCasters.Count); // the car moves on its springs, so its shadow is drawn anew in each frame
+        Assert.NotEqual(0, World.Stage.MovingShadowCasters.Count);
+        load.NextRemovedBoxIndex = 1;
         CarAnimator.Play(HaulCarModel.RemoveBoxState);
         CarAnimator.Play(HaulCarModel.RejectBoxState);
         StepWorld(120);

@@ -16,7 +16,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
             Assert.InRange(GetLargestTrashSize(), 0, 0.6f);
             return CollectView.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true };
         });
-        Assert.Equal(floor, itemView.GetCollider()!.Bounds.Min.Y, 0.01f);
+        Assert.Equal(floor, itemView.GetCollider()!.WorldBounds.Min.Y, 0.01f);
         Press(CollectView.collectAllButton);
         Assert.True(CollectView.collectingAll);
     }
@@ -27,11 +27,11 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         var loose = Auction.GetCurrentUnit().GetItemViews()
             .FindAll(static view => view is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
         var foundView = loose.Find(static view => !view.itemData!.isTrash)!;
-        var (floor, below) = (foundView.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
+        var (floor, below) = (foundView.GetCollider()!.WorldBounds.Min.Y, (ItemView?)null);
         foreach (var itemView in loose.Where(static view => view.itemData!.isTrash).Take(2).Append(foundView))
         {
-            var top = below?.GetCollider()!.Bounds.Max.Y ?? floor;
-            itemView.Object.Position += new Vector3(0, top - itemView.GetCollider()!.Bounds.Min.Y, 0);
+            var top = below?.GetCollider()!.WorldBounds.Max.Y ?? floor;
+            itemView.Object.Position += new Vector3(0, top - itemView.GetCollider()!.WorldBounds.Min.Y, 0);
             below?.AddItemToStack(itemView);
             below = itemView;
         }
@@ -41,7 +41,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
     /// <summary>Returns how large the collected trash appears on the screen: the largest size divided by the distance from the camera.</summary>
     float GetLargestTrashSize() => Auction.GetCurrentUnit().GetItemViews()
         .Where(static view => view is { startedCollecting: true, itemData.isTrash: true, Object.IsActiveInHierarchy: true })
-        .Select(static view => view.GetCollider()!.Bounds)
+        .Select(static view => view.GetCollider()!.WorldBounds)
         .Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.CurrentView.Position)).DefaultIfEmpty().Max();
 
     [Fact]
@@ -120,8 +120,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         view.ModelName = "box_collection";
         var lid = view.FindPart("lid")!;
         lid.LocalAngles = new(-105, 0, 0);
-        var (turn, tilt) = Portrait.GetBestAngles(view.Model);
-        var frame = Portrait.FrameMesh(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
+        var (turn, tilt) = ModelPictureRenderer.GetBestAngles(view.Model);
+        var frame = ModelPictureRenderer.FrameMesh(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
         Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.State).Vertices, vertex =>
             Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
     }

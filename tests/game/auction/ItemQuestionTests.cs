@@ -27,9 +27,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
             if (open.targetPopup != "IN_HAUL_CONFIRMATION")
                 return;
             var controller = World.Scenes.Find<HaulController>()!;
-            question = controller.ConfirmationText.key;
+            question = controller.LeaveQuestionText.key;
             if (IsAboutCollections())
-                Assert.All(controller.ItemsInQuestion, static item => Assert.True(FitsInEmptySlot(item)));
+                Assert.All(controller.ItemsToAskAbout, static item => Assert.True(FitsInEmptySlot(item)));
         });
         // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
         var chosen = 0;
@@ -182,17 +182,17 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
         var machine = getMachine(menu);
         TapItem(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
         onItemChosen(menu);
-        RunUntil(() => machine.machine.State == MachineState.Working);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         var taken = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
         RunSteps(90);
         Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == MachineState.Finished);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
         Press(machine.readyButton.button);
         RunUntil(() => getCollectButton(menu).button is { CanBeUsed: true, CanBeTapped: true });
         RunSteps(60);
         Press(getCollectButton(menu).button);
-        RunUntil(() => machine.machine.State == MachineState.Free);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == taken)!.state);
         RunSteps(90);
         ReturnToCity();

@@ -40,7 +40,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         EnterAuction("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
         var powerUps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
-            .ToDictionary(static powerUp => powerUp.powerUpId, static powerUp => (powerUp.references.Button, Lock: powerUp.references.unlockByLevel!.lockIcon));
+            .ToDictionary(static powerUp => powerUp.powerUpId,
+                static powerUp => (Button: powerUp.references.BuyButtonObject, Lock: powerUp.references.unlockByLevel!.lockIcon));
         Assert.Equal([(true, false), (true, false), (false, true)],
             ((string[])["minusTwo", "expertTip", "swap"])
                 .Select(powerUp => (powerUps[powerUp].Button!.IsActiveInHierarchy, powerUps[powerUp].Lock.IsActiveInHierarchy)));
@@ -267,7 +268,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         Assert.True(bid.HaveAllRivalsLeft);
         Press(bid.button);
         RunSteps(2);
-        Assert.Equal((true, false), (bid.IsLeading, bid.HaveAllRivalsLeft));
+        Assert.Equal((true, false), (bid.PlayerHasHighestBid, bid.HaveAllRivalsLeft));
     }
 
     [Fact]
@@ -374,7 +375,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
-        var position = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.stockButton!.Rect.WorldBounds.Centre, 0);
+        var position = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
         // taps at the position of the button that has just disappeared, which must not use the power-up
@@ -397,20 +398,20 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 0);
         EnterAuction("guess_1");
-        PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
+        PlayUntil(static () => Pages.currentPage is GuessThePricePages.RetryPage, static _ => false);
         RunSteps(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
         // closes the popup that offers gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == QuizPages.NoMoney);
+        RunUntil(static () => Pages.GetCurrentPopup() == GuessThePricePages.NoMoneyPage);
         RunSteps(60);
         GoBack();
         RunUntil(
             static () =>
                 DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1
-                && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
+                && Pages is { currentPage: GuessThePricePages.GamePage, HasPopupOpen: false });
         PlayUntil(static () => IsBackInCity, static _ => false);
     }
 
@@ -419,7 +420,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         Task task;
         if (powerUpId == "retry")
         {
-            Send(new TriggerChangePage(QuizPages.Retry));
+            Send(new TriggerChangePage(GuessThePricePages.RetryPage));
             RunSteps(20);
             task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
         }

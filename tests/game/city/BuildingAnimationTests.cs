@@ -5,12 +5,12 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
     [Fact]
     public void A_tapped_building_bounces_once_and_stands_as_before()
     {
-        new TownSceneFeature().AddTo(World);
+        new TownPreviewSceneFeature().AddTo(World);
         World.Scenes.Load(TownBuilder.SceneName);
         StepWorld(5);
         var house = World.Scenes.FindObject("clock_tower")!;
         var size = house.LocalScale;
-        World.Tap(World.Cameras.WorldToScreen(house.Get<BoxCollider>()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(house.Get<BoxCollider>()!.WorldBounds.Centre));
         StepWorld(6);
         Assert.NotEqual(size, house.LocalScale);
         StepWorld(60);
@@ -28,7 +28,7 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         StepWorld(300);
         Assert.True(Vector3.Distance(position, cabin.Position) > 1);
         Assert.True(Vector3.Transform(Vector3.UnitY, cabin.Rotation).Y > 0.99f);
-        wheel.Look = Look.Maintenance;
+        wheel.Look = ModelLook.Maintenance;
         position = cabin.Position;
         StepWorld(60);
         Assert.Equal(position, cabin.Position);

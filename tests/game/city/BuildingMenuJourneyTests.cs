@@ -12,8 +12,8 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
         Tap(brokenShop);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
-        WaitForPage(CollectionPages.Catalog);
-        Assert.Equal(CollectionPages.Catalog, Pages.currentPage);
+        WaitForPage(CollectionPages.CatalogPage);
+        Assert.Equal(CollectionPages.CatalogPage, Pages.currentPage);
         GoBack();
         Tap(brokenShop);
         WaitForPage(CityPages.BuildingRepair);
@@ -31,9 +31,9 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         StartInCity();
         City.GetBuildingViewByType(BuildingType.DEPOSIT)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
-        WaitForPage(CityPages.SubMenu);
+        WaitForPage(CityPages.BuildingSubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.enterButton.Get<Button>()!);
         WaitForPage("IN_DEPOSIT");
         World.Scenes.Find<StorageBuildingMenu>()!.Close();
@@ -48,7 +48,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         storage.SetBuildingStatus(BuildingStatus.NORMAL);
         Tap(storage);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         RunSteps(90);
         var city = World.Scenes.Find<CitySelectSystem>()!;
         var (position, next) = (from x in Enumerable.Range(1, 19)

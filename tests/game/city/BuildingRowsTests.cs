@@ -47,10 +47,10 @@ public class BuildingRowsTests : Engine.WorldTest
         }
         var visibleRow = GetOnlyVisible(rows);
         Assert.Equal((expectedText, hasGoButton, expectedSource),
-            (visibleRow.costText.Content, visibleRow.goButton!.Object.IsActiveSelf, visibleRow.sourceText.Content));
+            (visibleRow.costText.Content, visibleRow.goButton!.Object.IsActiveSelf, visibleRow.currencySourceText.Content));
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
         visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
-        Assert.Equal((false, false), (visibleRow.goButton.Object.IsActiveSelf, visibleRow.sourceText.Object.IsActiveSelf));
+        Assert.Equal((false, false), (visibleRow.goButton.Object.IsActiveSelf, visibleRow.currencySourceText.Object.IsActiveSelf));
     }
 
     [Theory]

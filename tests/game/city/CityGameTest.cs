@@ -137,7 +137,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
-        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
         RunSteps(120);
     }
 
@@ -149,7 +149,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     {
         HelperCore.GoToTarget(building.Object);
         StepWorld(120);
-        World.Tap(World.Cameras.WorldToScreen(building.modelComponent!.mainCollider!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(building.modelComponent!.mainCollider!.WorldBounds.Centre));
         StepWorld(2);
     }
 
@@ -248,9 +248,9 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void OpenUpgradePopup(BuildingView building)
     {
         Tap(building);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
-        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        RunUntil(() => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         StepWorld(60);
     }
 

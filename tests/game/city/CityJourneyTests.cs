@@ -31,11 +31,11 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.Equal((BuildingStatus.BUILDING, coins - price, zoom), (shop.GetBuildingStatus(), wallet.sc, CameraZoom));
 
         Tap(shop);
-        WaitForPage(CityPages.BuildTimer);
+        WaitForPage(CityPages.ConstructionTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityIdle && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
         // adds a gift whose popup must wait a moment, so that the player sees the repaired building first
-        SupportRefundsPopup.AddGifts([new() { rewardsData = [] }]);
+        SupportRefundsPopup.AddRefunds([new() { rewardsData = [] }]);
         RunSteps(45);
         Assert.False(Pages.HasPopupOpen);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.SupportRefunds);
@@ -66,7 +66,7 @@ public sealed class CityJourneyTests : CityGameTest
 
         RunUntil(static () => IsCityIdle);
         Tap(shop);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSteps(90);
@@ -161,7 +161,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSteps(90);
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());
     }
 }

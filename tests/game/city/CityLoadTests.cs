@@ -44,8 +44,8 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.Equal("pawnshop", view.currentModelAddressableId);
 
         var house = view.modelComponent;
-        foreach (var (status, last, expectedLook) in ((BuildingStatus, BuildingStatus, Look)[])[
-            (BuildingStatus.MAINTENANCE, BuildingStatus.NORMAL, Look.Maintenance), (BuildingStatus.NORMAL, BuildingStatus.MAINTENANCE, Look.Normal)])
+        foreach (var (status, last, expectedLook) in ((BuildingStatus, BuildingStatus, ModelLook)[])[
+            (BuildingStatus.MAINTENANCE, BuildingStatus.NORMAL, ModelLook.Maintenance), (BuildingStatus.NORMAL, BuildingStatus.MAINTENANCE, ModelLook.Normal)])
         {
             view.SetBuildingStatus(status);
             view.CheckChangeState(null, last);
@@ -105,7 +105,7 @@ public sealed class CityLoadTests : CitySceneTest
 
         GameTimeController.SetServerCurrentTime(rent.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
         Player.playerStatus.level = 100;
-        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().Containers)
+        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers)
             Player.playerCity.archivedBuildingsData.Add(CreateBuilding(path.Data.id, BuildingStatus.NORMAL, "", 99));
         Send(new OnPlayerDataChanged());
         StepWorld(16);
@@ -116,7 +116,7 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void A_lot_leads_to_its_purchase_and_back()
     {
-        new BuildingPagesFeature().AddTo(World);
+        new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.AddSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         List<string> pages = [];
@@ -142,7 +142,7 @@ public sealed class CityLoadTests : CitySceneTest
     [InlineData(false)]
     public void While_a_lot_is_bought_the_city_waits(bool isAccepted)
     {
-        new BuildingPagesFeature().AddTo(World);
+        new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.AddSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         (Player.playerStatus.level, Player.playerWallet.sc) = (99, 1_000_000);
@@ -167,7 +167,7 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void A_site_that_is_ready_completes_when_its_page_opens_and_one_that_lacks_something_sells_the_rest()
     {
-        new BuildingPagesFeature().AddTo(World);
+        new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.AddSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
         var completed = new List<bool>();
@@ -196,7 +196,7 @@ public sealed class CityLoadTests : CitySceneTest
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
             City.SetSelectedBuilding(City.BuildingsView[0], true);
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.BuildTimer));
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.ConstructionTimer));
             StepWorld(40);
         }
     }

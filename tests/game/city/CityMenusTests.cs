@@ -18,7 +18,7 @@ public sealed class CityMenusTests : CitySceneTest
         new CityFeature().AddTo(World);
         new CityHudFeature().AddTo(World);
         new BuildingMenusFeature().AddTo(World);
-        new BuildingPagesFeature().AddTo(World);
+        new LotAndConstructionPagesFeature().AddTo(World);
         ScenePages.AddPage(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
         var building = CreateBuilding(buildingConfigId, status, "1_lot");
@@ -47,7 +47,7 @@ public sealed class CityMenusTests : CitySceneTest
     public void A_building_offers_what_can_be_done_with_it(string buildingConfigId, BuildingStatus status, bool isBusy, string expectedButtons)
     {
         Player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = "building_1" }];
-        OpenMenu(CityPages.RadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
+        OpenMenu(CityPages.BuildingRadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
         var menu = GetMenu<CityRadialSubMenuView>();
         SceneObject[] buttons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
         Assert.Equal(expectedButtons, string.Join(' ', buttons.Where(static element => element.IsActiveInHierarchy).Select(static element => element.Name)));
@@ -61,14 +61,14 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData("maingallery_path", false)]
     public void Only_a_building_with_rooms_has_a_way_in(string buildingConfigId, bool hasRooms)
     {
-        OpenMenu(CityPages.SubMenu, buildingConfigId, BuildingStatus.NORMAL);
+        OpenMenu(CityPages.BuildingSubMenu, buildingConfigId, BuildingStatus.NORMAL);
         Assert.Equal(hasRooms, GetMenu<CitySubMenuView>().enterButton.IsActiveInHierarchy);
     }
 
     [Fact]
     public void A_building_that_can_only_be_entered_is_entered()
     {
-        OpenMenu(CityPages.RadialMenu, PawnshopPath, BuildingStatus.NORMAL, static building => (building.level, building.minorLevel) = (6, 10));
+        OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, static building => (building.level, building.minorLevel) = (6, 10));
         StepWorld(120);
         Assert.Equal("IN_PAWNSHOP", CurrentPage);
         Assert.False(City.HasSelectedSomething());
@@ -79,8 +79,9 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(-3, 90)]
     public void The_menu_closes_when_there_is_income(int startedMinutesAgo, int secondsLater)
     {
-        OpenMenu(CityPages.RadialMenu, PawnshopPath, BuildingStatus.NORMAL, building => building.collectDataStartTime = now.AddMinutes(startedMinutesAgo));
-        Assert.Equal(secondsLater == 0 ? CityPages.Main : CityPages.RadialMenu, CurrentPage);
+        OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL,
+            building => building.collectDataStartTime = now.AddMinutes(startedMinutesAgo));
+        Assert.Equal(secondsLater == 0 ? CityPages.Main : CityPages.BuildingRadialMenu, CurrentPage);
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsLater));
         StepWorld(3);
         AssertCityIsIdle();
@@ -121,7 +122,7 @@ public sealed class CityMenusTests : CitySceneTest
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cementAmount }];
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var completed = RecordEvents<TriggerCompleteBuilding>();
-        OpenMenu(CityPages.BuildTimer, buildingConfigId, BuildingStatus.BUILDING,
+        OpenMenu(CityPages.ConstructionTimer, buildingConfigId, BuildingStatus.BUILDING,
             building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
         var view = GetMenu<CityBuildingBuildView>();
         Assert.Equal(expectedAdText is null ? 1 : 0, completed.Count);
@@ -142,7 +143,7 @@ public sealed class CityMenusTests : CitySceneTest
     public void A_site_counts_what_its_owner_buys_beyond_its_need()
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = 1 }];
-        OpenMenu(CityPages.BuildTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
+        OpenMenu(CityPages.ConstructionTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
         Player.playerWallet.materialsWallet.materialsData[0].value = 13;
         EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
         Assert.Contains(GetMenu<CityBuildingBuildView>().Object.GetAllInBranch<Text>(), static text => text.Content == "13/1");
@@ -152,7 +153,7 @@ public sealed class CityMenusTests : CitySceneTest
     public void What_gets_ready_while_its_owner_is_in_the_store_opens_before_his_eyes()
     {
         var completed = RecordEvents<TriggerCompleteBuilding>();
-        OpenMenu(CityPages.BuildTimer, PawnshopPath, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
+        OpenMenu(CityPages.ConstructionTimer, PawnshopPath, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
         DataContainers.Get<RuntimePagesScriptable>().Data.AddOpenPopup("store", closeCurrentOpenPopup: false);
         StepWorld(180);
         Assert.Empty(completed);
@@ -161,7 +162,7 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Theory]
-    [InlineData(CityPages.RadialMenu, BuildingStatus.NORMAL)]
+    [InlineData(CityPages.BuildingRadialMenu, BuildingStatus.NORMAL)]
     [InlineData(CityPages.BuildingRepair, BuildingStatus.BROKEN)]
     [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
     public void A_tap_beside_a_menu_closes_it_but_no_double_tap_and_no_drag(string page, BuildingStatus status)
@@ -209,13 +210,13 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Theory]
-    [InlineData(CityPages.RadialMenu)]
-    [InlineData(CityPages.SubMenu)]
+    [InlineData(CityPages.BuildingRadialMenu)]
+    [InlineData(CityPages.BuildingSubMenu)]
     public void Whoever_has_been_to_the_store_sees_that_his_building_can_rise(string page)
     {
-        new UpgradesFeature().AddTo(World);
+        new BuildingUpgradesFeature().AddTo(World);
         OpenMenu(page, PawnshopPath, BuildingStatus.NORMAL);
-        bool IsMarked() => page == CityPages.RadialMenu
+        bool IsMarked() => page == CityPages.BuildingRadialMenu
             ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.IsActiveInHierarchy
             : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.IsActiveInHierarchy;
         Assert.False(IsMarked());
@@ -227,14 +228,14 @@ public sealed class CityMenusTests : CitySceneTest
     [Fact]
     public void An_open_page_follows_a_change_of_language()
     {
-        OpenMenu(CityPages.RadialMenu, PawnshopPath, BuildingStatus.NORMAL);
+        OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL);
         string[] Words() => [.. World.Scenes.FindAll<Text>()
             .Where(static text => text.Object.IsActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null)
             .Select(static text => text.Content)];
         var english = Words();
         StringTables.Language = "de";
         StepWorld(30);
-        Assert.Equal((CityPages.RadialMenu, english.Length), (CurrentPage, Words().Length));
+        Assert.Equal((CityPages.BuildingRadialMenu, english.Length), (CurrentPage, Words().Length));
         Assert.Contains("Betreten", Words());
         Assert.Same(TestedBuilding, City.SelectedBuilding);
     }
@@ -246,7 +247,7 @@ public sealed class CityMenusTests : CitySceneTest
     public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status,
         int minorLevel, string expectedNetworth, string expectedIncome)
     {
-        OpenMenu(CityPages.SubMenu, PawnshopPath, status, building => building.minorLevel = minorLevel);
+        OpenMenu(CityPages.BuildingSubMenu, PawnshopPath, status, building => building.minorLevel = minorLevel);
         Assert.EndsWith(expectedIncome, GetMenu<CitySubMenuView>().collectText.Content);
         Assert.StartsWith(expectedNetworth + " ", GetMenu<CitySubMenuView>().networthBar.text.Content);
     }
@@ -267,7 +268,7 @@ public sealed class CityMenusTests : CitySceneTest
             [.. Enumerable.Range(0, storedCount)
                 .Select(static _ => new BuildingSaveData { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" })];
         SampleCity.LinkToSettings(city);
-        var button = BuildingCardTemplates.BuildingCard.Take(Canvas.Create("cards").Object);
+        var button = BuildingCardTemplates.BuildingCardTemplate.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");
         button.OnClick();
         StepWorld(30);

@@ -42,7 +42,8 @@ public abstract class CitySceneTest : Engine.WorldTest
         var box = target.GetInBranch<BoxCollider>()!;
         // tries five points below each other, because the centre of an object may be a gap between its parts
         var positions = Enumerable.Range(0, 5)
-            .Select(step => World.Cameras.WorldToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
+            .Select(step => World.Cameras.WorldToScreen(
+                box.WorldBounds.Centre with { Y = float.Lerp(box.WorldBounds.Centre.Y, box.WorldBounds.Min.Y, step / 4f) })).ToList();
         var seen = positions.Find(position => World.Colliders.CastRayAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box);
         World.Tap(seen.Z > 0 ? seen : positions[0]);
     }

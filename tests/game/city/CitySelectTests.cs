@@ -18,7 +18,7 @@ public sealed class CitySelectTests : CitySceneTest
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
         CitySystemRegistry.AddSystem<CityScenePages>(World);
-        foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage])
+        foreach (var name in (string[])[CityPages.Main, CityPages.BuildingRadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage])
             ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
         LoadCity(CreateBuilding(buildingConfigId, status, lotId), CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
@@ -44,7 +44,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         Tap(PawnshopView);
-        Assert.Equal((PawnshopView, CityPages.RadialMenu), (City.SelectedBuilding, LastPage));
+        Assert.Equal((PawnshopView, CityPages.BuildingRadialMenu), (City.SelectedBuilding, LastPage));
         Tap(AirportView);
         Assert.Equal(PawnshopView, City.SelectedBuilding);
         HelperCity.GoToCityPage();
@@ -128,14 +128,14 @@ public sealed class CitySelectTests : CitySceneTest
     public void A_tap_lands_on_what_is_seen()
     {
         StartCity(buildingConfigId: "maingallery_path", lotId: "17_lot");
-        var behind = PawnshopView.modelComponent!.mainCollider!.Bounds;
-        var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").Bounds;
+        var behind = PawnshopView.modelComponent!.mainCollider!.WorldBounds;
+        var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").WorldBounds;
         var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
             .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(behind) is not null).ToList();
         World.Tap(hidden[hidden.Count / 2]);
         StepWorld(60);
         AssertCityIsIdle();
-        Assert.DoesNotContain(pageChanges, static change => change.pageState == CityPages.RadialMenu);
+        Assert.DoesNotContain(pageChanges, static change => change.pageState == CityPages.BuildingRadialMenu);
     }
 
     [Fact]
@@ -226,7 +226,7 @@ public sealed class CitySelectTests : CitySceneTest
         HelperCity.GoToBuilding(BuildingType.AIRPORT);
         StepWorld(60);
         Assert.Null(World.Scenes.Find<CityEditSystem>()!.previewBuilding);
-        Assert.Equal(CityPages.RadialMenu, LastPage);
+        Assert.Equal(CityPages.BuildingRadialMenu, LastPage);
     }
 
     [Theory]

@@ -12,7 +12,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
     void PressInRadialMenu(string buttonName)
     {
         Tap(House);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         StepWorld(30);
         Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
     }
@@ -29,7 +29,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         BuildOnLot(CottageId, LotId);
         Assert.Equal(20_000 - 200, wallet.sc);
         Tap(House);
-        WaitForPage(CityPages.BuildTimer);
+        WaitForPage(CityPages.ConstructionTimer);
         StepWorld(60);
         // pays gems for the remaining waiting time first, and then for the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
@@ -40,7 +40,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
         // buys all minor levels, which unlocks the upgrade to the next level
         PressInRadialMenu("upgrade_button");
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         StepWorld(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         HoldButton(view.minorUpgradeView.upgradeBt, 120);
@@ -92,7 +92,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         RunUntil(House.CanCollect);
         coins = wallet.sc;
         Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
-        WaitForPage(CityPages.Incomes);
+        WaitForPage(CityPages.CityIncome);
         StepWorld(60);
         var incomes = World.Scenes.Find<CityIncomeMenu>()!;
         Assert.Contains("×", incomes.adButton.text!.Content);

@@ -17,7 +17,7 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
         foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type
             && HelperCity.IsBuildingEnterable(type)))
         {
-            var walls = building.modelComponent!.mainCollider!.Bounds;
+            var walls = building.modelComponent!.mainCollider!.WorldBounds;
             var pixel = World.Cameras.WorldToScreen((walls.Min + walls.Max) / 2);
             var middle = new Vector2(pixel.X, pixel.Y);
             if (pixel.Z < 0 || !screen.Contains(middle))

@@ -14,8 +14,8 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SampleProgress.Full
         EnterBuilding(BuildingType.COLLECTION, CollectionPages.MainPage);
         GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
         // opens the gallery's page for skins first, because links must also work from the second page of a building
-        EnterBuilding(BuildingType.GALLERY, GalleryPages.OwnGallery);
-        Send(new TriggerChangePage(GalleryPages.RoomSkins));
+        EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
+        Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSteps(60);
         GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true),
             BuildingPageRegistry.GetPageName(BuildingType.CLEANING));

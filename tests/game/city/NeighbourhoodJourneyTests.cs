@@ -36,7 +36,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         });
         var house = City.GetBuildingViewByPlayerBuildingId(HouseId)!;
         Tap(house);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.repairButton);
         RunUntil(() => IsCityIdle && house.GetBuildingStatus() == BuildingStatus.NORMAL);
 
@@ -68,7 +68,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
             StepWorld(60);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
-            RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+            RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
             RunSteps(120);
             Assert.NotSame(ownCity, Player.currentCity);
             Assert.Equal(3 - visits, Player.playerWallet.busTicket);
@@ -84,7 +84,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.True(Player.playerWallet.socialCoin > friends);
         RunSteps(200);
         GoBack();
-        RunUntil(static () => Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => Pages.currentPage == CityPages.VisitedCity);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
         Assert.Same(ownCity, Player.currentCity);
@@ -107,7 +107,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         WaitForPage(CityPages.ParkingSpot);
         RunSteps(60);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
-        Press(view.purchaseControls.costButton);
+        Press(view.purchaseControls.buyButton);
         RunUntil(static () => IsCityIdle && Player.playerCity.parkingSpotsSaveData.Count == 1);
         Assert.True(Player.playerWallet.sc < coins);
 
@@ -189,7 +189,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         RunSteps(60);
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
         {
@@ -197,7 +197,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             StepWorld(120);
             World.Tap(World.Cameras.WorldToScreen(lot.Object.Position));
             RunSteps(30);
-            Assert.Equal(CityPages.Visit, Pages.currentPage);
+            Assert.Equal(CityPages.VisitedCity, Pages.currentPage);
         }
     }
 
@@ -222,7 +222,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Press(World.Scenes.FindObject("richest")!.GetInBranch<Button>()!);
         WaitForPage("IN_NETWORTH");
         GoBack();
-        WaitForPage(CityPages.Visit);
+        WaitForPage(CityPages.VisitedCity);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         Assert.False(City.HasSelectedSomething());
         Assert.True(spot.cityObjController!.GetBaseCityObject()!.objCollider!.Enabled);
@@ -256,7 +256,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
         Press(World.Scenes.Find<PopupVisitCity>()!.freeVisitButton);
-        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
 
         void Visit(string playerId)
         {

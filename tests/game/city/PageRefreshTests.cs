@@ -6,7 +6,7 @@ namespace Tests.Game.City;
 public sealed partial class PageRefreshTests() : CityGameTest(SampleProgress.Full)
 {
     static readonly string[] comparedPages =
-        [CityPages.Upgrades, CityPages.Incomes, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
+        [CityPages.CityUpgrades, CityPages.CityIncome, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
 
     /// <summary>Pages that are left out, because their content changes all the time, or they only open under certain conditions.</summary>
     static readonly string[] excludedPages = ["IN_PAWNSHOP", "POPUP_INVENTORY_FULL", "IN_OPEN_SEASON_PASS_PREMIUM_POPUP"];
@@ -24,7 +24,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SampleProgress.Ful
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
         var faults = new List<string>();
         foreach (var page in Environment.GetEnvironmentVariable("LONG_CHECK") is null ? comparedPages
-            : PageNavigator.GetPageNames(World).Where(static page => PageNavigator.FindRoute(page) is null).Except(excludedPages))
+            : PageNavigator.GetPageNames(World).Where(static page => PageNavigator.FindPageRoute(page) is null).Except(excludedPages))
         {
             ChangePlayerOnServer(static state => SetCurrencies(state, 0));
             OpenPage(page);

@@ -69,7 +69,7 @@ public sealed class RefusedConstructionTests : CityGameTest
         var restore = CreateBackup();
         BuildOnLot(CottageId, LotId);
         Tap(City.BuildingsView.Find(static view => view.GetLotId() == LotId)!);
-        WaitForPage(CityPages.BuildTimer);
+        WaitForPage(CityPages.ConstructionTimer);
         restore();
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);

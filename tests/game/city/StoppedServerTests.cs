@@ -64,7 +64,7 @@ public sealed class StoppedServerTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
         StopServerAfter(() => Press(World.Scenes.Find<PopupVisitCity>()!.costButton));
-        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
         Assert.Equal(2, wallet.busTicket);
         RunSteps(120);
         GoBack();

@@ -11,8 +11,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
     public void The_list_says_what_the_next_step_costs_and_brings()
     {
         StartInCity();
-        CityPages.OpenPage(CityPages.Upgrades);
-        WaitForPage(CityPages.Upgrades);
+        CityPages.OpenPage(CityPages.CityUpgrades);
+        WaitForPage(CityPages.CityUpgrades);
         RunSteps(30);
         var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell =>
             cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
@@ -33,8 +33,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) =
                 (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
         });
-        CityPages.OpenPage(CityPages.Upgrades);
-        WaitForPage(CityPages.Upgrades);
+        CityPages.OpenPage(CityPages.CityUpgrades);
+        WaitForPage(CityPages.CityUpgrades);
         Assert.Equal("100%",
             World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.IsActiveInHierarchy)!.minorBar.percentageText.Content);
         Clock.Advance(TimeSpan.FromMinutes(5));
@@ -49,7 +49,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
         RunSteps(60);
-        Assert.Equal((20, CityPages.Upgrade), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
+        Assert.Equal((20, CityPages.UpgradePopup), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
         // tries to buy the next minor level, which costs more than the player has left
         Press(UpgradeView.minorUpgradeView.upgradeBt);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
@@ -102,13 +102,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
             WaitForPage(shop.GetBuildingPage());
             RunSteps(120);
             World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
-            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
             RunSteps(60);
         }
         else
             OpenUpgradePopup(shop);
         Press(World.Scenes.FindAll<RequirementBuildingView>().Find(static row => row.requirementTypeString == "cleaning_path")!.goButton!);
-        RunUntil(static () => Pages.currentPage == CityPages.RadialMenu);
+        RunUntil(static () => Pages.currentPage == CityPages.BuildingRadialMenu);
         Assert.Equal(laundry.GetPlayerBuildingId(), City.SelectedBuilding!.GetPlayerBuildingId());
     }
 
@@ -122,9 +122,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
         });
         DisableNetworthPopups();
         Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.FindObject("about")!.GetInBranch<Button>()!);
-        WaitForPage(CityPages.SubMenu);
+        WaitForPage(CityPages.BuildingSubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.BuildingBenefits);
         RunSteps(60);
@@ -168,7 +168,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         }
         else
             World.Scenes.FindObject("top bar")!.AddStorage().OpenStorageUpgrade();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         RunSteps(60);
         HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
         RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
@@ -276,7 +276,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSteps(120);
         World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
-        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade && UpgradeView.majorUpgradeView.readyBtTransition.hasEntered);
+        RunUntil(() => Pages.GetCurrentPopup() == CityPages.UpgradePopup && UpgradeView.majorUpgradeView.readyBtTransition.hasEntered);
         RunSteps(60);
         Press(UpgradeView.majorUpgradeView.readyBtTransition);
         RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);

@@ -71,7 +71,7 @@ public sealed class WildCityTests : CityGameTest
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = random.Next(100));
         ResetTutorials(player);
         var lots = DataContainers.Get<DatabaseLotsScriptable>();
-        city.lotsData.AddRange(lots.Containers.Select(static lot => lot.Data.id)
+        city.lotsData.AddRange(lots.RecordContainers.Select(static lot => lot.Data.id)
             .Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
         foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path",
             "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])

@@ -26,7 +26,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         RunSteps(40);
-        Press(view.openButton.button!);
+        Press(view.openBoxButton.button!);
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         Assert.Equal(coins, Player.playerWallet.sc);
@@ -80,7 +80,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
             var view = menu.collectionSelectedMenu.rewardsView;
             RunUntil(() => view.collectRewardGroup.hasEntered);
             RunSteps(40);
-            Press(view.openButton.button!);
+            Press(view.openBoxButton.button!);
         }
     }
 
@@ -123,12 +123,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.Catalog));
+        Send(new TriggerChangePage(CollectionPages.CatalogPage));
         StepWorld(1);
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(60);
-        Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitForPage(CollectionPages.Catalog);
+        Send(new TriggerChangePage(CollectionPages.CatalogPage));
+        WaitForPage(CollectionPages.CatalogPage);
         GoBack();
         Assert.True(IsCityIdle);
     }
@@ -138,8 +138,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitForPage(CollectionPages.Catalog);
+        Send(new TriggerChangePage(CollectionPages.CatalogPage));
+        WaitForPage(CollectionPages.CatalogPage);
         RunSteps(60);
         var categories = World.Scenes.FindAll<ButtonCategory>();
         Assert.NotEmpty(categories);
@@ -151,8 +151,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitForPage(CollectionPages.Catalog);
+        Send(new TriggerChangePage(CollectionPages.CatalogPage));
+        WaitForPage(CollectionPages.CatalogPage);
         RunSteps(60);
         var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
         var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell)
@@ -262,7 +262,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         ChangeLanguage();
         view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
-        Press(view.openButton.button!);
+        Press(view.openBoxButton.button!);
         RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         ChangeLanguage();
@@ -274,7 +274,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.Catalog));
+        Send(new TriggerChangePage(CollectionPages.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSteps(60);
         // opens the card of an item, whose back button must not be covered by the top bar

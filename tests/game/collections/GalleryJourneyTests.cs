@@ -16,7 +16,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartGame();
         WaitForCityAndClosePopups();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
         RunSteps(60);
     }
 
@@ -40,16 +40,16 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         PlayerPrefs.SetString("first_time_room_skins", "seen");
         StartInGallery();
-        Send(new TriggerChangePage(GalleryPages.RoomSkins));
+        Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSteps(120);
         foreach (var pin in World.Scenes.FindAll<SkinPin>().DistinctBy(static pin => pin.SubType))
         {
-            World.Tap(World.Cameras.WorldToScreen(pin.Object.Get<BoxCollider>()!.Bounds.Centre));
+            World.Tap(World.Cameras.WorldToScreen(pin.Object.Get<BoxCollider>()!.WorldBounds.Centre));
             RunSteps(60);
             Assert.Equal(pin.SubType, World.Scenes.Find<SkinsMenu>()!.selectedTabId);
         }
         GoBack();
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
     }
 
     [Fact]
@@ -59,18 +59,18 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var storage = Player.playerInventory.itemsData.Count;
         var known = GameJson.Serialize(Player.playerInventory);
         Press("furnish");
-        WaitForPage(GalleryPages.RoomEditing);
+        WaitForPage(GalleryPageNames.RoomEditing);
         var taken = CurrentRoom.itemsData[^1].itemData;
         var view = RoomView.itemIdViews![taken.playerItemId];
-        World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
         RunSteps(30);
-        Assert.Equal(GalleryPages.ItemEditing, Pages.currentPage);
+        Assert.Equal(GalleryPageNames.ItemEditing, Pages.currentPage);
         // changes the shape of the window; the buttons must stay beside the item that they belong to
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSize = window;
             RunSteps(30);
-            var (itemPosition, buttons) = (World.Cameras.WorldToScreen(view.GetCollider()!.Bounds.Centre),
+            var (itemPosition, buttons) = (World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre),
                 World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
             Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
@@ -92,7 +92,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => CurrentRoom.FindGalleryItem(placed) is not null);
         RunSteps(30);
         Press("publish");
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
         var (stands, worth) = (CurrentRoom.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
         Assert.Equal(GalleryState.selectedGallery!.CalculateTotalNetworth(), worth);
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
@@ -101,7 +101,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(stands, CurrentRoom.FindGalleryItem(placed)!.itemPosition);
         // waits until the transition to the room has ended
         RunSteps(60);
@@ -129,7 +129,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var (shown, storage) = (CurrentRoom.itemsData.Select(Id).ToArray(),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
         Press("furnish");
-        WaitForPage(GalleryPages.RoomEditing);
+        WaitForPage(GalleryPageNames.RoomEditing);
         SelectItem(Id(CurrentRoom.itemsData[^1]));
         Press("away");
         RunSteps(30);
@@ -140,7 +140,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
         GoBack();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
         RunSteps(60);
         Assert.Equal(shown, CurrentRoom.itemsData.Select(Id));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
@@ -153,8 +153,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         StartInGallery();
         Press("furnish");
-        WaitForPage(GalleryPages.RoomEditing);
-        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![CurrentRoom.itemsData[^1].itemData.playerItemId].GetCollider()!.Bounds.Centre));
+        WaitForPage(GalleryPageNames.RoomEditing);
+        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![CurrentRoom.itemsData[^1].itemData.playerItemId].GetCollider()!.WorldBounds.Centre));
         RunSteps(30);
         Press("away");
         RunSteps(30);
@@ -169,7 +169,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => CurrentRoom.FindGalleryItem(tapped) is not null);
         RunSteps(30);
         var refused = TapMiddleItem();
-        Assert.Equal((GalleryPages.RoomFullPopup, true), (Pages.GetCurrentPopup(), CurrentRoom.FindGalleryItem(refused) is null));
+        Assert.Equal((GalleryPageNames.RoomFullPopup, true), (Pages.GetCurrentPopup(), CurrentRoom.FindGalleryItem(refused) is null));
     }
 
     /// <summary>Taps the item in the middle of the list.</summary>
@@ -197,7 +197,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         foreach (var language in (string[])["de", "en"])
         {
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-            WaitForPage(GalleryPages.OwnGallery);
+            WaitForPage(GalleryPageNames.OwnGallery);
             RunSteps(60);
             owned = GalleryState.selectedGallery!.rooms.Count(static room => room.bought);
             for (var roomIndex = 0; roomIndex < owned; roomIndex++)
@@ -205,7 +205,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
                 RoomView.GoToNextRoom();
                 RunSteps(120);
             }
-            Assert.Equal(GalleryPages.LockedRoom, Pages.currentPage);
+            Assert.Equal(GalleryPageNames.LockedRoom, Pages.currentPage);
             StringTables.Language = language;
             RunSteps(60);
             if (language == "en")
@@ -216,20 +216,20 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         // buys the room while the server refuses it, and once more, which must work
         RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
-        WaitForPage(GalleryPages.UnlockedRoom);
+        WaitForPage(GalleryPageNames.UnlockedRoom);
         RunSteps(60);
         Press("continue");
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal((owned + 1, true), (RoomView.GetCurrentRoomView()!.roomNumber, CurrentRoom.bought));
         var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
         Assert.False(mark.IsActiveSelf);
         // marks all walls and floors as new, for which the brush button must show a badge
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
-        WaitForPage(GalleryPages.PhotoMode);
+        WaitForPage(GalleryPageNames.PhotoMode);
         RunSteps(30);
         GoBack();
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
         Assert.True(mark.IsActiveSelf);
     }
 
@@ -240,7 +240,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         PlayerPrefs.SetString("first_time_room_skins", "seen");
         StartInGallery();
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
-        Send(new TriggerChangePage(GalleryPages.RoomSkins));
+        Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSteps(120);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         var placement = menu.GetPlacement();
@@ -262,11 +262,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         StartInGallery();
         Press("furnish");
-        WaitForPage(GalleryPages.RoomEditing);
+        WaitForPage(GalleryPageNames.RoomEditing);
         var cancel = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
         TapTwice(cancel, 20);
         RunSteps(60);
-        Assert.Equal((GalleryPages.OwnGallery, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+        Assert.Equal((GalleryPageNames.OwnGallery, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
     }
 
     [Fact]
@@ -276,9 +276,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var photo = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
         TapTwice(photo);
         RunSteps(60);
-        Assert.Equal(GalleryPages.PhotoMode, Pages.currentPage);
+        Assert.Equal(GalleryPageNames.PhotoMode, Pages.currentPage);
         World.Tap(new(photo, 0));
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
     }
 
     [Fact]
@@ -288,9 +288,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var (before, storage) = (GameJson.Serialize(CurrentRoom.itemsData),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
         Press("furnish");
-        WaitForPage(GalleryPages.RoomEditing);
+        WaitForPage(GalleryPageNames.RoomEditing);
         var moved = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
-        var position = World.Cameras.WorldToScreen(moved.Key.GetCollider()!.Bounds.Centre);
+        var position = World.Cameras.WorldToScreen(moved.Key.GetCollider()!.WorldBounds.Centre);
         Drag(position, position + new Vector3(-60, -40, 0));
         Assert.NotEqual(before, GameJson.Serialize(CurrentRoom.itemsData.Select(item => new GalleryItemData
         {
@@ -311,9 +311,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => CurrentRoom.FindGalleryItem(added) is not null);
         RunSteps(30);
         GoBack();
-        Assert.Equal(GalleryPages.CancelPopup, Pages.GetCurrentPopup());
+        Assert.Equal(GalleryPageNames.CancelPopup, Pages.GetCurrentPopup());
         Press("cancel_yes");
-        WaitForPage(GalleryPages.OwnGallery);
+        WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(before, GameJson.Serialize(CurrentRoom.itemsData));
         Assert.Equal((turn, false),
             (RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation(), RoomView.itemIdViews.ContainsKey(added.playerItemId)));
@@ -322,7 +322,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     void SelectItem(string playerItemId)
     {
-        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![playerItemId].GetCollider()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![playerItemId].GetCollider()!.WorldBounds.Centre));
         RunSteps(30);
     }
 
@@ -335,27 +335,27 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         RunSteps(60);
         // enters the gallery twice and then presses the button that leads home; the first tap must count
         var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
         for (var taps = 0; taps < 2; taps++, RunSteps(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         Press(homeButton);
-        WaitForPage(GalleryPages.VisitedGallery);
+        WaitForPage(GalleryPageNames.VisitedGallery);
         Assert.Equal("neighbour_velvet", GalleryState.selectedGallery!.userId);
         Assert.Equal(1, GalleryState.gallerySessionData.numberGalleriesVisited);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         Assert.True(visit.isVisiting);
         // enters the gallery again after leaving it, which must keep the player inside
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-        WaitForPage(GalleryPages.VisitedGallery);
+        WaitForPage(GalleryPageNames.VisitedGallery);
         RunSteps(120);
-        Assert.Equal(GalleryPages.VisitedGallery, Pages.currentPage);
+        Assert.Equal(GalleryPageNames.VisitedGallery, Pages.currentPage);
         GoBack();
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed class GalleryRoomTests : WorldTest
     {
         FeatureLoader.AddAllFeatures(World);
         SampleGallery.EnsureGalleryIsSelected();
-        LoadScene(GalleryPages.SceneName);
+        LoadScene(GalleryPageNames.SceneName);
         var view = World.Scenes.Find<GalleryView>()!;
         RunUntil(() => view.GetCurrentRoomView() is not null);
         var room = view.GetCurrentRoomView()!;

@@ -41,7 +41,7 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
             RunSteps(120);
-            if (Pages.GetCurrentPopup() == GalleryPages.CancelPopup)
+            if (Pages.GetCurrentPopup() == GalleryPageNames.CancelPopup)
                 World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
         }
         var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
@@ -69,8 +69,8 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
                 // opens the page again if random taps have led back to the city
                 if (IsCityIdle)
                     OpenItemPage(feature);
-                else if (feature == "gallery" && Pages.currentPage == GalleryPages.OwnGallery && random.Next(3) == 0)
-                    Send(new TriggerChangePage(GalleryPages.RoomEditing));
+                else if (feature == "gallery" && Pages.currentPage == GalleryPageNames.OwnGallery && random.Next(3) == 0)
+                    Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
                 PerformRandomAction();
             }
             ReturnToCity();
@@ -84,7 +84,7 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
     void OpenItemPage(string feature)
     {
         if (feature == "album")
-            Send(new TriggerChangePage(CollectionPages.Catalog));
+            Send(new TriggerChangePage(CollectionPages.CatalogPage));
         else
             HelperCity.GoDirectlyTo(feature == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION, true, true);
         RunSteps(400);

@@ -136,7 +136,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         PlayerPrefs.SetString("first_time_town_skins", "seen");
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         HelperCity.GoToBuilding(PlayerHouse.GetPlayerBuildingId()!);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Assert.True(World.Scenes.FindObject("customise")!.Find("badge")!.IsActiveInHierarchy);
         GoBack();
         RunUntil(static () => IsCityIdle);

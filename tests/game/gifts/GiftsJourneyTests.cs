@@ -37,7 +37,7 @@ public sealed class GiftsJourneyTests : CityGameTest
             HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
         OpenGiftsPopup();
         Assert.True(GiftsPopup.rewardsUI[1].hasAdOldRewardsButton && GiftsPopup.rewardsUI[2].hasCollectButton);
-        Assert.Contains(StringTables.Get(TextTables.Base, "collect"), GiftsPopup.rewardsUI[1].txtAdOldReward.Content);
+        Assert.Contains(StringTables.Get(TextTables.Common, "collect"), GiftsPopup.rewardsUI[1].txtAdOldReward.Content);
         Press(GiftsPopup.rewardsUI[1]);
         WatchAd();
         RunUntil(() => !GiftsPopup.rewardsUI[1].hasAdOldRewardsButton);
@@ -57,7 +57,7 @@ public sealed class GiftsJourneyTests : CityGameTest
 
         // reports a reward from the day before, which must not appear while the page is open
         RunSteps(120);
-        var reason = new LocalizedText(TextTables.Gains, "earned_yesterday");
+        var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
         Send(new TriggerRewardReason(reason));
         Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
         RunSteps(30);

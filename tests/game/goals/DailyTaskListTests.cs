@@ -99,8 +99,8 @@ public sealed class DailyTaskListTests() : CityGameTest(SampleProgress.Middle)
         StartGame();
         WaitForCityAndClosePopups();
         RunUntil(static () => World.Current.Scenes.Find<RewardedVideoCityObjView>() is not null);
-        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
-        WaitForPage(Vantor.CurrentSeason.PageName);
+        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         HubTasksController.CloseAndGo(
             DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.CityGift] }).GoTo);
         WaitForPage(CityPages.Main);

@@ -57,10 +57,10 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         var menu = World.Scenes.Find<CleaningController>()!;
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         var machine = menu.MachineControls[0];
-        RunUntil(() => machine.machine.State == MachineState.Working);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == MachineState.Finished);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(60);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);

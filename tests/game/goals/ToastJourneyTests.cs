@@ -66,7 +66,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Assert.Empty(opened);
         PlayUntil(() => opened.Count > 0, static _ => false);
-        Assert.Equal([CityPages.Main + UnseenBoxesOpener.PageName], opened);
+        Assert.Equal([CityPages.Main + UnseenMysteryBoxesOpener.PageName], opened);
     }
 
     /// <summary>The day ends while the game is in the background. The first response after that is lost, as may happen when a computer wakes up.</summary>

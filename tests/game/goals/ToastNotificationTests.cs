@@ -91,7 +91,7 @@ public sealed class ToastNotificationTests : CityGameTest
         GoBack();
 
         // opens a page with a list, on which the notification must wait, because it would cover the first row
-        Send(new TriggerChangePage(CityPages.Upgrades));
+        Send(new TriggerChangePage(CityPages.CityUpgrades));
         ReportProgress(ready);
         RunSteps(200);
         Assert.Equal("", ShownTaskId);
@@ -146,9 +146,9 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
-        WaitForPage(CityPages.SubMenu);
+        WaitForPage(CityPages.BuildingSubMenu);
         var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
         Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
         ReportProgress(task);

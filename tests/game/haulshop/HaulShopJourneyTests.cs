@@ -56,7 +56,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSteps(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
-        Assert.StartsWith($"{11 + HaulShopExtensions.DealerSlots}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{11 + HaulShopExtensions.SlotsFromCarDealer}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         ShowCar(menu, "pickup");
         Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
@@ -83,7 +83,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData
             .Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        WaitForTask(PageNavigator.FindRoute("offer truck")!.OpenPage!());
+        WaitForTask(PageNavigator.FindPageRoute("offer truck")!.OpenPage!());
         RunSteps(60);
         Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
@@ -129,7 +129,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var menu = EnterCarDealer();
         ShowCar(menu, "monster_truck");
-        World.GetSingleton<TestPaymentSettings>().NextResult = paymentResult;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(40);

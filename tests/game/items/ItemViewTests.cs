@@ -41,8 +41,8 @@ public sealed class ItemViewTests : UiTest
         item.isNew = isNew;
         card.Fill(item).Forget();
         Assert.Equal((expectedHunt is not null, expectedHunt is not null),
-            (card.scavengeNotification!.IsActiveSelf, card.txtHuntLocation!.Object.Parent!.IsActiveSelf));
-        Assert.StartsWith(expectedHunt ?? "", card.txtHuntLocation.Content, StringComparison.Ordinal);
+            (card.scavengeNotification!.IsActiveSelf, card.txtMapLocation!.Object.Parent!.IsActiveSelf));
+        Assert.StartsWith(expectedHunt ?? "", card.txtMapLocation.Content, StringComparison.Ordinal);
         Assert.Equal(expectedAppraisal, card.txtAppraisalStatus!.Content);
     }
 
@@ -150,8 +150,8 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemListFactory.CellTemplate, Screen);
         cell.SetItem(CreateItem()).Forget();
-        var texts = new[] { WorkshopItemInfoTemplates.AppraisalInfo, WorkshopItemInfoTemplates.RepairInfo,
-            ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfo }
+        var texts = new[] { WorkshopItemInfoTemplates.AppraisalInfoTemplate, WorkshopItemInfoTemplates.RepairInfoTemplate,
+            ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfoTemplate }
             .Select(template =>
             {
                 var view = template.Take(Screen);

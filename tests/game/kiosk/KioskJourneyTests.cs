@@ -108,7 +108,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             RunSteps(5);
             for (var question = 0; question < 5; question++)
             {
-                Press(World.Scenes.Find<SurveyQuizView>()!.CurrentButtons[question % 3]);
+                Press(World.Scenes.Find<SurveyQuizView>()!.CurrentSheetButtons[question % 3]);
                 RunSteps(30);
                 if (question != 2)
                     continue;
@@ -119,7 +119,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
                 RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName);
                 RunSteps(60);
             }
-            Press(World.Scenes.Find<SurveyQuizView>()!.CurrentButtons[0]);
+            Press(World.Scenes.Find<SurveyQuizView>()!.CurrentSheetButtons[0]);
             RestartServer();
             RunUntil(() => popup.completed);
             Send(new TriggerClosePopup());
@@ -184,13 +184,13 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
         sealed class CountingTexture(PixelCounter all, ITexture texture) : ITexture
         {
-            public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
+            public void UpdatePixels(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
             {
                 all.PixelCount += width * height;
-                texture.Update(pixels, rowBytes, x, y, width, height, order);
+                texture.UpdatePixels(pixels, rowBytes, x, y, width, height, order);
             }
 
-            public Picture Read() => texture.Read();
+            public Picture ReadPixels() => texture.ReadPixels();
 
             public void Dispose() => texture.Dispose();
         }

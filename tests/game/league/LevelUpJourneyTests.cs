@@ -16,7 +16,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
         Tap(shop);
-        WaitForPage(CityPages.BuildTimer);
+        WaitForPage(CityPages.ConstructionTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => shop.GetBuildingStatus() == BuildingStatus.NORMAL);
     }

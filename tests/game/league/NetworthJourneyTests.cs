@@ -65,8 +65,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         CloseNewCollectionPopups();
         // opens the ranking from the album; the way back must lead to the album first, and from there to the city
-        Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitForPage(CollectionPages.Catalog);
+        Send(new TriggerChangePage(CollectionPages.CatalogPage));
+        WaitForPage(CollectionPages.CatalogPage);
         RunSteps(90);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSteps(60);
@@ -74,7 +74,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         WaitForPage(NetworthPages.MainPage);
         RunSteps(60);
         GoBack();
-        WaitForPage(CollectionPages.Catalog);
+        WaitForPage(CollectionPages.CatalogPage);
         RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -86,7 +86,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunSteps(60);
         // presses the button for the bus ride, which must lead to the selected player, although it is the first ride
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
-        RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.VisitedCity);
         Assert.Equal(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
     }
 
@@ -176,6 +176,6 @@ public sealed class NetworthJourneyTests : CityGameTest
         GoBack();
         RunUntil(static () => IsCityIdle);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
     }
 }

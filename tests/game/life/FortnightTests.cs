@@ -131,7 +131,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
             && button is { IsInteractable: true, CanBeTapped: true }) is not { } door)
             return;
         Press(door);
-        RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
+        RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         RunSteps(120);
     }
 

@@ -64,14 +64,14 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        Assert.True(menu.hallRoom.IsGolden && parts.goldenOfferIcon.hasEntered);
+        Assert.True(menu.hallRoom.HasGoldenLight && parts.goldenOfferIcon.hasEntered);
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
         RunSteps(60);
         BuyWithCard(parts.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSteps(60);
-        Assert.Equal((true, false, false), (menu.hallRoom.IsGolden, parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
+        Assert.Equal((true, false, false), (menu.hallRoom.HasGoldenLight, parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
 
         var end = menu.CurrentSlot!.assembleEndTime;
         Manager.TriggerManagerPopUp();
@@ -82,13 +82,13 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         HelperCore.ResetGame();
         WaitForCityAndClosePopups();
         menu = EnterAssemblyHall();
-        Assert.True(menu.hallRoom.HasManager && menu.hallRoom.IsGolden && menu.CurrentSlot!.goldenPurchased);
+        Assert.True(menu.hallRoom.HasManager && menu.hallRoom.HasGoldenLight && menu.CurrentSlot!.goldenPurchased);
     }
 
     void BuyWithLatePayment(IAPButton button)
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(button);
         PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);

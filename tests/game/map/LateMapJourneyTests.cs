@@ -53,10 +53,10 @@ public sealed class LateMapJourneyTests : MapGameTest
     void UpgradePawnshop()
     {
         Tap(Pawnshop);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         StepWorld(30);
         Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         StepWorld(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(view.completeBtTransition);

@@ -16,7 +16,7 @@ public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) 
 
     protected void TapPinSign(BaseGameplayPin pin)
     {
-        World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre));
         StepWorld(2);
     }
 }

@@ -26,7 +26,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
         // the page must open at the first item whose tasks aren't complete, which is the fourth
         Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
         Press(TaskBoard.itemButtons[2].Object.Get<Button>()!);
-        Assert.Equal(("Level 13 opens it all the way", false), (TaskBoard.stateText.Content, TaskBoard.auctionButton.Object.IsActiveInHierarchy));
+        Assert.Equal(("Level 13 opens it all the way", false), (TaskBoard.itemStateText.Content, TaskBoard.auctionButton.Object.IsActiveInHierarchy));
         Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
         Assert.True(TaskBoard.level.Object.IsActiveInHierarchy);
         var name = TaskBoard.itemNameText.Content;
@@ -153,7 +153,7 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SampleProgress.Full)
         (string, bool) Look()
         {
             Press(board.itemButtons[4].Object.Get<Button>()!);
-            return (board.stateText.Content, board.collectionButton.Object.IsActiveInHierarchy);
+            return (board.itemStateText.Content, board.collectionButton.Object.IsActiveInHierarchy);
         }
     }
 }

@@ -169,8 +169,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         if (!condition.CheckActiveNotification())
             return false;
         Assert.True(condition.notificationIndicatorType == NotificationIndicatorType.NONE
-            ? condition.smallBadgeIcon.Length == 0 || Icons.Has(condition.smallBadgeIcon)
-            : Icons.HasPortrait(condition.largeBadgePicture) && Icons.Has(condition.smallBadgeIcon),
+            ? condition.smallBadgeIcon.Length == 0 || Icons.HasIcon(condition.smallBadgeIcon)
+            : Icons.HasPortrait(condition.largeBadgePicture) && Icons.HasIcon(condition.smallBadgeIcon),
             $"{typeof(T).Name} shows {condition.largeBadgePicture}{condition.smallBadgeIcon}");
         return true;
     }

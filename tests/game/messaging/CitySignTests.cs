@@ -143,7 +143,7 @@ public sealed class CitySignTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
         var face = World.Scenes.Find<BuildMissionPinSystem>()!.Object.GetInBranch<MissionNotificationComponent>()!;
         Assert.True(face.centerNotification!.hasEntered);
-        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().Containers,
+        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().RecordContainers,
             lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
         mission.progress = 2;
         Send(new OnPlayerMissionChange(mission));
@@ -159,10 +159,10 @@ public sealed class CitySignTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((1, NotificationIndicatorType.EXCLAMATION),
             (LargeBadgeSelector.Find(World)!.LargeBadgeCount, FindBadge(BuildingType.GALLERY).LargeBadgeType));
         FindBadge(BuildingType.GALLERY).EnterBuilding();
-        WaitForPage(GalleryPages.VisitedGallery);
+        WaitForPage(GalleryPageNames.VisitedGallery);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         RunSteps(120);
         Assert.Equal(0, LargeBadgeSelector.Find(World)!.LargeBadgeCount);
     }

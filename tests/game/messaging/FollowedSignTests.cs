@@ -63,7 +63,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     }
 
     static WorkshopSlotController? FindReadyMachine(IEnumerable<WorkshopSlotController> machines) =>
-        machines.FirstOrDefault(static machine => machine.machine.State == MachineState.Finished);
+        machines.FirstOrDefault(static machine => machine.machine.State == WorkshopMachineState.Finished);
 
     void CollectResult(WorkshopSlotController machine, UIPage? resultPage, Func<Component> findButton)
     {
@@ -71,7 +71,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         RunUntil(() => resultPage?.isPageEnabled != false);
         RunSteps(200);
         Press(findButton());
-        RunUntil(() => machine.machine.State == MachineState.Free);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         RunSteps(60);
     }
 
@@ -112,7 +112,8 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
                 if (FindReadyMachine(laundry.MachineControls) is { } clean)
                     CollectResult(clean, laundry.cleaningCollectItemView.page, () => laundry.cleaningCollectItemView.collectItemButton.button);
                 else
-                    PutFirstItemIntoMachine(laundry.inventory, laundry.MachineControls.First(static machine => machine.machine.State == MachineState.Free));
+                    PutFirstItemIntoMachine(laundry.inventory,
+                        laundry.MachineControls.First(static machine => machine.machine.State == WorkshopMachineState.Free));
                 break;
             case BuildingType.COLLEGE:
                 var college = WaitForWorkshop<CollegeController>();
@@ -120,7 +121,8 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
                     CollectResult(judged, null, () => college.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
                         .First(static state => state.stamp.IsActiveInHierarchy).collectButton.button);
                 else
-                    PutFirstItemIntoMachine(college.inventory, college.MachineControls.First(static machine => machine.machine.State == MachineState.Free));
+                    PutFirstItemIntoMachine(college.inventory,
+                        college.MachineControls.First(static machine => machine.machine.State == WorkshopMachineState.Free));
                 break;
             case BuildingType.REPAIRSHOP:
                 var shop = WaitForWorkshop<RepairShopController>();

@@ -25,7 +25,7 @@ public sealed class GameUpdateControllerTests : WorldTest
 
     static GameUpdateSettings CreateHoldingSettings(GameUpdateType type)
     {
-        var settings = GameUpdateSettings.Only();
+        var settings = GameUpdateSettings.UpdateOnly();
         settings.AddGameUpdate(type, new UpdateSettings(saveForLater: true));
         return settings;
     }
@@ -37,7 +37,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         ApplyResponse(new() { playerWallet = new() { sc = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
         Assert.Equal(["level", "status", "wallet"], receivedEvents);
         Assert.Equal((5, 4, time), (Player.playerWallet.sc, Player.playerStatus.level, GameTimeController.GetServerCurrentTime()));
-        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.Only(GameUpdateType.Inventory));
+        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
         Assert.Equal(5, Player.playerWallet.sc);
     }
 
@@ -48,7 +48,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         {
             records = new() { ["WatchedAds"] = new WatchedAdsRecord { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 },
         };
-        ApplyResponse(GameJson.Deserialize<GameResponseBase>(GameJson.Serialize(sent))!, GameUpdateSettings.Only());
+        ApplyResponse(GameJson.Deserialize<GameResponseBase>(GameJson.Serialize(sent))!, GameUpdateSettings.UpdateOnly());
         Assert.Equal(2, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("Haul~Sale")!.stock);
     }
 
@@ -80,7 +80,7 @@ public sealed class GameUpdateControllerTests : WorldTest
 
         // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
         ApplyResponse(CreateCoinResponse(5), CreateHoldingSettings(GameUpdateType.Wallet));
-        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.Only());
+        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly());
         Assert.Equal(4, Player.playerWallet.sc);
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal(9, Player.playerWallet.sc);

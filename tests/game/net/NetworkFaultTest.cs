@@ -5,7 +5,7 @@ public abstract class NetworkFaultTest : WorldTest
 {
     protected FaultyProxy Proxy { get; } = new();
 
-    protected NetworkFaultTest() => APIEndpoints.SetAddresses(new ServerAddresses().WithDefault(Proxy.Address));
+    protected NetworkFaultTest() => APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
 
     /// <summary>Waits until all requests of this step have been sent, so that the following steps are the same on slow machines.</summary>
     protected override void WaitForBackgroundTasks()

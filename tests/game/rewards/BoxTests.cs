@@ -14,10 +14,10 @@ public sealed class BoxTests : UiTest
         quitPopup = new SceneObject("quit").Add<UIPage>();
         new SceneObject("pages").Add<PagesController>(pages => pages.quitGamePopup = quitPopup);
         new SceneObject("updates").Add<GameUpdateController>();
-        new PortraitsFeature().AddTo(World);
+        new ModelPicturesFeature().AddTo(World);
         new RewardsFeature().AddTo(World);
-        PersistentSystems.Add(World, NewItemCollected.BuildForMysteryBoxes);
-        PersistentSystems.BuildAll(new SceneObject("lasting"));
+        PersistentSystems.AddSystem(World, NewItemCollected.BuildForMysteryBoxes);
+        PersistentSystems.BuildSystems(new SceneObject("lasting"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => receivedEvents.Add(box.mysteryBoxId!));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(e => receivedEvents.AddRange(e.items.Select(static item => item.itemConfigId)));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(e => newItemFlags.AddRange(e.items.Select(static item => item.isNew)));
@@ -113,7 +113,7 @@ public sealed class BoxTests : UiTest
     [InlineData(30, false)]
     public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int stepsBetween, bool showsReason)
     {
-        var reason = new LocalizedText(TextTables.Gains, "earned_yesterday");
+        var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
         EventManager.Instance.DispatchEvent(new TriggerRewardReason(reason));
         StepWorld(stepsBetween);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
@@ -142,7 +142,7 @@ public sealed class BoxTests : UiTest
     {
         ApplyResponse(100, 3, CreateBox("gold_box"));
         StepWorld(60);
-        PersistentSystems.Rebuild(World);
+        PersistentSystems.RebuildSystems(World);
         StepWorld(5);
         receivedEvents.Clear();
         ApplyResponse(200, 3, CreateBox("gold_box"));

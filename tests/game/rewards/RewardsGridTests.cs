@@ -53,7 +53,7 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Boxes_skins_and_items_show_their_own_picture_also_in_a_cell_that_was_used_before()
     {
-        new PortraitsFeature().AddTo(World);
+        new ModelPicturesFeature().AddTo(World);
         var grid = Screen.AddRewardsGrid();
         (EnumType Type, string First, string Then, string Picture)[] cases =
         [
@@ -68,7 +68,7 @@ public sealed class RewardsGridTests : UiTest
             grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = then, value = 2 });
             Assert.Same(cell, Assert.Single(grid.activeRewardValueCells));
             var wanted = World.Assets.Load<Picture>(picture);
-            for (var step = 0; step < 200 && !(wanted.IsDone && cell.Object.GetInBranch<Image>() is { Picture: not null }); step++)
+            for (var step = 0; step < 200 && !(wanted.HasFinishedLoading && cell.Object.GetInBranch<Image>() is { Picture: not null }); step++)
                 StepWorld(1);
             StepWorld(5);
             Assert.NotNull(wanted.Asset);

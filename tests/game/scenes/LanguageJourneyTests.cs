@@ -15,7 +15,7 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
         DisableNetworthPopups();
         Try(BuildingType.FLEAMARKET, () => Find<FleaMarketBuildingMenu>().stallLabels[2],
             () => (Find<FleaMarketBuildingMenu>().State, Find<FleaMarketBuildingMenu>().SelectedFleaMarketSlotData?.slotNumber));
-        Try(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().row.SlotsParent.Children[1].Get<Button>()!,
+        Try(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().baySlotRow.SlotsParent.Children[1].Get<Button>()!,
             () => (Find<AssembleBuildingMenu>().subPages.currentSubPage, Find<AssembleBuildingMenu>().CurrentSlot?.slotNumber));
         Try(BuildingType.GLOBALMARKET, () => Find<GlobalMarketBuildingMenu>().tabGroupMenu.GetTab("REQUISITIONS")!, static () => Pages.currentSubPage);
         Try(BuildingType.HAULSHOP, () => Find<HaulShopBuildingMenu>().rightButton, () => Find<HaulShopBuildingMenu>().CurrentCar.haulShopCarConfigId);

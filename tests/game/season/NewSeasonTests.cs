@@ -28,16 +28,16 @@ public sealed class NewSeasonTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.AnnouncementPopup);
         RunSteps(120);
         Press(World.Scenes.FindObject("season_enter")!.Get<Button>()!);
-        WaitForPage(Vantor.CurrentSeason.PageName);
-        var room = SeasonPage.seasonPassScrollView.FindRoom(1, isPremium: false)!;
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
+        var room = SeasonPage.seasonPassScrollView.FindRewardRoom(1, isPremium: false)!;
         Assert.Equal(SeasonRewardCardView.State.BLOCKED, room.currentState);
 
         RestartWithPlayer(static state => state.playerSeasonPass.points = 70);
         RunUntil(static () => IsCityIdle);
-        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
-        WaitForPage(Vantor.CurrentSeason.PageName);
+        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
-        room = SeasonPage.seasonPassScrollView.FindRoom(1, isPremium: false)!;
+        room = SeasonPage.seasonPassScrollView.FindRewardRoom(1, isPremium: false)!;
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
         Press(room);
         RunUntil(static () => SeasonPass.rewardsCollected.Contains(1));
@@ -47,8 +47,8 @@ public sealed class NewSeasonTests : CityGameTest
     public void A_wanted_bill_leads_to_the_seasons_pin_and_what_is_found_gets_its_stamp()
     {
         StartInCityWith(static state => state.playerStatus.level = Vantor.CurrentSeason.SeasonSettings.unlockLevel);
-        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
-        WaitForPage(Vantor.CurrentSeason.PageName);
+        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         var bills = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();
         Assert.All(bills, static bill => Assert.Equal(RelicItemView.State.CAN_GO, bill.currentState));
         Press(bills[0].goButton);

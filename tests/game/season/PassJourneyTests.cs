@@ -11,8 +11,8 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     void OpenSeasonPage()
     {
-        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
-        WaitForPage(Vantor.CurrentSeason.PageName);
+        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
     }
 
@@ -27,7 +27,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
         SpendTimeInBackground(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         OpenSeasonPage();
-        var room = SeasonPage.seasonPassScrollView.FindRoom(LastReachedLevel, isPremium: true)!;
+        var room = SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
         Assert.Equal((SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, true), (room.currentState, room.cordObject.IsActiveSelf));
         Press(room);
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
@@ -52,7 +52,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
             Assert.True(room.cordObject.IsActiveSelf);
             GoBack();
         }
-        room = SeasonPage.seasonPassScrollView.FindRoom(LastReachedLevel, isPremium: true)!;
+        room = SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
         RunUntil(() => !room.cordObject.IsActiveSelf);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
         Assert.Equal(0, WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>()).Result!.account.values[0]);

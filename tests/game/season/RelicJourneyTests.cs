@@ -13,8 +13,8 @@ public sealed class RelicJourneyTests : AuctionGameTest
 
     void OpenSeasonPage()
     {
-        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
-        WaitForPage(Vantor.CurrentSeason.PageName);
+        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
     }
 

@@ -13,12 +13,12 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     void OpenSeasonPage()
     {
-        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
-        WaitForPage(Vantor.CurrentSeason.PageName);
+        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         RunUntil(() => !HouseView.IsLanternMoving);
     }
 
-    SeasonRewardCardView GetRoom(int level, bool isPremium = false) => HouseView.FindRoom(level, isPremium)!;
+    SeasonRewardCardView GetRoom(int level, bool isPremium = false) => HouseView.FindRewardRoom(level, isPremium)!;
 
     static int BadgeNumber => int.Parse(World.Current.Scenes.Find<SeasonPassNotificationTrigger>()!.numberText!.Content, CultureInfo.InvariantCulture);
 

@@ -51,19 +51,19 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
         // queues an offer that has already ended, which must neither open a popup nor block the next offer
-        OfferQueue.Current.AddOffer(new() { groupId = "over" });
+        StoreOfferQueue.Current.AddOffer(new() { groupId = "over" });
         RunUntil(static () => Pages.HasPopupOpen);
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSteps(15);
         Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.CanBeTapped);
         var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOfferAvailable)!.Offer;
-        OfferQueue.Current.OpenOffer(offer);
+        StoreOfferQueue.Current.OpenOffer(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         RunSteps(90);
         var price = FindPrice();
         GoBack();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, price));
-        OfferQueue.Current.AddOffer(offer);
+        StoreOfferQueue.Current.AddOffer(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         for (var taps = 0; taps < 12; taps++)
         {
@@ -77,7 +77,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
             GoBack();
             RunSteps(60);
         }
-        OfferQueue.Current.OpenOffer(offer);
+        StoreOfferQueue.Current.OpenOffer(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         RunSteps(90);
         World.Tap(new Vector3(FindPrice(), 0));
@@ -140,7 +140,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
         var lot = City.GetLotView(free)!;
         Ask();
         RunSteps(60);
-        var position = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.IsActiveInHierarchy)!.costButton.Rect.WorldBounds.Centre;
+        var position = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.IsActiveInHierarchy)!.buyButton.Rect.WorldBounds.Centre;
         GoBack();
         RunUntil(static () => IsCityIdle);
         RunSteps(60);
@@ -161,7 +161,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
     public void Who_taps_a_cross_again_and_again_opens_nothing_that_lay_below_it()
     {
         StartInCity();
-        Send(new TriggerChangePage(CollectionPages.Catalog));
+        Send(new TriggerChangePage(CollectionPages.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSteps(60);
         var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
@@ -217,14 +217,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         SpendTimeInBackground(TimeSpan.FromHours(5));
-        CityPages.OpenPage(CityPages.Incomes);
-        WaitForPage(CityPages.Incomes);
+        CityPages.OpenPage(CityPages.CityIncome);
+        WaitForPage(CityPages.CityIncome);
         var coins = Player.playerWallet.sc;
         var position = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
         TapTwice(position, 20);
         RunSteps(60);
         Assert.True(Player.playerWallet.sc > coins);
-        Assert.Equal(CityPages.Incomes, Pages.currentPage);
+        Assert.Equal(CityPages.CityIncome, Pages.currentPage);
     }
 
     [Fact]
@@ -255,7 +255,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         if (name == "leave")
-            CityPages.OpenPage(Vantor.CurrentSeason.PageName);
+            CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         else
             Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });

@@ -9,7 +9,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
     void BuyWithFaults(string productId, TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses, BuildingPurchaseParameters? building = null)
     {
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        World.GetSingleton<TestPaymentSettings>().NextResult = paymentResult;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         var buying = IAPController.Instance.InitiatePurchase(productId, building);
         PayWithPracticeCard();
         for (var left = lostResponses; left > 0; left--)

@@ -45,14 +45,14 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(PackId));
         Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(BuyPack(pays: false)).Outcome);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Declined;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Declined;
         Assert.Equal(PurchaseOutcome.Failed, WaitForTask(BuyPack()).Outcome);
         AssertPackCount(0);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Twice;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Twice;
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
         RunSteps(120);
         AssertPackCount(1);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         var late = WaitForTask(BuyPack());
         Assert.Equal(PurchaseOutcome.DeliveredLater, late.Outcome);
         AssertPackCount(1);
@@ -116,7 +116,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void A_game_that_ends_after_the_payment_delivers_at_its_next_start()
     {
         StartWithStore();
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         WaitForTask(BuyPack());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
@@ -136,7 +136,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         StartInCityWith(static state => state.playerWallet.busTicket = 1);
         initialGems = Player.playerWallet.hc;
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         WaitForTask(BuyPack());
         VisitOtherCity();
         AssertPackCount(1);

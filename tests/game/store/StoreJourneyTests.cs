@@ -173,7 +173,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
         PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
@@ -190,10 +190,10 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
-        OfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
+        StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         RunSteps(90);
-        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         PressBuyButton("starter_bundle");
         PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
@@ -213,7 +213,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCityWith(static player => player.playerStatus.level = 10);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "builder" }));
         Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
-        OfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
+        StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         RunSteps(60);
         var clock = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
@@ -230,7 +230,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Drag(World.Ui.ScreenSize / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
             RunSteps(3600);
-        Assert.Equal((1, false), (OfferQueue.Current.AutomaticOpeningCount, Pages.HasPopupOpen));
+        Assert.Equal((1, false), (StoreOfferQueue.Current.AutomaticallyOpenedOfferCount, Pages.HasPopupOpen));
     }
 
     [Fact]
@@ -288,7 +288,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
         RunSteps(60);
-        var (sign, counters) = (World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position, World.Scenes.Find<BalanceToasts>()!);
+        var (sign, counters) = (World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position, World.Scenes.Find<BalanceChangeToasts>()!);
         var (first, second) = (counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position,
             counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position);
         Assert.Equal(first.Y, second.Y);

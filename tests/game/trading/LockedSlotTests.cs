@@ -14,6 +14,6 @@ public sealed class LockedSlotTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => HelperCity.IsPlayerInside(building));
         RunSteps(150);
         Press(World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
     }
 }

@@ -34,7 +34,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
         // the text must name the place and the level that unlocks it, although the map has never been opened
-        var search = new ScoutItemsCollection("garage_band").LockedText();
+        var search = new ScoutItemsCollection("garage_band").GetLockedText();
         Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
         // enters and leaves a building's menu; the scout's popup must not open meanwhile
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
@@ -75,7 +75,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => TradePopup.State == ScoutTradeState.FINISHED);
         RunSteps(60);
-        Press(TradePopup.openButton);
+        Press(TradePopup.openParcelButton);
         RunUntil(() => TradePopup.rewardPopup.IsOpen);
         RunSteps(60);
         var kind = Scout.Data.playerExchangeRequest!.newItemConfigId;
@@ -305,7 +305,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
         RunSteps(90);
-        Press(TradePopup.openButton);
+        Press(TradePopup.openParcelButton);
         RunSteps(60);
         Press(TradePopup.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
@@ -326,7 +326,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
             new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = GameTimeController.GetServerCurrentTime() });
-        Press(TradePopup.openButton);
+        Press(TradePopup.openParcelButton);
         RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
         RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.Get<Button>()!);

@@ -35,7 +35,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             Assert.InRange(item.price, 1, 1_000_000);
         while (!IsCityIdle)
             GoBack();
-        WaitForTask(PageNavigator.FindRoute(GetRouteName(TutorialStageType.FleaMarket))!.OpenPage!());
+        WaitForTask(PageNavigator.FindPageRoute(GetRouteName(TutorialStageType.FleaMarket))!.OpenPage!());
         RunSteps(60);
         Assert.NotNull(VisibleGlove);
     }
@@ -59,12 +59,12 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
             if (visit == 1)
-                WaitForTask(PageNavigator.FindRoute(GetRouteName(tutorial))!.OpenPage!());
+                WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
         }
         // enters the college again: the tutorial must have ended, but the first appraisal must still be free
         if (tutorial is TutorialStageType.College)
         {
-            WaitForTask(PageNavigator.FindRoute(GetRouteName(tutorial))!.OpenPage!());
+            WaitForTask(PageNavigator.FindPageRoute(GetRouteName(tutorial))!.OpenPage!());
             RunSteps(90);
             Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeTutorialHurryUp.IsAvailable));
             return;
@@ -97,7 +97,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
-        WaitForTask(PageNavigator.FindRoute(GetRouteName(TutorialStageType.College))!.OpenPage!());
+        WaitForTask(PageNavigator.FindPageRoute(GetRouteName(TutorialStageType.College))!.OpenPage!());
         AssertTutorialIsShownWithoutBlocking(TutorialStageType.College);
     }
 

@@ -19,7 +19,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
     /// <summary>Restarts the game with a player who hasn't completed this tutorial yet, and enters its building.</summary>
     protected void EnterBuildingWithTutorial(TutorialStageType tutorial, Action<PlayerData>? prepare = null)
     {
-        var route = PageNavigator.FindRoute(GetRouteName(tutorial))!;
+        var route = PageNavigator.FindPageRoute(GetRouteName(tutorial))!;
         var state = ServerPlayer;
         route.PreparePlayer!(state);
         prepare?.Invoke(state);
@@ -54,7 +54,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
             RunSteps(60);
         }
         var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
-        World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre));
         RunSteps(30);
         foreach (var button in (string[])["away", "publish"])
         {

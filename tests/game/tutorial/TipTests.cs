@@ -63,7 +63,7 @@ public sealed class TipTests : AuctionGameTest
         Player.playerWallet.hc += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSteps(60);
-        Assert.Null(IdleTip.FindEnterButton());
+        Assert.Null(IdleTip.FindEnterKeyButton());
         Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
@@ -132,11 +132,11 @@ public sealed class TipTests : AuctionGameTest
         var menu = EnterBuilding<CleaningController>(BuildingType.CLEANING);
         var machine = menu.MachineControls[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => machine.machine.State == MachineState.Working);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunUntil(static () => GloveTarget is { Name: "leave" });
-        RunUntil(() => machine.machine.State == MachineState.Finished);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(60);
-        Assert.Equal(machine.ResultTarget, GloveTarget);
+        Assert.Equal(machine.ResultTapTarget, GloveTarget);
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(GloveTarget);
         RunUntil(static () => GloveTarget is not null);
         Assert.Contains(GloveTarget!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
-        World.Tap(World.Cameras.WorldToScreen(GloveTarget.Get<ItemView>()!.GetCollider()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(GloveTarget.Get<ItemView>()!.GetCollider()!.WorldBounds.Centre));
         RunSteps(10);
         Assert.Null(GloveTarget);
         Assert.Null(World.Scenes.FindObject("hint"));
@@ -180,7 +180,7 @@ public sealed class TipTests : AuctionGameTest
         var menu = EnterBuilding<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var press = menu.MachineControls[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => press.machine.State == MachineState.Working);
+        RunUntil(() => press.machine.State == WorkshopMachineState.Working);
         RunSteps(30);
         Press(press.hcCostButton.buttonUI.button);
         RunUntil(static () => GloveTarget is not null);
@@ -217,10 +217,10 @@ public sealed class TipTests : AuctionGameTest
         RunSteps(30);
         Assert.Null(GloveTarget);
         // opens a popup above a button that the Enter key presses; the key must not press that button any more
-        Assert.NotNull(IdleTip.FindEnterButton());
+        Assert.NotNull(IdleTip.FindEnterKeyButton());
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(30);
-        Assert.Null(IdleTip.FindEnterButton());
+        Assert.Null(IdleTip.FindEnterKeyButton());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitAndFollowGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);

@@ -6,7 +6,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests each type of condition for which a tutorial can wait, before and after a change that it must notice.</summary>
 public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Full)
 {
-    static readonly Type[] untestedRequirements = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewVisit),
+    static readonly Type[] untestedRequirements = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewPageVisit),
         typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewPowerUp)];
 
     readonly HashSet<Type> testedRequirements = [];

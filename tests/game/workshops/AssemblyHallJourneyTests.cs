@@ -148,7 +148,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SampleProgr
         RunSteps(60);
         Assert.True(menu.hallRoom.IsOpen);
         // each slot must have its own sign, also after the return to the list of slots
-        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.SlotsParent.Children
+        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.baySlotRow.SlotsParent.Children
             .Select(static sign => sign.Rect!.WorldBounds.Centre.X).ToArray();
         Assert.Equal(slots.Count, signs.Distinct().Count());
     }
@@ -223,7 +223,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SampleProgr
         RunSteps(60);
         var level = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!.level;
         menu.OpenUpgradeView();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup);
         RunSteps(90);
         var rise = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(rise.completeBtTransition.hasEntered ? rise.completeBtTransition : rise.costBtTransition);

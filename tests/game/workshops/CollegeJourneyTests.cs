@@ -31,7 +31,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             GoBack();
             RunSteps(60);
             Press(state.collectButton.button);
-            RunUntil(() => machine.machine.State == MachineState.Free);
+            RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
             Assert.Equal((status, worth),
                 StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId)
                     .Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());

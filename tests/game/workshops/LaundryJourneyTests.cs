@@ -32,7 +32,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             Assert.EndsWith(HelperConvertAndFormat.FormatNumber(view.cleanItemPriceTextItem.currentValue), view.itemCard.txtPrice!.Content);
             collect = view.collectItemButton.Rect.WorldBounds.Centre;
             Press(view.collectItemButton.button);
-            RunUntil(() => machine.machine.State == MachineState.Free);
+            RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price),
                 StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.state, ownItem.price)).Single());
             RunSteps(20);
@@ -118,7 +118,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(MachineState.Free, menu.MachineControls[1].machine.State);
+        Assert.Equal(WorkshopMachineState.Free, menu.MachineControls[1].machine.State);
 
         FinishForGems(machine);
         Press(machine.readyButton.button);
@@ -150,7 +150,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         GoBack();
         menu = WaitForWorkshop<CleaningController>();
-        Assert.Equal(MachineState.Free, menu.MachineControls[0].machine.State);
+        Assert.Equal(WorkshopMachineState.Free, menu.MachineControls[0].machine.State);
         AssertDataMatchesServer();
         Assert.Equal(item.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.MachineControls[0]).playerItemId);
     }

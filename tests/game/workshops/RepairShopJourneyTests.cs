@@ -29,7 +29,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         // no message about the item may appear behind the popup, because the item isn't in the machine yet
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == MachineState.Working);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
         RunUntil(() => menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>().Count == 1);
         FinishForGems(machine);
@@ -38,7 +38,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunUntil(() => menu.resultView.page.isPageEnabled);
         RunSteps(60);
         Press(menu.resultView.collectItemButton.button);
-        RunUntil(() => machine.machine.State == MachineState.Free);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         Assert.Equal(ItemState.NORMAL, StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
         RunSteps(60);
         LeaveWorkshop();
@@ -57,7 +57,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         for (var answerNumber = 0; answerNumber < 2; answerNumber++)
         {
             Press(menu.resultView.removeItemButton.button);
-            RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayConfirmation);
+            RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayPopupName);
             RunSteps(60);
             Assert.True(menu.resultView.page.isPageEnabled);
             GoBack();
@@ -74,7 +74,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         // presses the popup's button that leads to the storage
         RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
-        WaitForPage(CityPages.RadialMenu);
+        WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding?.GetBuildingType());
     }
 

@@ -33,7 +33,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Player.playerWallet.materialsWallet.materialsLimitCount = materialLimit;
         GoBack();
         TakeAllMaterials(press);
-        RunUntil(() => press.machine.State == MachineState.Free);
+        RunUntil(() => press.machine.State == WorkshopMachineState.Free);
         RunSteps(60);
         Assert.Equal(before + promised, Player.playerWallet.GetAllMaterialsAmount());
 
@@ -83,7 +83,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             var question = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
             RunSteps(40);
-            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(TextTables.Gains, reason));
+            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(TextTables.Rewards, reason));
             Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
             Assert.Equal(buttonName == "important_yes", WaitForTask(question));
             RunSteps(40);

@@ -44,13 +44,13 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         }
         var item = cell.runtimeItemData!;
         Press(cell);
-        RunUntil(() => machine.machine.State == MachineState.Working || ImportantItemPopup is not null);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working || ImportantItemPopup is not null);
         if (ImportantItemPopup is { } question)
         {
             RunSteps(40);
             Press(question.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "important_yes").button);
         }
-        RunUntil(() => machine.machine.State == MachineState.Working);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
         return item;
     }
@@ -61,7 +61,7 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         var gems = Player.playerWallet.hc;
         RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == MachineState.Finished);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         Assert.True(Player.playerWallet.hc < gems);
         RunSteps(40);
     }

@@ -26,7 +26,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         RunUntil(() => repair.chanceOfSuccessView.page.isPageEnabled);
         RunSteps(40);
         Press(repair.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
-        RunUntil(() => bench.machine.State == MachineState.Working);
+        RunUntil(() => bench.machine.State == WorkshopMachineState.Working);
         RestartServer();
         FinishForGems(bench);
         Press(bench.readyButton.button);
@@ -100,7 +100,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
     void LeaveWhenCollected(WorkshopSlotController machine)
     {
-        RunUntil(() => machine.machine.State == MachineState.Free);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         RunSteps(60);
         LeaveWorkshop();
     }

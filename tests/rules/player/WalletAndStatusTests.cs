@@ -47,7 +47,7 @@ public sealed class WalletAndStatusTests
         var newWallet = CreateWallet();
         newWallet.sc = 10_000;
         newWallet.energy = 2;
-        var change = Assert.Single(wallet.FindChanges(newWallet));
+        var change = Assert.Single(wallet.GetChangesTo(newWallet));
         Assert.Equal((CurrencyType.ENERGY, -1), (change.rewardSubType, change.value));
         wallet.CopyValues(newWallet);
         Assert.Equal(9500, wallet.sc);
@@ -109,7 +109,7 @@ public sealed class WalletAndStatusTests
         var status = new PlayerStatusData { level = 1 };
         levels.AddExperience(status, 35);
         Assert.Equal((3, 5), (status.level, status.experience));
-        Assert.Equal(35, Assert.Single(new PlayerStatusData().FindChanges(status, levels)).value);
+        Assert.Equal(35, Assert.Single(new PlayerStatusData().GetChangesTo(status, levels)).value);
         Assert.Equal([StatuesLevel.NONE, StatuesLevel.BRONZE, StatuesLevel.SILVER, StatuesLevel.GOLD, StatuesLevel.GOLD],
             Enumerable.Range(0, 5).Select(new CollectionSaveData().GetStatueLevelForTimesCompleted));
     }

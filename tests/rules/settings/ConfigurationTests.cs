@@ -60,7 +60,7 @@ public sealed class ConfigurationTests
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
         settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true, section, invalidJson)));
         Assert.Contains(section, Assert.Single(reports));
-        var broken = settings.Sections.Single(part => part.SectionName == section);
+        var broken = settings.SectionContainers.Single(part => part.SectionName == section);
         Assert.NotEqual("sent", ((BaseData)broken.GetType().GetProperty("Data")!.GetValue(broken)!).id);
         Assert.Equal("sent", settings.Get<SettingsVisitCityScriptable>().Data.id);
     }

@@ -8,7 +8,7 @@ public sealed class LotItemsTests : OperationsTest
     [InlineData("coast_15", 57, 0.4)]
     public void Nothing_comes_twice_in_an_auction_and_what_was_just_there_rests(string auctionId, int level, double maxRepetition)
     {
-        var (lots, lately, random) = (new AuctionLotFactory(settings), new RecentItemsRecord(), new Random(3));
+        var (lots, lately, random) = (new AuctionLotFactory(settings), new RecentAuctionItemsRecord(), new Random(3));
         var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         var drawn = Enumerable.Range(0, 200).Select(_ =>
         {

@@ -16,8 +16,8 @@ public sealed class AllowedOperationsTests : OperationsTest
     void SetLevel(int level)
     {
         Player.Status.level = level;
-        Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        Player.GetLinkedCity(settings);
+        Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
+        Player.GetCityWithSettings(settings);
     }
 
     /// <summary>Gives the player exactly the amounts of these costs, and nothing else.</summary>
@@ -33,7 +33,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         Wallet.sc = costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
-        Wallet.hc = Wallet.GetMissingPrice(settings.Economy, costs, Player.Status.level);
+        Wallet.hc = Wallet.GetMissingMaterialsAndScPrice(settings.Economy, costs, Player.Status.level);
     }
 
     void AssertWalletIsEmpty() => Assert.Equal((0, 0), (Wallet.sc, Wallet.hc));
@@ -43,7 +43,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     public void All_buildings_that_the_menu_offers_can_be_built_and_raised(int level)
     {
         SetLevel(level);
-        foreach (var path in buildings.Containers.Select(static container => container.Data)
+        foreach (var path in buildings.RecordContainers.Select(static container => container.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))
         {
             var first = path.buildingsData[0];
@@ -71,7 +71,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     void UpgradeFully(BuildingSaveData building)
     {
         var request = new PaidBuildingActionRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
-        while (Player.GetLinkedCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
+        while (Player.GetCityWithSettings(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
             && data.GetNextLevelBuilding()?.Data is { } next
             && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
         {
@@ -81,7 +81,7 @@ public sealed class AllowedOperationsTests : OperationsTest
                 var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
                 GiveExactAmounts(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
                 SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
-                    new MinorLevelUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
+                    new UpgradeMinorLevelsRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
                 AssertWalletIsEmpty();
             }
             GiveCoinsAndGems(next.finalCost);
@@ -110,7 +110,7 @@ public sealed class AllowedOperationsTests : OperationsTest
                 if (!Player.Status.CheckRequirements(data.requirementsData, Player.City))
                     continue;
                 GiveExactAmounts(data.initialCost);
-                SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new BuildingRequest { playerBuildingId = building.playerBuildingId });
+                SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new BuildingActionRequest { playerBuildingId = building.playerBuildingId });
                 AssertWalletIsEmpty();
                 Now = building.endDateTime ?? Now;
                 GiveCoinsAndGems(data.finalCost);
@@ -134,7 +134,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         SetLevel(30);
         var shop = OpenBuilding("pawnshop_path", level: 5);
-        Player.GetLinkedCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
+        Player.GetCityWithSettings(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
         var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.Coins)!;
@@ -155,11 +155,11 @@ public sealed class AllowedOperationsTests : OperationsTest
     public void Land_is_sold_for_its_price(int level)
     {
         Player.Status.level = level;
-        foreach (var lot in settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data))
+        foreach (var lot in settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data))
             if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
             {
                 GiveExactAmounts(lot.costsData);
-                SendRequest<ResponsePostBuyLot>(PostUnlockLot, new LotRequest { lotConfigId = lot.id });
+                SendRequest<ResponsePostBuyLot>(PostUnlockLot, new LotActionRequest { lotConfigId = lot.id });
                 AssertWalletIsEmpty();
             }
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)

@@ -237,7 +237,7 @@ public sealed class CityOperationsTests : OperationsTest
         { "a repair that the player can't pay", PostRepairBuilding,
             static test => test.CreateRequest(wallet => wallet.sc = 10, test.GetBuilding("pawnshop_path")) },
         { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
-        { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().Containers
+        { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().RecordContainers
             .Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
         { "a lot that does not exist", PostUnlockLot, static _ => new { lotConfigId = "0_lot" } },
         { "building on somebody else's lot", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },

@@ -26,13 +26,13 @@ public sealed class GoalCrashTests : ServerCrashTest
 
         var before = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal((1000, 100), (before.playerWallet.sc, before.playerWallet.hc));
-        await SendWithServerCrash<GameResponseBase>("POST", PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
-        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTask, new CollectTaskRequest { taskId = today.tasks[0].id });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1 });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = today.tasks[0].id });
         await SendWithServerCrash<GameResponseBase>("POST", PostCollectAllDailyTask, new { });
-        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = 1 });
-        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteTask, new CollectTaskRequest { taskId = season.tasks[4].id });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = 1 });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = season.tasks[4].id });
         var coins = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.sc;
-        await SendWithServerCrash<GameResponseBase>("POST", PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
         await SendWithServerCrash<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
 
         var after = await GetResponse<PlayerData>(GetPlayerGameState);

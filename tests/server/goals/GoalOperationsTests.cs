@@ -37,14 +37,14 @@ public sealed class GoalOperationsTests : OperationsTest
         SendAnyRequest();
         Assert.Equal((1, 1, MissionStatus.ONGOING, 0),
             (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status, CurrentMission.progress));
-        var (coins, request) = (Player.Wallet.sc, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
+        var (coins, request) = (Player.Wallet.sc, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1 });
         SendRequest<GameResponseBase>(PostCollectMissionReward, request);
         Assert.Equal((coins, 1), (Player.Wallet.sc, CurrentMission.missionOrder));
 
         ReportEvent(new ItemCleanedEvent(GiveItem("wing_armchair")));
         Assert.Equal(MissionStatus.COLLECT_REWARD, CurrentMission.status);
         MarkAllAdsWatched();
-        AssertRefused(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
+        AssertRefused(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
         SendRequest<GameResponseBase>(PostCollectMissionReward, request);
         SendRequest<GameResponseBase>(PostCollectMissionReward, request);
         Assert.Equal((coins + 80, 2, MissionStatus.ONGOING), (Player.Wallet.sc, CurrentMission.missionOrder, CurrentMission.status));
@@ -54,7 +54,7 @@ public sealed class GoalOperationsTests : OperationsTest
     public void A_chapter_waits_for_its_level_and_nobody_is_asked_for_what_nobody_counts()
     {
         (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status) = (1, 6, MissionStatus.COLLECT_REWARD);
-        SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 6 });
+        SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 6 });
         Assert.Equal((2, 1, MissionStatus.WAITING_LEVEL), (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status));
         Player.Status.level = 4;
         SendAnyRequest();
@@ -67,7 +67,7 @@ public sealed class GoalOperationsTests : OperationsTest
             seenTypes.Add(CurrentMission.type);
             (CurrentMission.progress, CurrentMission.status) = (CurrentMission.goal, MissionStatus.COLLECT_REWARD);
             SendRequest<GameResponseBase>(PostCollectMissionReward,
-                new CollectMissionRequest { chapterOrder = CurrentMission.chapterOrder, missionOrder = CurrentMission.missionOrder });
+                new CollectMissionRewardRequest { chapterOrder = CurrentMission.chapterOrder, missionOrder = CurrentMission.missionOrder });
         }
         Assert.Equal((last, missionSettings.chapters[^1].GetLastMission().order), (CurrentMission.chapterOrder, CurrentMission.missionOrder));
         Assert.All(seenTypes, static type => Assert.True(GoalTracker.IsTracked(type)));
@@ -98,7 +98,7 @@ public sealed class GoalOperationsTests : OperationsTest
         var (coins, gems) = (Player.Wallet.sc, Player.Wallet.hc);
 
         Now = Now.AddDays(1);
-        var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
+        var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = login });
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
         Assert.True(Player.Wallet.hc > gems);
         Assert.Empty(DailyTasks.tasks.Select(static task => task.id).Intersect(ids));
@@ -137,12 +137,12 @@ public sealed class GoalOperationsTests : OperationsTest
     public void A_box_opens_at_its_points_and_once()
     {
         ActivateBuildings(12);
-        SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = 1 });
-        Assert.Empty(Player.OpenedBoxes);
+        SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = 1 });
+        Assert.Empty(Player.OpenedMysteryBoxes);
         DailyTasks.points = 50;
         foreach (var tier in (int[])[2, 2, 3, 0, 9])
-            SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = tier });
-        Assert.Equal("daily_box_2", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
+            SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier });
+        Assert.Equal("daily_box_2", Assert.Single(Player.OpenedMysteryBoxes).mysteryboxConfigId);
     }
 
     [Fact]
@@ -152,30 +152,31 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD],
             SeasonTasks.tasks.Select(static task => task.difficulty));
         var (old, gems) = (SeasonTasks.tasks[2], Player.Wallet.hc);
-        var other = SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask!;
+        var other = SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = old.id }).newTask!;
         Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
         Assert.NotEqual(old.taskConfigId, other.taskConfigId);
         Assert.Same(other, SeasonTasks.tasks[2]);
         // replaces the same task again, as if the first response had been lost; this must cost nothing
-        Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, SeasonTasks.tasks);
+        Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = old.id }).newTask,
+            SeasonTasks.tasks);
         Assert.Equal(gems - 5, Player.Wallet.hc);
 
         foreach (var task in SeasonTasks.tasks.ToArray())
         {
-            SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id });
             Assert.Contains(task, SeasonTasks.tasks);
             task.progress = task.goal;
             // tries to replace a completed task, which must stay
-            Assert.Same(task, SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
-            SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
-            Assert.Empty(Player.OpenedBoxes);
-            SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
-            SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+            Assert.Same(task, SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectOrReplaceTaskRequest { taskId = task.id }).newTask);
+            SendRequest<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
+            Assert.Empty(Player.OpenedMysteryBoxes);
+            SendRequest<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id });
+            SendRequest<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id });
         }
         Assert.Equal((0, 5), (SeasonTasks.tasks.Count, SeasonTasks.amountCompleted));
-        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
-        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
-        Assert.Equal("bronze_box", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
+        SendRequest<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
+        SendRequest<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
+        Assert.Equal("bronze_box", Assert.Single(Player.OpenedMysteryBoxes).mysteryboxConfigId);
         Assert.Equal(0, SeasonTasks.amountCompleted);
         Now = Now.AddDays(1);
         SendAnyRequest();

@@ -22,7 +22,7 @@ public sealed class MissionChapterTests : OperationsTest
     void GiveAllowedProgress(int level)
     {
         Player.Status.level = level;
-        var city = Player.GetLinkedCity(settings);
+        var city = Player.GetCityWithSettings(settings);
         for (var hasRisen = true; hasRisen;)
         {
             hasRisen = false;
@@ -33,7 +33,7 @@ public sealed class MissionChapterTests : OperationsTest
                     && building.GetBuildingData()!.GetNextLevelBuilding()?.Data is { } next && MeetsRequirements(next))
                 {
                     (building.level, hasRisen) = (next.level, true);
-                    Player.GetLinkedCity(settings);
+                    Player.GetCityWithSettings(settings);
                 }
         }
         foreach (var pin in mapSettings.Data.gameplayPinsData)
@@ -59,7 +59,8 @@ public sealed class MissionChapterTests : OperationsTest
             MissionType.REFORM_BUIDING_X => Player.City.buildingsData.Exists(building => building.buildingConfigId == about
                 && building.cityBuildingStatus == BuildingStatus.NORMAL),
             MissionType.OWN_LOT_AMOUNT_X =>
-                settings.Get<DatabaseLotsScriptable>().Containers.Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
+                settings.Get<DatabaseLotsScriptable>().RecordContainers
+                    .Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
             MissionType.PLAY_AUCTION_ID_X => Player.CanEnterPin(mapSettings.Data.GetGameplayPinDataById(about)!, settings, Now),
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => mapSettings.Data.gameplayPinsData.Exists(pin =>
                 $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterPin(pin, settings, Now)),

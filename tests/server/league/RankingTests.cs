@@ -25,9 +25,9 @@ public sealed class RankingTests : OperationsTest
         Player.Status.highestLevelNetworth = 3;
         for (var time = 0; time < 2; time++)
         {
-            Player.OpenedBoxes.Clear();
+            Player.OpenedMysteryBoxes.Clear();
             Assert.Equal([2], SendRequest<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 2 }).playerMilestones!.collectedLevels);
-            Assert.Equal(time == 0 ? 1 : 0, Player.OpenedBoxes.Count);
+            Assert.Equal(time == 0 ? 1 : 0, Player.OpenedMysteryBoxes.Count);
         }
         AssertRefused(PostCollectMilestone, new { milestoneLevel = 4 });
         AssertRefused(PostCollectMilestone, new { milestoneLevel = 99 });

@@ -13,7 +13,7 @@ public sealed class MapOperationsTests : OperationsTest
 
     void AssertEntryRefused(string pinId, string auctionId) => Assert.Throws<ApiException>(() => EnterAuction(pinId, auctionId));
 
-    void ReportWonUnits(string pinId, string auctionId, int wonUnits) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
+    void ReportWonUnits(string pinId, string auctionId, int wonUnits) => EndpointPipeline.CreateEndpoints(settings).OfType<MapPinEndpoints>().Single()
         .HandleEvent(Player, new AuctionFinishedEvent(auctionId, pinId, wonUnits, [], 0), Now);
 
     [Theory]
@@ -21,13 +21,13 @@ public sealed class MapOperationsTests : OperationsTest
     [InlineData(true, 1600)]
     public void A_hunt_is_paid_once_when_all_its_finds_are_discovered(bool watchesAd, int expectedCoins)
     {
-        var request = new CollectScavengeRequest { pinConfigId = "Auction_Core_1" };
+        var request = new CollectScavengeHuntRewardRequest { pinConfigId = "Auction_Core_1" };
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
         {
             AssertRefused(PostCollectScavenge, request);
             Player.Catalog.kinds[item.itemConfigId] = new();
         }
-        AssertRefused(PostCollectScavenge, new CollectScavengeRequest { pinConfigId = "Auction_Core_2" });
+        AssertRefused(PostCollectScavenge, new CollectScavengeHuntRewardRequest { pinConfigId = "Auction_Core_2" });
         var coins = Player.Wallet.sc;
         request.watchedAd = watchesAd;
         for (var twice = 0; twice < 2; twice++)
@@ -39,7 +39,7 @@ public sealed class MapOperationsTests : OperationsTest
     public void A_stop_opens_to_who_has_reached_the_last_ones_goal_and_paid_for_it_once()
     {
         GiveLevelAndMoney();
-        var request = new PurchaseMapPinRequest { pinConfigId = "Auction_Core_5" };
+        var request = new BuyMapPinAccessRequest { pinConfigId = "Auction_Core_5" };
         AssertRefused(PostPurchaseMapPin, request);
         Player.GetOrAddPinState("Auction_Core_4").hasCompletedGoals = true;
         AssertEntryRefused("Auction_Core_5", "coast_5");

@@ -3,13 +3,13 @@ namespace Tests.Server.Messaging;
 public sealed class SurveyTests : OperationsTest
 {
     GameResponseBase CollectSurveyReward(string survey) =>
-        SendRequest<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = survey });
+        SendRequest<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRewardRequest { surveyId = survey });
 
     [Fact]
     public void A_quiz_pays_once_and_only_whom_it_is_for()
     {
-        AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "quiz_bidder" });
-        AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "nobody's" });
+        AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRewardRequest { surveyId = "quiz_bidder" });
+        AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRewardRequest { surveyId = "nobody's" });
         (Player.Status.level, var gems) = (9, Player.Wallet.hc);
         Assert.Equal(10, CollectSurveyReward("quiz_bidder").rewardsData.Single().value);
         Assert.Empty(CollectSurveyReward("quiz_bidder").rewardsData);

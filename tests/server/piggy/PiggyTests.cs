@@ -20,7 +20,7 @@ public sealed class PiggyTests : OperationsTest
             piggyBankEndpoints.HandleEvent(Player, new AuctionFinishedEvent("", "", 0, [], 0), Now);
     }
 
-    PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new PaymentRequest { storeProductId = productId });
+    PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = productId });
 
     [Fact]
     public void A_pig_grows_with_each_auction_and_pays_once_what_was_in_it_when_it_was_paid_for()

@@ -43,8 +43,8 @@ public sealed class RewardTests : OperationsTest
             new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "gold_box", value = 2 },
         ];
         Player.GiveRewards(rewards, settings, Now);
-        Assert.Equal(2, Player.OpenedBoxes.Count);
-        var content = Player.OpenedBoxes.SelectMany(static box => box.rewards).ToArray();
+        Assert.Equal(2, Player.OpenedMysteryBoxes.Count);
+        var content = Player.OpenedMysteryBoxes.SelectMany(static box => box.rewards).ToArray();
         Assert.Equal(coins + content.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value), Player.Wallet.sc);
         var found = Player.Inventory.itemsData[items..];
         Assert.Equal(content.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType),

@@ -17,9 +17,10 @@ public sealed class SeasonCrashTests : ServerCrashTest
         var bricks = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
 
         AssertBricks(15, await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectMilestoneSeasonPass,
-            new CollectSeasonMilestoneRequest { seasonId = player.playerSeasonPass.id, level = 2 }));
+            new CollectSeasonRewardRequest { seasonId = player.playerSeasonPass.id, level = 2 }));
         AssertBricks(30,
-            await SendWithServerCrash<SeasonPassResponse>("POST", PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = "snowed_2029" }));
+            await SendWithServerCrash<SeasonPassResponse>("POST", PostSeasonPassCollectOldSeason,
+                new CollectOldSeasonRewardsRequest { seasonId = "snowed_2029" }));
         await PassTimeAndSignIn(TimeSpan.FromDays(1));
         await GetResponse<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
         AssertBricks(38, await SendWithServerCrash<ResponseDailyRewardGetInfo>("POST", PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 1 }));

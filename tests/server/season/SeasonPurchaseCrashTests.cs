@@ -30,7 +30,8 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         // waits for two weeks, after which the practice card has enough money for the season pass
         await GetResponse<PaymentPricesResponse>("store/payments");
         await PassTimeAndSignIn(TimeSpan.FromDays(14));
-        var order = (await SendWithServerCrash<PaymentResponse>("POST", "store/pay", new PaymentRequest { storeProductId = "season_pass_premium" })).order!;
+        var order = (await SendWithServerCrash<PaymentResponse>("POST", "store/pay",
+            new ChargePlayerRequest { storeProductId = "season_pass_premium" })).order!;
         await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
         var gems = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;

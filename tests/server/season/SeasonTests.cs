@@ -27,7 +27,7 @@ public sealed class SeasonTests : OperationsTest
 
     void CollectReward(int level, bool isPremium = false, string? seasonId = null) =>
         SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
-            new CollectSeasonMilestoneRequest { seasonId = seasonId ?? Pass.id, level = level, premium = isPremium });
+            new CollectSeasonRewardRequest { seasonId = seasonId ?? Pass.id, level = level, premium = isPremium });
 
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
@@ -39,7 +39,7 @@ public sealed class SeasonTests : OperationsTest
         Assert.NotNull(Pay(PassPrice).order);
 
         PaymentResponse Pay(PaymentPrice price) =>
-            SendRequest<PaymentResponse>("store/pay", new PaymentRequest { storeProductId = price.storeProductId, until = price.until });
+            SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = price.storeProductId, until = price.until });
     }
 
     [Fact]
@@ -74,10 +74,10 @@ public sealed class SeasonTests : OperationsTest
         CollectReward(2);
         Assert.Equal([2], Pass.rewardsCollected);
         Assert.Equal(gems + 15, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
-        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 3 });
-        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 1, premium = true });
+        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = Pass.id, level = 3 });
+        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = Pass.id, level = 1, premium = true });
         GivePoints(20_000);
-        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 30 });
+        AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = Pass.id, level = 30 });
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class SeasonTests : OperationsTest
         for (var season = 0; season < 6; season++, Now = CurrentSeason.endDate, LoadSeason())
         {
             var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(CurrentSeason.skinId)!;
-            var wear = new SkinPlacementRequest
+            var wear = new ApplyOrRemoveSkinRequest
             {
                 skinConfigId = skin.id,
                 placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house),
@@ -143,8 +143,8 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
 
         var energy = Player.Wallet.energy;
-        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
-        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
+        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = second });
+        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = second });
         Assert.Equal((energy + 20, null), (Player.Wallet.energy, Pass.oldSeason));
     }
 
@@ -173,7 +173,7 @@ public sealed class SeasonTests : OperationsTest
         Now = end.AddDays(3);
         LoadSeason();
         GivePoints(60);
-        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = first });
+        SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = first });
         Now = end.AddDays(-20);
         LoadSeason();
         Assert.Equal((first, true, 400), (Pass.id, Pass.premium, Pass.points));
@@ -221,7 +221,7 @@ public sealed class SeasonTests : OperationsTest
         Now = CurrentSeason.endDate;
         LoadSeason();
         if (hasFetchedRest)
-            SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = Pass.oldSeason!.id });
+            SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRewardsRequest { seasonId = Pass.oldSeason!.id });
         for (var time = 0; isLate && time < 2; time++)
             family.HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { HauledItems = [GiveItem(relic)] }, Now);
         Assert.Equal(hasFetchedRest ? [2] : [1, 2], Pass.oldSeason!.missingRewards);

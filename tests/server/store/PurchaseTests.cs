@@ -9,7 +9,7 @@ public sealed class PurchaseTests : OperationsTest
 
     PlayerWalletData Wallet => Player.Wallet;
 
-    PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new PaymentRequest { storeProductId = productId });
+    PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = productId });
 
     GameResponseBase CollectProduct(string productId, string receipt = "") =>
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId, receipt = receipt });
@@ -41,7 +41,7 @@ public sealed class PurchaseTests : OperationsTest
         var receipt = PayForProduct("hc_pack_1").order!.receipt;
         var other = new Player("bob", database);
         new NewPlayerFactory(settings).EnsurePlayerExists(other, Now);
-        Assert.Null(PracticeCard.FindOrder(other, receipt));
+        Assert.Null(PlayMoneyPaymentService.FindOrder(other, receipt));
         Assert.Contains("ada", receipt);
     }
 
@@ -73,7 +73,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"),
             (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
         // sets midnight of the Monday as the time at which the card was last filled, as earlier versions stored it
-        Player.Get<PracticeCard.CardAccountRecord>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
+        Player.Get<PlayMoneyPaymentService.CardAccountRecord>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, CardBalance);
         Now = Now.AddSeconds(1);

@@ -8,7 +8,7 @@ public sealed class StoreGoalTests : GoalCountingTest
     {
         { MissionType.NONE, "", "today IAP_PURCHASE_X_TIMES", static test =>
         {
-            var receipt = test.SendRequest<PaymentResponse>("store/pay", new PaymentRequest { storeProductId = "hc_pack_1" }).order!.receipt;
+            var receipt = test.SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = "hc_pack_1" }).order!.receipt;
             foreach (var _ in (int[])[1, 2])
                 test.SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "hc_pack_1", receipt = receipt });
         } },

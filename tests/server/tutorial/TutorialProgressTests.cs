@@ -30,7 +30,7 @@ public sealed class TutorialProgressTests : OperationsTest
     T ChangePlayer<T>(Func<Player, T> change)
     {
         T result = default!;
-        operationRunner.RunOperation("eve", "", new Operation(HTTPVerb.POST, "change", (player, _) =>
+        operationRunner.RunOperation("eve", "", new ApiOperation(HTTPVerb.POST, "change", (player, _) =>
         {
             result = change(player);
             return new GameResponseBase();

@@ -6,7 +6,7 @@ namespace Vantor.Analytics;
 public interface IEventAnalyticsService
 {
     /// <summary>Sets whether the player has accepted the privacy terms. Until then, all events stay in the game's memory.</summary>
-    void AllowSending(bool isAllowed);
+    void SetSendingAllowed(bool isAllowed);
 
     void LogEvent(string name, AnalyticsParameters? parameters);
 
@@ -44,7 +44,7 @@ public sealed class NoAnalyticsService : IEventAnalyticsService, IAttributionSer
 {
     public Action<ResolvedLink>? LinkResolved { get; set; }
 
-    public void AllowSending(bool isAllowed) { }
+    public void SetSendingAllowed(bool isAllowed) { }
 
     public void LogEvent(string name, AnalyticsParameters? parameters) { }
 

@@ -44,11 +44,11 @@ public sealed class NoRemoteAssets : IRemoteAssets
 
     public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(0L);
 
-    public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedOperation();
+    public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedAssetOperation();
 
-    public IAssetOperation ReloadCatalogs() => new CompletedOperation();
+    public IAssetOperation ReloadCatalogs() => new CompletedAssetOperation();
 
-    sealed class CompletedOperation : IAssetOperation
+    sealed class CompletedAssetOperation : IAssetOperation
     {
         public bool IsDone => true;
         public bool HasSucceeded => true;

@@ -20,5 +20,5 @@ public class RuntimeDownloadFilesData
 
     public DownloadStatus downloadStatus;
 
-    public IWait WaitDownloadDependencies() => new WaitUntil(() => downloadAllDependencies);
+    public IWaitCondition WaitDownloadDependencies() => new WaitUntil(() => downloadAllDependencies);
 }

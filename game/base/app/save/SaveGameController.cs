@@ -61,9 +61,9 @@ public class SaveGameController : InitializationSystem
         ReadLocalSave();
         player.playerStoreData.UpdatePurchases(serverStoreData);
         player.playerStoreData.FinishScheduledResets();
-        if (FirebaseController.Auth is { IsFromBackup: true } && !Ids.HasReportedBackup)
+        if (FirebaseController.Auth is { HasServerRestoredBackup: true } && !Ids.HasReportedRestoredBackup)
             Send(new OnOlderBackupLoaded());
-        Ids.HasReportedBackup = true;
+        Ids.HasReportedRestoredBackup = true;
         if (player.serverTime is { } time)
             GameTimeController.SetServerCurrentTime(time);
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -76,7 +76,7 @@ public class SaveGameController : InitializationSystem
         {
             canFail = true,
             canFailAutoRetriesCount = maxRetries,
-            gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
+            gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime),
         }.Request<GameResponseBase>();
         if (answer.isSuccess && await ParsePlayer(answer.response.responseText) is { } player)
             return player;

@@ -41,7 +41,8 @@ public sealed record GameLinks
 
     public static void ShowTerms() => OpenOrShowPopup(Current.termsOfService, static popup => popup.Show("terms", "terms_paper"));
 
-    public static void ShowPrivacy() => OpenOrShowPopup(Current.privacyPolicy, static popup => popup.Show("privacy_policy", "privacy_paper", DataFolder.Path));
+    public static void ShowPrivacy() =>
+        OpenOrShowPopup(Current.privacyPolicy, static popup => popup.Show("privacy_policy", "privacy_paper", DataFolder.FolderPath));
 
     static void OpenOrShowPopup(string address, Action<DocumentPopup> showOwnText)
     {

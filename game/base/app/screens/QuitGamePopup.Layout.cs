@@ -13,5 +13,5 @@ public partial class QuitGamePopup
                 row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("quit_leave"), popup.QuitGame);
                 row.AddActionButton(ButtonStyle.Primary, GetStartUpText("quit_stay"), popup.ClosePopup, name: "stay").PressOnEnter();
             });
-        }, width: 540, close: popup.ClosePopup).AsPage());
+        }, width: 540, close: popup.ClosePopup).ConvertToPage());
 }

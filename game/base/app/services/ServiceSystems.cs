@@ -24,7 +24,7 @@ public class FacebookInitializationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        CompleteEarly(succeeded: false);
+        MarkCompletedEarly(succeeded: false);
         await Wait.NextFrame();
         if (!social.IsInitialized && !await social.Initialize())
             return false;

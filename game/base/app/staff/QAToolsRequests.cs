@@ -23,11 +23,17 @@ public static class QAToolsRequests
         }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>
-        AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
+        AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState)
+        {
+            Body = new RestoreOrDeleteBackupRequest { userId = userId, backupId = backupId },
+        })
             .Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId) =>
-        AddStaffKey(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
+        AddStaffKey(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState)
+        {
+            Body = new RestoreOrDeleteBackupRequest { userId = userId, backupId = backupId },
+        })
             .Request<GameResponseBase>();
 
     public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
@@ -50,7 +56,7 @@ public static class QAToolsRequests
     public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId) => AddStaffKey(new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
     {
         extraURLPath = GetUserPath(userId),
-        gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
+        gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime),
     }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> AddMarketOffers(List<NegotiationSaveData> newOffers)

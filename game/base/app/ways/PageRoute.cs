@@ -8,17 +8,17 @@ public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
     public Action<PlayerData>? PreparePlayer { get; init; }
 
     /// <summary>The number of days since the player started to play. The command line can set another number.</summary>
-    public double DaysPlayed { get; init; }
+    public double DaysSinceFirstPlay { get; init; }
 
     /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
-    public static Task RunStep(Action action)
+    public static Task RunSingleStep(Action action)
     {
         action();
         return Task.CompletedTask;
     }
 
     /// <summary>Returns an object that the route needs, or throws <see cref="PlayerNotReadyException"/> if the player doesn't have it yet.</summary>
-    public static T Require<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
+    public static T RequireObject<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
 }
 
 /// <summary>Thrown when the player hasn't progressed far enough to open the page of a route.</summary>

@@ -66,7 +66,7 @@ public partial class BuildingNotificationsTriggerComponent
         else if (!content.IsEmpty)
             ShowSmallBadge(content, check!.showsHours);
         smallBadge?.DoTween(!content.IsLarge && !content.IsEmpty);
-        uiBuildingView?.MakeRoomForBadge(!content.IsEmpty);
+        uiBuildingView?.MoveIncomeIconForBadge(!content.IsEmpty);
         if (content.IsLarge)
         {
             if (!wasLarge)
@@ -92,7 +92,7 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>Moves the camera to the building and enters it. Stops if the player touches the screen or opens a page on the way.</summary>
     void GoToBuilding()
     {
-        LargeBadgeSelector.Find(World)?.FollowedBadge = this;
+        LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera = this;
         Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, () =>
         {
             if (IsFollowed())
@@ -100,7 +100,7 @@ public partial class BuildingNotificationsTriggerComponent
         }));
 
         bool IsFollowed() =>
-            !IsDestroyed && LargeBadgeSelector.Find(World)?.FollowedBadge == this && World.Input.Touches.Count == 0 && CityPages.IsCityMainPageOpen;
+            !IsDestroyed && LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera == this && World.Input.Touches.Count == 0 && CityPages.IsCityMainPageOpen;
     }
 
     IEnumerator AnimateLargeBadge(float delay, float pitch)
@@ -157,7 +157,7 @@ public partial class BuildingNotificationsTriggerComponent
 
     void BuildSmallBadge()
     {
-        smallSign = AddFloatingSign(0.5f, FloatingSignCanvas.TextVisibleDistance);
+        smallSign = AddFloatingSign(0.5f, FloatingSignCanvas.TextReadableDistance);
         var pill = smallSign.AddChild("whisper").PinAt(new(0.5f, 0), new(SmallSize), BadgeOffset);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pill.RunOnTap(OpenBuilding);

@@ -27,14 +27,14 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         isVisible && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
             ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
 
-    static Dictionary<(string, Type), int> SeenNumbers => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenCounts;
+    static Dictionary<(string, Type), int> SeenNumbers => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenBadgeCounts;
 
     protected override void OnCreated()
     {
         checkOnLoadedEndpoints = true;
         base.OnCreated();
         listeners
-            .Add<OnPlayerDataChanged>(_ => nextCheck.SetDue())
+            .Add<OnPlayerDataChanged>(_ => nextCheck.MarkAsDue())
             .Add<TriggerChangePage>(OnPageChanged);
         LargeBadgeSelector.Find(World)?.AddBadge(this);
     }
@@ -129,7 +129,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     }
 
     /// <summary>Schedules a check at the given time. Call this if a notification will begin or change at that time without new data from the server.</summary>
-    public void ScheduleCheck(DateTime? time) => nextCheck.AddCandidate(time);
+    public void ScheduleCheck(DateTime? time) => nextCheck.AddCandidateTime(time);
 
     protected override void OnStep()
     {

@@ -10,7 +10,7 @@ public sealed class LargeBadgeSelector : Component
     const float SecondsBetweenBadges = 0.28f, PitchStep = 0.12f, SecondsBetweenSounds = 10;
 
     /// <summary>The types of large badges in the order of their importance.</summary>
-    public static readonly NotificationIndicatorType[] typesByPriority =
+    public static readonly NotificationIndicatorType[] badgeTypesByPriority =
     [
         NotificationIndicatorType.COLLECTION, NotificationIndicatorType.PAWNSHOP_OFFER, NotificationIndicatorType.COMPLETE,
         NotificationIndicatorType.EXCLAMATION, NotificationIndicatorType.DUMPSTER_FREE, NotificationIndicatorType.CITY_REWARD_VIDEO,
@@ -31,7 +31,7 @@ public sealed class LargeBadgeSelector : Component
     public int LargeBadgeCount => largeBadges.Count;
 
     /// <summary>The badge to which the camera moves because the player tapped its arrow.</summary>
-    public BuildingNotificationsTriggerComponent? FollowedBadge { get; set; }
+    public BuildingNotificationsTriggerComponent? BadgeFollowedByCamera { get; set; }
 
     protected override void OnCreated()
     {
@@ -82,7 +82,7 @@ public sealed class LargeBadgeSelector : Component
         needsUpdate = false;
         (largeBadges, previousLargeBadges) = (previousLargeBadges, largeBadges);
         largeBadges.Clear();
-        foreach (var type in typesByPriority)
+        foreach (var type in badgeTypesByPriority)
             foreach (var badge in badges)
                 if (largeBadges.Count < MaxLargeBadges && badge.LargeBadgeType == type)
                     largeBadges.Add(badge);
@@ -102,7 +102,7 @@ public sealed class LargeBadgeSelector : Component
         }
         var next = largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0 ? repairPrices.MinBy(static repair => repair.Value).Key : null;
         foreach (var brokenBuilding in repairPrices.Keys)
-            brokenBuilding.SetNextRepair(brokenBuilding == next);
+            brokenBuilding.SetIsNextToRepair(brokenBuilding == next);
         hasReturnedToCity = false;
         if (previousLargeBadges.Count > 0 && largeBadges.Count == 0)
             Send(new OnCityBadgesCleared());

@@ -8,7 +8,7 @@ public static class BuildingFeedbackFactory
     {
         BurstCount = 6,
         ParticlesPerSecond = 14,
-        MaxCount = 40,
+        MaxParticleCount = 40,
         StartArea = new(9, 2, 9),
         SpeedSpread = new(1.2f, 0.6f, 1.2f),
         LifetimeSeconds = 1.1f,

@@ -55,21 +55,21 @@ public class BuildingModelComponent : Component
 
     public void LoadCustomizableAreas() => customizationModelComponent?.LoadCustomizableAreas();
 
-    void SetLook(Look look)
+    void SetLook(ModelLook look)
     {
         foreach (var part in buildingModelRenderers)
             part.Look = look;
     }
 
-    public void SetMaintenanceMaterial() => SetLook(Look.Maintenance);
+    public void SetMaintenanceMaterial() => SetLook(ModelLook.Maintenance);
 
-    public void ReturnToNormalMaterial() => SetLook(Look.Normal);
+    public void ReturnToNormalMaterial() => SetLook(ModelLook.Normal);
 
     /// <summary>Sets how a broken building looks: in its normal colours if the player can repair it, otherwise grey and behind bars.</summary>
     public void SetAvailableBrokenBuilding(bool available)
     {
         shadowModel?.SetActive(!available);
-        SetLook(available ? Look.Normal : Look.Broken);
+        SetLook(available ? ModelLook.Normal : ModelLook.Broken);
     }
 
     // --- building sites

@@ -15,7 +15,7 @@ public static class BuildingModelFactory
     {
         ModelName = "doze",
         ParticlesPerSecond = 0.7f,
-        MaxCount = 4,
+        MaxParticleCount = 4,
         LifetimeSeconds = 3.4f,
         Speed = new(0.35f, 0.8f, 0),
         SpeedSpread = new(0.1f, 0.1f, 0.1f),
@@ -24,7 +24,7 @@ public static class BuildingModelFactory
 
     public static void RegisterModels(Assets assets)
     {
-        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().Containers)
+        foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers)
         {
             foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
                 RegisterWithBrokenState(assets, model, hasLevels: path.Data.buildingsData.Length > 1,
@@ -36,7 +36,7 @@ public static class BuildingModelFactory
     /// <summary>Builds the meshes of all buildings of a city in advance, so that they appear without a delay.</summary>
     public static void PrepareCityModels(PlayerCityData city) => ModelLibrary.Shared.BuildMeshes(
         city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId,
-            ConstructionSiteView.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
+            ConstructionSiteView.IsRepairSite(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
             .Where(static building => ModelLibrary.Shared.Exists(building.Model)));
 
     static (string Model, string State) GetModelAndState(string? model, BuildingStatus status) =>
@@ -51,9 +51,9 @@ public static class BuildingModelFactory
     }
 
     /// <summary>Builds a simple house, which replaces a model that is missing or fails to load.</summary>
-    public static SceneObject BuildPlaceholder(SceneObject parent)
+    public static SceneObject BuildPlaceholderHouse(SceneObject parent)
     {
-        using var _ = parent.World.BeginBuild();
+        using var _ = parent.World.DelayComponentCreation();
         return BuildModel(parent, "cottage");
     }
 
@@ -70,7 +70,7 @@ public static class BuildingModelFactory
             modelView.ModelName = baseModel ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
             modelView.State = state;
         });
-        var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddTo(root, view, model) : null;
+        var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
         if (state.Length == 0 && model != ConstructionModel)
             StartAnimations(view, model);
         var bounds = ModelLibrary.Shared.GetModel(model).Bounds;
@@ -110,7 +110,7 @@ public static class BuildingModelFactory
         MovingPartAnimator.AddToModel(view);
         // if the building has workers, AddActivityEffects adds the smoke, because it only rises while they are busy
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
-            TownBuilder.AddSmoke(view);
+            TownBuilder.AddChimneySmoke(view);
     }
 
     /// <summary>Adds two effects to a building: smoke while its workers are busy, and a sleep symbol while they are idle.</summary>

@@ -39,9 +39,9 @@ public partial class BuildingView
         DoEndEditModelBuildingFeedback();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
         {
-            World.GetSingleton<BuildingChangePause>().EndTime = World.Time.ScaledSeconds + SecondsBeforePopups;
+            World.GetSingleton<BuildingChangePopupPause>().EndTime = World.Time.ScaledSeconds + SecondsBeforePopups;
             ReturnToCity();
-            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePause>().EndTime = double.MinValue));
+            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupPause>().EndTime = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 
@@ -231,10 +231,10 @@ public partial class BuildingView
     }
 
     /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
-    sealed class BuildingChangePause : IPageQueuePause
+    sealed class BuildingChangePopupPause : IPopupPause
     {
         public double EndTime = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<BuildingChangePause>().EndTime > World.Current.Time.ScaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<BuildingChangePopupPause>().EndTime > World.Current.Time.ScaledSeconds;
     }
 }

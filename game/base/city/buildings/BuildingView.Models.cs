@@ -85,7 +85,7 @@ public partial class BuildingView
     SceneObject CreatePlaceholder(string address)
     {
         Log.Error($"Error on Instantiate Building: {address} of {GetPlayerBuildingId()}");
-        return BuildingModelFactory.BuildPlaceholder(buildingPivot ?? Object);
+        return BuildingModelFactory.BuildPlaceholderHouse(buildingPivot ?? Object);
     }
 
     /// <summary>Sets up the building's new model after it has been loaded.</summary>
@@ -97,7 +97,7 @@ public partial class BuildingView
                 ?? instantiatedBuilding.Add<BuildingModelComponent>(component => component.buildingModel = instantiatedBuilding);
             instantiatedBuilding.LocalPosition = default;
             uIBuildingView?.SetModelPosition(modelComponent);
-            CitySkinSystem.ApplySkinTo(instantiatedBuilding);
+            CitySkinSystem.ApplyCitySkinTo(instantiatedBuilding);
             modelComponent.LoadCustomizableAreas();
             switch (GetBuildingStatus())
             {

@@ -69,7 +69,7 @@ public partial class BuildingView
 
     protected virtual void DoBrokenAction() => FocusAndOpenPage(CityPages.BuildingRepair);
 
-    protected virtual void DoBuildingAction() => FocusAndOpenPage(CityPages.BuildTimer);
+    protected virtual void DoBuildingAction() => FocusAndOpenPage(CityPages.ConstructionTimer);
 
     protected virtual void DoMaintenanceAction() => DoNormalAction();
 
@@ -117,7 +117,7 @@ public partial class BuildingView
         var entersDirectly = City.enterBuildingDirectly || HelperCore.HasTutorial();
         City.ResetEnterBuildingDirectly();
         if (!entersDirectly)
-            CityPages.OpenPage(CityPages.RadialMenu);
+            CityPages.OpenPage(CityPages.BuildingRadialMenu);
         else if (HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding())
             StartEntering();
         else

@@ -79,7 +79,7 @@ public sealed class CloseUpCamera : VirtualCamera
             if (view.MovesConstantly || !view.IsVisible
                 || Vector3.DistanceSquared(view.Object.Position, middle) > distance * distance || view.ModelName.Length == 0)
                 continue;
-            var box = view.Bounds;
+            var box = view.WorldBounds;
             if (box.Size.Y > MinNeighbourHeight && MathF.Max(box.Size.X, box.Size.Z) < MaxNeighbourWidth && view.Object.GetInParents<BuildingView>() != ownView)
                 neighbours.Add(box);
         }

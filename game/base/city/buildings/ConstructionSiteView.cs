@@ -17,7 +17,7 @@ public sealed class ConstructionSiteView : Component
     string? shownStage;
 
     /// <summary>Returns whether a broken building is being repaired on this building site. False if a new building is being built.</summary>
-    public static bool IsRepair(BuildingSaveData? building) =>
+    public static bool IsRepairSite(BuildingSaveData? building) =>
         building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) }
         && ModelLibrary.Shared.Exists(building.GetBuildingData()?.addressableId ?? "");
 
@@ -36,7 +36,7 @@ public sealed class ConstructionSiteView : Component
             return;
         var secondsLeft = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
-        var isRepair = IsRepair(building.buildingSaveData);
+        var isRepair = IsRepairSite(building.buildingSaveData);
         var stage = isRepair
             ? BuildingModelFactory.BrokenState
             : progress < WallsStartProgress || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit"

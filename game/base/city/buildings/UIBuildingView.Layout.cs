@@ -79,11 +79,11 @@ public partial class UIBuildingView
         ShowSign(true);
         collectView ??= CityPinFactory.CreateIcon(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
         collectView.DoTween(true);
-        MakeRoomForBadge(hasBadgeBeside);
+        MoveIncomeIconForBadge(hasBadgeBeside);
     }
 
     /// <summary>Moves the income icon aside if there is a notification badge, or back to the middle if there is none.</summary>
-    public void MakeRoomForBadge(bool hasBadge)
+    public void MoveIncomeIconForBadge(bool hasBadge)
     {
         this.hasBadgeBeside = hasBadge;
         collectView?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;

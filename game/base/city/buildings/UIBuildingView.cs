@@ -213,7 +213,7 @@ public partial class UIBuildingView : Component
     }
 
     /// <summary>Shows a large repair pin if the player should repair this building before all other broken ones, otherwise a small pin.</summary>
-    public void SetNextRepair(bool isNext)
+    public void SetIsNextToRepair(bool isNext)
     {
         if (isNext == isNextRepair)
             return;

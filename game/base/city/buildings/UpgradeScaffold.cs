@@ -29,7 +29,7 @@ public class UpgradeScaffold : Component
             view.CastsShadow = false;
         });
         scaffold.State = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
-        World.Tweens.Complete(this);
+        World.Tweens.SkipToEnd(this);
         var full = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.SetActive(isShown || !force);
         if (force)

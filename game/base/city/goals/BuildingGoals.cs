@@ -1,7 +1,7 @@
 namespace Vantor.Missions
 {
     /// <summary>Base class of missions that the player completes inside a building. A button of the mission leads there.</summary>
-    public abstract class BuildingMission(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
+    public abstract class BuildingPageMission(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => location;
 
@@ -14,7 +14,7 @@ namespace Vantor.Missions
 namespace Vantor
 {
     /// <summary>Base class of tasks that the player completes inside a building. A button of the task leads there.</summary>
-    public abstract class BuildingTask(GoalBuilding building) : TaskBase
+    public abstract class BuildingPageTask(GoalBuilding building) : TaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
 
@@ -25,7 +25,7 @@ namespace Vantor
 namespace Vantor.DailyTasks
 {
     /// <summary>Base class of daily tasks that the player completes inside a building. A button of the task leads there.</summary>
-    public abstract class BuildingDailyTask(GoalBuilding building) : DailyTaskBase
+    public abstract class BuildingPageDailyTask(GoalBuilding building) : DailyTaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
 

@@ -47,12 +47,12 @@ public static class CityMainPage
         Fill(left, CityPageArea.LeftEdge);
         Fill(right, CityPageArea.RightEdge);
         Fill(corner, CityPageArea.LowerRightCorner);
-        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "guests"), CityPageArea.LastingOffers);
-        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "goods"), CityPageArea.Offers);
-        root.Add<EdgeBadgeHighlighter>();
+        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "guests"), CityPageArea.LongTermOffers);
+        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "goods"), CityPageArea.ShortTermOffers);
+        root.Add<CityButtonBadgeHighlighter>();
         Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true),
             .. corner.GetAllInBranch<Button>(withInactive: true)];
-        FloatingSignCanvas.HideUnderButtons(root.World, pixel =>
+        FloatingSignCanvas.HideSignsUnderButtons(root.World, pixel =>
         {
             foreach (var button in buttons)
                 if (button is { IsDestroyed: false, Object.IsActiveInHierarchy: true }

@@ -11,8 +11,8 @@ public enum CityPageArea
     LowerRightCorner,
 
     /// <summary>The lower left corner, for offers that end soon.</summary>
-    Offers,
+    ShortTermOffers,
 
-    /// <summary>The area beside <see cref="Offers"/>, for buttons of offers that last several days.</summary>
-    LastingOffers,
+    /// <summary>The area beside <see cref="ShortTermOffers"/>, for buttons of offers that last several days.</summary>
+    LongTermOffers,
 }

@@ -8,7 +8,7 @@ partial class ImportantItemConfirmationView
     {
         var root = canvas.AddChild("important item").FillParent();
         var view = root.Add<ImportantItemConfirmationView>();
-        var page = root.AddDialog(new(TextTables.Gains, "important_title"), panel =>
+        var page = root.AddDialog(new(TextTables.Rewards, "important_title"), panel =>
         {
             panel.AddRow(row =>
             {
@@ -18,10 +18,10 @@ partial class ImportantItemConfirmationView
             }, Theme.SpacingM).CentreChildren();
             panel.AddRow(row =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gains, "important_yes"), () => view.AnswerAndClose(true));
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "important_no"), () => view.AnswerAndClose(false)).PressOnEnter();
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Rewards, "important_yes"), () => view.AnswerAndClose(true));
+                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "important_no"), () => view.AnswerAndClose(false)).PressOnEnter();
             });
-        }, 620, view.ClosePopup).AsPage(PageName);
+        }, 620, view.ClosePopup).ConvertToPage(PageName);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.OnExitPage);
         return page;

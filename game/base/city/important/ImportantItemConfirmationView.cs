@@ -14,7 +14,7 @@ public partial class ImportantItemConfirmationView : Component
         // choose the text: the collection needs the item now, or only later, when the player completes the collection again
         var isMissing = World.GetSingleton<PendingItem>().Item is not { } item
             || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
-        question.Localize(new(TextTables.Gains, isMissing ? "important_text" : "important_later"));
+        question.Localize(new(TextTables.Rewards, isMissing ? "important_text" : "important_later"));
     }
 
     public void OnExitPage()

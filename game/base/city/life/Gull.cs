@@ -6,28 +6,28 @@ public sealed class Gull : Component
     const float SecondsPerRound = 46, HeightVariation = 3.5f;
 
     /// <summary>The gull's number within the flock, from 0. Gulls with higher numbers fly farther behind.</summary>
-    public int FlockIndex;
+    public int IndexInFlock;
 
     SceneObject leftWing = null!, rightWing = null!;
 
     /// <summary>Adds a flock of five gulls.</summary>
-    public static void BuildFlock(SceneObject sky)
+    public static void AddFlock(SceneObject sky)
     {
         for (var index = 0; index < 5; index++)
         {
             var bird = new SceneObject("gull", sky) { LocalScale = new(1.25f) };
             var view = bird.Add<ModelView>(static model => (model.ModelName, model.MovesConstantly) = ("gull", true));
-            bird.Add<Gull>(gull => (gull.FlockIndex, gull.leftWing, gull.rightWing) = (index, view.FindPart("left")!, view.FindPart("right")!));
+            bird.Add<Gull>(gull => (gull.IndexInFlock, gull.leftWing, gull.rightWing) = (index, view.FindPart("left")!, view.FindPart("right")!));
         }
     }
 
     protected override void OnStep()
     {
-        var time = (float)(World.Time.ScaledSeconds % 7200) - FlockIndex * 0.8f;
+        var time = (float)(World.Time.ScaledSeconds % 7200) - IndexInFlock * 0.8f;
         var angle = time / SecondsPerRound * MathF.Tau;
         // the flock flies in a figure of eight between the river and the square; the index keeps the gulls apart
         var position = new Vector3(32 + 62 * MathF.Sin(angle),
-            17 + FlockIndex % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation, 34 * MathF.Sin(angle * 2) + FlockIndex % 2 * 5);
+            17 + IndexInFlock % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation, 34 * MathF.Sin(angle * 2) + IndexInFlock % 2 * 5);
         var direction = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * HeightVariation, 68 * MathF.Cos(angle * 2)));
         Object.LocalPosition = position;
         // tilt the gull sideways in curves

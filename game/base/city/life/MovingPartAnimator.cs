@@ -57,7 +57,7 @@ public sealed class MovingPartAnimator : Component
 
     protected override void OnStep()
     {
-        if (model.Look != Look.Normal)
+        if (model.Look != ModelLook.Normal)
             return;
         var time = (float)(World.Time.ScaledSeconds % 7200);
         for (var index = 0; index < parts.Count; index++)

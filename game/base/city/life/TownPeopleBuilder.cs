@@ -31,11 +31,11 @@ static class TownPeopleBuilder
         var speed = Array.Find(walkers, type => type.Model == model).Speed;
         view.Object.Add<BlockPathMover>(walker =>
         {
-            walker.Centre = new(blockCentre.X, blockCentre.Z);
+            walker.PathCentre = new(blockCentre.X, blockCentre.Z);
             // place the path on the pavement, between the gardens and the objects at the edge of the road
             walker.HalfPathSize = new(12.75f + random.NextSingle() * 0.35f);
-            walker.Progress = random.NextSingle();
-            walker.Speed = speed * (0.92f + random.NextSingle() * 0.16f);
+            walker.PathProgress = random.NextSingle();
+            walker.MetresPerSecond = speed * (0.92f + random.NextSingle() * 0.16f);
             walker.CornerRadius = 0.6f;
             walker.MovedModel = view;
         });

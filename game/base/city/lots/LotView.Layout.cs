@@ -68,7 +68,7 @@ public partial class LotView
     }
 
     /// <summary>Sets whether the mark of the selected lot pulses. It does so while the player drags a building there.</summary>
-    public void SetMarkPulsing(bool active)
+    public void SetSelectionMarkPulsing(bool active)
     {
         if (selected?.Object is not { } mark)
             return;
@@ -112,13 +112,13 @@ public partial class LotView
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;
-        var label = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextVisibleDistance, hidesBehindBuildings: true).AddChild("level")
+        var label = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true).AddChild("level")
             .PinAt(new(0.5f, 0), new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
         var pill = label.AddChild("pill").FillParent();
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.GreenEdge });
         pill.RunOnTap(OnTapLot);
-        var lockedText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Base, "level_amount"), level);
+        var lockedText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), level);
         lockedText.CatchesTouches = false;
         lockedLabel.labelTransiotion = pill.AddPopTransition();
         lockedText.Object.FillParent(6);

@@ -87,7 +87,7 @@ public class ParkingSpotView : Component
     public string GetParkingSpotId() => id;
 
     /// <summary>Returns the name of the model that the parking spot has after the player has bought it.</summary>
-    public string GetOwnedModelName() => $"{modelPrefix}_open";
+    public string GetOwnedSpotModelName() => $"{modelPrefix}_open";
 
     public ParkingSpotData? GetSettingsData() => parkingSpotData;
 
@@ -162,7 +162,7 @@ public class ParkingSpotView : Component
 
     void ShowSpot(bool show)
     {
-        ground.ModelName = show ? GetOwnedModelName() : $"{modelPrefix}_locked";
+        ground.ModelName = show ? GetOwnedSpotModelName() : $"{modelPrefix}_locked";
         UpdateModelItem();
     }
 

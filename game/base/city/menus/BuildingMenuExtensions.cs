@@ -35,7 +35,7 @@ public static class BuildingMenuExtensions
     {
         var window = parent.AddChild("window").FillParent();
         if (closesOnOutsideTap)
-            AddCityTapCloser(window, onClose);
+            AddInvisibleCloseButton(window, onClose);
         var panel = window.AddPanel("", buildContent, SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         if (growsDownwards)
@@ -44,7 +44,7 @@ public static class BuildingMenuExtensions
     }
 
     /// <summary>Adds an invisible button that covers the city and closes the menu. The button doesn't cover the bar at the top of the screen.</summary>
-    public static Button AddCityTapCloser(SceneObject window, Action onClose)
+    public static Button AddInvisibleCloseButton(SceneObject window, Action onClose)
     {
         var ground = window.AddChild("close").FillParent();
         ground.Rect!.OffsetMax = new(0, -RadialMenuLayout.TopBarHeight);
@@ -98,17 +98,18 @@ public static class BuildingMenuExtensions
         group.AddIcon("lock", 32);
         var text = group.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
         text.Object.SetSize(grow: 1);
-        var button = group.AddActionButton(ButtonStyle.Navigation, CityPanelExtensions.CityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);
+        var button = group.AddActionButton(ButtonStyle.Navigation,
+            CityPanelExtensions.GetCityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);
         return group.Add<UnmetRequirementView>(view =>
         {
             view.text = text;
             view.goButton = button;
-            view.transition = AddHidingFade(group);
+            view.transition = AddCollapsingFade(group);
         });
     }
 
     /// <summary>Adds a transition that fades a part of the menu in and out. While the part is hidden, it takes no space.</summary>
-    public static BaseTransition AddHidingFade(SceneObject part)
+    public static BaseTransition AddCollapsingFade(SceneObject part)
     {
         var fade = part.Add<CanvasGroupTransition>(static transition =>
         {
@@ -122,7 +123,7 @@ public static class BuildingMenuExtensions
     /// <summary>Shows a part of the menu only while the page with this name is open.</summary>
     public static UIPage AddSubPage(SceneObject part, string name)
     {
-        var fade = AddHidingFade(part);
+        var fade = AddCollapsingFade(part);
         return part.Add<UIPage>(page =>
         {
             page.showOn = [name];

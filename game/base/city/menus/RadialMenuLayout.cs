@@ -73,7 +73,7 @@ public sealed class RadialMenuLayout : Component
     void UpdatePositions()
     {
         if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model
-            || World.Cameras.WorldToScreen(box.Bounds) is not { } buildingArea)
+            || World.Cameras.WorldToScreen(box.WorldBounds) is not { } buildingArea)
             return;
         var (screen, scale) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
         var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));

@@ -168,7 +168,7 @@ public static partial class HelperCity
     public static string GetAnyLotId()
     {
         var city = Player.currentCity;
-        var emptyLots = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
+        var emptyLots = DataContainers.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
             .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
         return emptyLots.Find(lot => city.HasLotSaveData(lot.id))?.id
             ?? ChooseRandom(emptyLots.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
@@ -227,7 +227,7 @@ public static partial class HelperCity
 
     // --- back to the city
 
-    public static void GoToCityPage() => ChangePage(IsVisiting ? CityPages.Visit : CityPages.Main);
+    public static void GoToCityPage() => ChangePage(IsVisiting ? CityPages.VisitedCity : CityPages.Main);
 
     public static void ReturnCity(RuntimeCityReferencesScriptable references, Action? callback)
     {

@@ -26,7 +26,7 @@ public static partial class HelperCity
     public static string SetDescriptionConstructionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_construction");
 
     /// <summary>Returns the coloured text for a building's level, which is shown after the building's name.</summary>
-    public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(TextTables.Base, "level_abbreviation")}{level} </color>";
+    public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(TextTables.Common, "level_abbreviation")}{level} </color>";
 
     public static string GetIconBuildingPath(string id) => $"{id}_icon";
 

@@ -38,13 +38,13 @@ public class AnimatedTruckView : Component
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
     /// <summary>Whether the player is watching the car. Popups wait until the view has returned to the city.</summary>
-    public bool IsWatched { get; private set; }
+    public bool IsPlayerWatching { get; private set; }
 
     protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
     {
         if (load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition) && car.NullIfDestroyed() is null)
         {
-            IsWatched = true;
+            IsPlayerWatching = true;
             StartRoutine(DriveToStorageAndBack());
         }
     }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
@@ -53,7 +53,7 @@ public class AnimatedTruckView : Component
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
-        IsWatched = false;
+        IsPlayerWatching = false;
         if (car.NullIfDestroyed() is not { } left)
             return;
         TrafficController.ReleaseLane(World);
@@ -73,7 +73,7 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => loading.IsCompleted);
         if (loading.Result is not { } loaded)
         {
-            IsWatched = false;
+            IsPlayerWatching = false;
             yield break;
         }
         car = loaded;
@@ -93,7 +93,7 @@ public class AnimatedTruckView : Component
         var departure = World.Time.ScaledSeconds + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? ExtraTutorialSeconds : 0);
         yield return new WaitUntil(() => ReturnCameraIfTapped() && World.Time.ScaledSeconds >= departure);
         DisableCam();
-        IsWatched = false;
+        IsPlayerWatching = false;
         car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
         TrafficController.ReserveLane(World, route);
@@ -154,7 +154,7 @@ public class AnimatedTruckView : Component
         if (isTapped && !HelperCore.HasTutorial())
             DisableCam();
         isTapped = false;
-        IsWatched &= IsCameraOnCar;
+        IsPlayerWatching &= IsCameraOnCar;
         return true;
     }
 }

@@ -23,7 +23,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
             button.AddUpgradeBadge();
         if (GetBuilding(buildingType) is not { } building)
             return;
-        levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LOCALIZE_LEVEL_KEY), building.level);
+        levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.level);
         var path = building.GetBuildingData()?.settingsBuildingPath ?? BuildingDatabase.GetBuildingPathByBuildingType(buildingType);
         SetBenefitsButton(path, building.level);
         SetUpgradeButton(path, building.level);
@@ -38,7 +38,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
     public virtual void OpenUpgradeView()
     {
         UpgradingBuilding.SetSelectedSaveBuilding(GetBuilding(buildingType), LeaveBuilding, previousPageUpgrade);
-        CityPages.OpenPopup(CityPages.Upgrade);
+        CityPages.OpenPopup(CityPages.UpgradePopup);
     }
 
     public void OpenBenefitView() => OpenUpgradeView();

@@ -6,8 +6,8 @@ public static class CollectionPages
     public const string
         SceneName = "CollectionsScene",
         MainPage = "IN_COLLECTIONS",
-        CollectionList = "IN_COLLECTIONS_SELECT",
-        SelectedCollection = "IN_COLLECTIONS_SELECTED",
-        SelectedItem = "IN_COLLECTIONS_ITEM_SELECTED",
-        Catalog = "IN_CATALOG";
+        CollectionListPage = "IN_COLLECTIONS_SELECT",
+        SelectedCollectionPage = "IN_COLLECTIONS_SELECTED",
+        SelectedItemPage = "IN_COLLECTIONS_ITEM_SELECTED",
+        CatalogPage = "IN_CATALOG";
 }

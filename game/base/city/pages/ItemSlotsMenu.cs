@@ -14,7 +14,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     public PlayAudioData buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT, audioType = AudioType.SFX };
 
     /// <summary>Runs the page's requests to the server. While one is running, others are ignored.</summary>
-    protected readonly SingleTaskRunner requests = new();
+    protected readonly SingleTaskRunner requestRunner = new();
     readonly Listeners listeners = new();
 
     protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
@@ -76,7 +76,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
 
     async Task AddNewSlot(string? adControlId)
     {
-        var hasNewSlot = await requests.Run(() => RequestNewSlot(adControlId));
+        var hasNewSlot = await requestRunner.Run(() => RequestNewSlot(adControlId));
         if (hasNewSlot)
             Send(new TriggerAudio(buyNewSlot));
         if (IsDestroyed)

@@ -46,8 +46,8 @@ public static class RoomHeaderExtensions
     /// <param name="rightMargin">The distance between the button and the right end of the sign.</param>
     public static void AddUpgradeButton(this BaseUpgradeBuildingMenu menu, SceneObject sign, float width, float rightMargin)
     {
-        menu.upgradeButton = Button(ButtonStyle.Accent, new(TextTables.Base, "upgrade_button"), menu.OpenUpgradeView);
-        menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelExtensions.CityText("benefits_title"), menu.OpenBenefitView);
+        menu.upgradeButton = Button(ButtonStyle.Accent, new(TextTables.Common, "upgrade_button"), menu.OpenUpgradeView);
+        menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelExtensions.GetCityText("benefits_title"), menu.OpenBenefitView);
 
         SceneObject Button(ButtonStyle style, LocalizedText label, Action action) =>
             sign.AddActionButton(style, label, action, width, Theme.MinTouchSize).Object

@@ -19,7 +19,7 @@ public static class RoomRegistry
         var (page, scene) = (BuildingPageRegistry.GetPageName(type, variant), GetSceneName(type, variant));
         TRoom? room = null;
         AddScene(world, scene, lighting, parent => room = buildRoom(parent));
-        ScenePages.AddPage(world, new(page, canvas => AddEntrancePage(canvas, scene, page)));
+        ScenePages.AddPage(world, new(page, canvas => AddSceneEntrancePage(canvas, scene, page)));
         ScenePages.AddPage(world, new(page, canvas =>
         {
             var roomMenu = buildMenu(canvas, room!);
@@ -35,15 +35,16 @@ public static class RoomRegistry
     }
 
     /// <summary>Adds a page to the city that shows nothing itself, but opens another scene behind an animation of closing gates.</summary>
-    public static UIBasePage AddEntrancePage(SceneObject canvas, string scene, string page) => canvas.AddChild(scene).Add<CustomUIPageAnotherScene>(entrance =>
-    {
-        entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
-        entrance.targetPage = page;
-        entrance.sceneName = scene;
-        entrance.unloadSceneNames = [GameScenes.City];
-        entrance.hasDelay = true;
-        entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
-    });
+    public static UIBasePage AddSceneEntrancePage(SceneObject canvas, string scene, string page) =>
+        canvas.AddChild(scene).Add<CustomUIPageAnotherScene>(entrance =>
+        {
+            entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
+            entrance.targetPage = page;
+            entrance.sceneName = scene;
+            entrance.unloadSceneNames = [GameScenes.City];
+            entrance.hasDelay = true;
+            entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
+        });
 
     /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
     public static void AddScene(World world, string scene, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(scene, _ =>

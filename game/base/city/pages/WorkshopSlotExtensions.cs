@@ -10,7 +10,7 @@ public static class WorkshopSlotExtensions
         var slot = AddEmptySlot(parent, "purchasable_slot");
         slot.AddIcon("plus", 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -16));
         var advice = AddSlotText(slot);
-        advice.Localize(new(TextTables.Base, "buy_slot_before"));
+        advice.Localize(new(TextTables.Common, "buy_slot_before"));
         var buyButton = slot.AddCostButton("", width: SlotWidth - 14);
         buyButton.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 46), new(0, 9));
         var transition = slot.AddScaleTransition();
@@ -43,7 +43,7 @@ public static class WorkshopSlotExtensions
     {
         var slot = AddEmptySlot(parent, "rent_slot");
         slot.AddIcon("clock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -16));
-        AddSlotText(slot).Localize(new(TextTables.Base, "rent_slot"));
+        AddSlotText(slot).Localize(new(TextTables.Common, "rent_slot"));
         var adButton = slot.AddAdButton("", adLocation, SlotWidth - 14);
         adButton.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 46), new(0, 9));
         var transition = slot.AddScaleTransition();

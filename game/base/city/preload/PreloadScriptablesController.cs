@@ -10,7 +10,7 @@ public class PreloadScriptablesController : InitializationSystem
     /// <summary>
     /// Returns whether the player has already unlocked all stories about a kind of item. Another item of this kind then changes nothing in the catalog.
     /// </summary>
-    public Func<string, bool> isCompleteInCatalog = static itemConfigId =>
+    public Func<string, bool> hasAllStoriesInCatalog = static itemConfigId =>
         DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId) is { } catalogEntry
         && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
 
@@ -48,8 +48,8 @@ public class PreloadScriptablesController : InitializationSystem
         loadedEndpoints = false;
         runtimePreload.ResetScriptable();
         runtimePreload.Data.featureDependencies = [.. plan.Dependencies];
-        await LoadNewEntries(plan.Endpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
-        var loaded = await LoadNewEntries(plan.Endpoints.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        await LoadNewEntries(plan.PreloadedEndpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
+        var loaded = await LoadNewEntries(plan.PreloadedEndpoints.FindAll(static endpoint => !endpoint.mandatoryLoad));
         loadedEndpoints = true;
         SendLoadedEvent(loaded);
         return true;
@@ -103,7 +103,7 @@ public class PreloadScriptablesController : InitializationSystem
             return;
         foreach (var entry in Entries.FindAll(entry => condition(entry) && CanLoad(entry)))
         {
-            await (isInBackground ? BackgroundRequests.Run(() => TryLoad(entry)) : TryLoad(entry));
+            await (isInBackground ? BackgroundRequestScope.Run(() => TryLoad(entry)) : TryLoad(entry));
             SendLoadedEvent([entry]);
             // repeat a failed background request later, because the player hasn't seen the failure and can't repeat the request
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
@@ -128,7 +128,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
-        if (items.Exists(item => !isCompleteInCatalog(item.itemConfigId)))
+        if (items.Exists(item => !hasAllStoriesInCatalog(item.itemConfigId)))
             // load the catalog in the background, so that no loading screen interrupts the player
             return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isInBackground: true);
         Send(new OnLoadedEndpoints([.. Entries
@@ -180,7 +180,7 @@ public class PreloadScriptablesController : InitializationSystem
     /// <summary>The list of data to load. Each feature adds its own data when the game starts.</summary>
     public sealed class PreloadPlan
     {
-        public readonly List<PreloadConfigData> Endpoints = [];
+        public readonly List<PreloadConfigData> PreloadedEndpoints = [];
         public readonly List<FeatureDependencies> Dependencies = [];
     }
 }

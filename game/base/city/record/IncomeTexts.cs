@@ -13,7 +13,7 @@ public record IncomeTexts(
     public static IncomeTexts Create(CurrencyType type, int perMinute, int current, int cap, DateTime? collectAt, int totalSeconds, bool includeIncomeText)
     {
         var icon = HelperConvertAndFormat.GetTextIcon(type);
-        var label = includeIncomeText ? StringTables.Get(TextTables.Base, LOCALIZE_INCOME_KEY) : "";
+        var label = includeIncomeText ? StringTables.Get(TextTables.Common, LOCALIZE_INCOME_KEY) : "";
         return new IncomeTexts(
             string.Format(TOTAL_CURRENT_INCOME_FORMAT, icon, HelperConvertAndFormat.FormatNumber(current), HelperConvertAndFormat.FormatNumber(cap)),
             string.Format(INCOME_PER_MINUTE_FORMAT, label, icon, perMinute),

@@ -7,10 +7,10 @@ public static class CityBuildingRequests
     const int maxCollectRetries = 2;
 
     public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostUnlockLot) { Body = new LotRequest { lotConfigId = lotConfigId } }.Request<ResponsePostBuyLot>();
+        new PostAPIWebRequest(EndpointType.PostUnlockLot) { Body = new LotActionRequest { lotConfigId = lotConfigId } }.Request<ResponsePostBuyLot>();
 
     public static Task<WebResult<ResponsePostRepairBuilding>> RequestPostRepairBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingActionRequest { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostRepairBuilding>();
 
     /// <param name="buildingConfigId">The id of the new building, such as "pawnshop_path".</param>
@@ -37,7 +37,7 @@ public static class CityBuildingRequests
             .Request<ResponsePostHurryUpBuilding>();
 
     public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new BuildingActionRequest { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostArchiveBuilding>();
 
     public static Task<WebResult<ResponsePostUnarchiveBuilding>> RequestPostUnarchiveBuilding(string playerBuildingId, string lotConfigId) =>
@@ -64,14 +64,14 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostMinorUpgradeBuilding>> RequestPostMinorUpgradeBuilding(string playerBuildingId, int targetLevel) =>
         new PostAPIWebRequest(EndpointType.PostMinorUpgradeBuilding)
         {
-            Body = new MinorLevelUpgradeRequest { playerBuildingId = playerBuildingId, targetLevel = targetLevel },
+            Body = new UpgradeMinorLevelsRequest { playerBuildingId = playerBuildingId, targetLevel = targetLevel },
             gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostMinorUpgradeBuilding>();
 
     public static Task<WebResult<ResponsePostCompleteUpgradeBuilding>> RequestPostCompleteUpgradeBuilding(string playerBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCompleteUpgradeBuilding)
         {
-            Body = new BuildingRequest { playerBuildingId = playerBuildingId },
+            Body = new BuildingActionRequest { playerBuildingId = playerBuildingId },
             gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostCompleteUpgradeBuilding>();
 
@@ -84,7 +84,7 @@ public static class CityBuildingRequests
         updates.RemoveGameUpdate(GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectBuilding)
         {
-            Body = new BuildingRequest { playerBuildingId = playerBuildingId },
+            Body = new BuildingActionRequest { playerBuildingId = playerBuildingId },
             canFail = true,
             canFailAutoRetriesCount = maxCollectRetries,
             hasLoading = false,
@@ -112,17 +112,23 @@ public static class CityBuildingRequests
             .Request<ResponsePostAddSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostRemoveSquareStatueBuilding>> RequestPostResponsePostRemoveSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding) { Body = new StatueSquareRequest { placementBuildingId = placementBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding)
+        {
+            Body = new StatueSquareActionRequest { placementBuildingId = placementBuildingId },
+        }
             .Request<ResponsePostRemoveSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostUpgradeStatue>> RequestPostUpgradeSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { Body = new StatueSquareRequest { placementBuildingId = placementBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding)
+        {
+            Body = new StatueSquareActionRequest { placementBuildingId = placementBuildingId },
+        }
             .Request<ResponsePostUpgradeStatue>();
 
     public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding)
         {
-            Body = new StatueSquareRequest { placementBuildingId = placementBuildingId },
+            Body = new StatueSquareActionRequest { placementBuildingId = placementBuildingId },
             canFail = true,
             canFailAutoRetriesCount = maxCollectRetries,
             hasLoading = false,
@@ -130,7 +136,7 @@ public static class CityBuildingRequests
 
     /// <param name="playerBuildingId">The id of the statue. Each statue is a building with its own id.</param>
     public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
+        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingActionRequest { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostRepairStatue>();
 
     /// <summary>Asks the server for the city of another player. Without a player's id, the server chooses one.</summary>
@@ -147,7 +153,7 @@ public static class CityBuildingRequests
 
     /// <summary>Asks the server for the player's wallet, which contains the number of bus tickets.</summary>
     public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes() }
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet).DelayMysteryBoxes() }
             .Request<GameResponseBase>();
 
     /// <summary>Asks the server for the player's current wallet and city.</summary>
@@ -156,11 +162,11 @@ public static class CityBuildingRequests
         {
             canFail = true,
             hasLoading = false,
-            gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes(),
+            gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet).DelayMysteryBoxes(),
         }.Request<CityResponse>();
 
     /// <summary>
     /// Returns settings that delay the change of the balances on the screen after an upgrade, until the player has seen the upgraded building.
     /// </summary>
-    static GameUpdateSettings DelayBalanceUpdates() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
+    static GameUpdateSettings DelayBalanceUpdates() => new GameUpdateSettings().DelayUpdates(GameUpdateType.Status, GameUpdateType.Wallet);
 }

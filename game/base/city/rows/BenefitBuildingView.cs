@@ -16,7 +16,7 @@ public class BenefitBuildingView : Component
     public BenefitType benefitType;
 
     /// <summary>Whether a row for net worth shows the percentage for the building's exhibited items, instead of the net worth of the building itself.</summary>
-    public bool isForExhibits;
+    public bool showsExhibitValue;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;
     public SceneObject? benefitValueFeedbackParticle;
@@ -31,7 +31,7 @@ public class BenefitBuildingView : Component
 
     Routine? pulseRoutine;
 
-    string FormatValue(float value) => FormatBenefitValue(benefitType, isForExhibits, value);
+    string FormatValue(float value) => FormatBenefitValue(benefitType, showsExhibitValue, value);
 
     static string FormatBenefitValue(BenefitType type, bool isForExhibits, float value)
     {
@@ -45,7 +45,7 @@ public class BenefitBuildingView : Component
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
         if (benefitType == BenefitType.NONE || benefitType != this.benefitType
-            || benefitType == BenefitType.NW && isForExhibits == string.IsNullOrEmpty(extraTextField))
+            || benefitType == BenefitType.NW && showsExhibitValue == string.IsNullOrEmpty(extraTextField))
             return;
         if (hideIfZero && increasedBenefitValue == 0)
         {
@@ -70,7 +70,7 @@ public class BenefitBuildingView : Component
         var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());
         if (!string.IsNullOrEmpty(extra))
             key += string.Format(BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY, extra);
-        return StringTables.Get(TextTables.Base, key);
+        return StringTables.Get(TextTables.Common, key);
     }
 
     /// <summary>Returns the text for the increase of a benefit, such as "+5".</summary>

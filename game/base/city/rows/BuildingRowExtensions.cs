@@ -62,10 +62,10 @@ public static class BuildingRowExtensions
             {
                 view.currencyType = currency;
                 view.costText = text;
-                view.sourceText = source;
+                view.currencySourceText = source;
                 view.hasCostImageIcon = mark;
                 view.goButton = go;
-                view.hasCurrencyColor = Theme.Ink;
+                view.hasCurrencyColor = Theme.DarkBrown;
                 view.notHasCurrencyColor = Theme.Red;
                 view.hasCurrencyIcon = Icons.Get("check_circle");
                 view.notHasCurrencyIcon = Icons.Get("error");
@@ -78,7 +78,7 @@ public static class BuildingRowExtensions
     public static RequirementBuildingView[] AddRequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
         var grid = AddRowGrid(parent, columns, width, "requirements", height);
-        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().Containers
+        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().RecordContainers
             .SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
             .Where(static requirement => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL)
             .Select(static requirement => requirement.requirementSubType!).Distinct();
@@ -104,7 +104,7 @@ public static class BuildingRowExtensions
             view.requirementImage = picture;
             view.hasRequirementImageIcon = mark;
             view.goButton = go;
-            view.hasRequirementColor = Theme.Ink;
+            view.hasRequirementColor = Theme.DarkBrown;
             view.notHasRequirementColor = Theme.Red;
             view.hasCurrencyIcon = Icons.Get("check_circle");
             view.notHasCurrencyIcon = Icons.Get("lock");
@@ -132,7 +132,7 @@ public static class BuildingRowExtensions
                 return row.Add<BenefitBuildingView>(view =>
                 {
                     view.benefitType = type;
-                    view.isForExhibits = isForExhibits;
+                    view.showsExhibitValue = isForExhibits;
                     view.benefitNameText = name;
                     view.benefitValueText = value;
                     view.increasedValueText = increase;

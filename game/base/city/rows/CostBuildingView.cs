@@ -12,7 +12,7 @@ public class CostBuildingView : Component
     public Button? goButton;
 
     /// <summary>Tells the player how to get more of the currency while the building where it can be earned is still locked.</summary>
-    public Text sourceText = null!;
+    public Text currencySourceText = null!;
 
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
 
@@ -32,8 +32,8 @@ public class CostBuildingView : Component
         costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
         var isEarned = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
         goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRowExtensions.CanLeavePage && isEarned);
-        sourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSourceText() : "";
-        sourceText.Object.SetActive(sourceText.Content.Length > 0);
+        currencySourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSourceText() : "";
+        currencySourceText.Object.SetActive(currencySourceText.Content.Length > 0);
     }
 
     /// <summary>
@@ -48,8 +48,8 @@ public class CostBuildingView : Component
         var earningBuilding = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var openingLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
         return openingLevel < rewardLevel
-            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
-            : rewardLevel < int.MaxValue ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "more_with_level"), rewardLevel) : "";
+            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
+            : rewardLevel < int.MaxValue ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel) : "";
     }
 
     static int GetCurrentValue(CostData cost) =>

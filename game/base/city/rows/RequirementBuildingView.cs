@@ -67,7 +67,7 @@ public class RequirementBuildingView : Component
     {
         requirementText.Content = amount is null ? HelperConvertAndFormat.FormatNumber(value)
             : RequiresBuilding || requirementType == RequirementsType.LEVEL
-            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, SHORT_LEVEL_KEY), value)
+            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, SHORT_LEVEL_KEY), value)
             : $"{HelperConvertAndFormat.FormatNumber(amount.Value, abbreviate: false)}/{HelperConvertAndFormat.FormatNumber(value)}";
         hasRequirementImageIcon.Picture = amount >= value ? hasCurrencyIcon : notHasCurrencyIcon;
         requirementText.Style = requirementText.Style with { Colour = amount is null || amount >= value ? hasRequirementColor : notHasRequirementColor };

@@ -15,7 +15,7 @@ static class BuildingOcclusionCalculator
 
         void Add(BuildingView view)
         {
-            if (view.modelComponent is { IsDestroyed: false, mainCollider: { } box } model && box.Bounds is var bounds)
+            if (view.modelComponent is { IsDestroyed: false, mainCollider: { } box } model && box.WorldBounds is var bounds)
                 boxes.Add(bounds with { Max = bounds.Max with { Y = model.Object.Position.Y + model.height } });
         }
     }
@@ -32,7 +32,7 @@ static class BuildingOcclusionCalculator
     }
 
     /// <summary>Returns the distance from the start of a ray to the point behind which it touches none of the boxes. Returns 0 if it hits none.</summary>
-    public static float GetExitDistance(List<Box3> boxes, in Ray ray)
+    public static float GetDistanceUntilRayLeavesBoxes(List<Box3> boxes, in Ray ray)
     {
         var farthest = 0f;
         foreach (var box in boxes)

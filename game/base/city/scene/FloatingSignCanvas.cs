@@ -6,7 +6,7 @@ namespace Vantor;
 public sealed class FloatingSignCanvas : Component
 {
     /// <summary>The distance from the camera in metres up to which the player can read small text on a sign.</summary>
-    public const float TextVisibleDistance = 108;
+    public const float TextReadableDistance = 108;
 
     const float FullSizeDistance = 62, MinScale = 0.5f, MaxScale = 1.15f;
 
@@ -25,7 +25,7 @@ public sealed class FloatingSignCanvas : Component
     readonly List<Sign> signs = [];
     readonly List<Box3> buildings = [];
     readonly Listeners listeners = new();
-    (View View, Vector2 Screen) knownView;
+    (CameraView View, Vector2 Screen) knownView;
     Canvas canvas = null!;
     int placedCount;
 
@@ -45,7 +45,7 @@ public sealed class FloatingSignCanvas : Component
         float maxDistance = float.MaxValue, bool hidesBehindBuildings = false, float minScale = MinScale, float width = 0)
     {
         var shared = target.World.GetSingleton<SharedSignData>();
-        var signs = shared.Signs.NullIfDestroyed() ?? (shared.Signs = CreateCanvas());
+        var signs = shared.SignCanvas.NullIfDestroyed() ?? (shared.SignCanvas = CreateCanvas());
         var sign = new SceneObject($"sign of {target.Name}", signs.Object, rect: true);
         sign.Rect!.PlaceAtAnchor(new(0.5f, 0), new(90));
         sign.Rect.Pivot = new(0.5f, 0);
@@ -57,13 +57,13 @@ public sealed class FloatingSignCanvas : Component
     }
 
     /// <summary>Registers an action that runs whenever signs have moved on the screen.</summary>
-    public static void AddMovedListener(World world, Action onMoved) => world.GetSingleton<SharedSignData>().SignsMoved += onMoved;
+    public static void AddSignsMovedListener(World world, Action onMoved) => world.GetSingleton<SharedSignData>().SignsMoved += onMoved;
 
-    public static void RemoveMovedListener(World world, Action onMoved) => world.GetSingleton<SharedSignData>().SignsMoved -= onMoved;
+    public static void RemoveSignsMovedListener(World world, Action onMoved) => world.GetSingleton<SharedSignData>().SignsMoved -= onMoved;
 
     /// <summary>Hides signs that a button of the open page covers.</summary>
     /// <param name="isCovered">Returns whether there is a button at this pixel.</param>
-    public static void HideUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<SharedSignData>().IsCoveredByButton = isCovered;
+    public static void HideSignsUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<SharedSignData>().IsCoveredByButton = isCovered;
 
     /// <summary>Returns the object to which the sign at this pixel belongs, also if a page covers the sign. Returns null if there is no sign.</summary>
     public static SceneObject? FindSignTarget(World world, Vector2 pixel)
@@ -90,7 +90,7 @@ public sealed class FloatingSignCanvas : Component
             cameraLock.lockInCameraState = CameraState.MOVE;
         });
         var signs = canvas.Object.Add<FloatingSignCanvas>(floatingSigns => floatingSigns.canvas = canvas);
-        canvas.World.GetSingleton<SharedSignData>().Signs = signs;
+        canvas.World.GetSingleton<SharedSignData>().SignCanvas = signs;
         return signs;
     }
 
@@ -162,7 +162,7 @@ public sealed class FloatingSignCanvas : Component
     public static void SetSignsHidden(World world, bool isHidden)
     {
         // also ignore taps on hidden signs
-        if (world.GetSingleton<SharedSignData>().Signs.NullIfDestroyed()?.Object.Get<CanvasGroup>() is { } group)
+        if (world.GetSingleton<SharedSignData>().SignCanvas.NullIfDestroyed()?.Object.Get<CanvasGroup>() is { } group)
             (group.Alpha, group.IsInteractable) = (isHidden ? 0 : 1, !isHidden);
     }
 
@@ -190,7 +190,7 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>Data that all floating signs share.</summary>
     sealed class SharedSignData
     {
-        public FloatingSignCanvas? Signs;
+        public FloatingSignCanvas? SignCanvas;
         public Action? SignsMoved;
         public Func<Vector2, bool>? IsCoveredByButton;
     }

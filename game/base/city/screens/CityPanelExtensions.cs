@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Creates parts that several pages of the city use.</summary>
 public static class CityPanelExtensions
 {
-    public static LocalizedText CityText(string key) => new(TextTables.City, key);
+    public static LocalizedText GetCityText(string key) => new(TextTables.City, key);
 
     /// <summary>Adds a panel at the bottom of the screen. The city remains visible above it.</summary>
     public static SceneObject AddBottomPanel(this SceneObject parent, Action<SceneObject> buildContent, Action onClose, float width)

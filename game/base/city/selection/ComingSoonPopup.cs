@@ -5,12 +5,12 @@ public static class ComingSoonPopup
 {
     public const string PageName = "IN_COMING_SOON";
 
-    public static UIPage Build(SceneObject layer) => layer.AddChild("coming soon").FillParent().AddDialog(new(TextTables.Base, "coming_soon"), static panel =>
+    public static UIPage Build(SceneObject layer) => layer.AddChild("coming soon").FillParent().AddDialog(new(TextTables.Common, "coming_soon"), static panel =>
     {
         panel.AddBuildingPicture(Icons.GetPortrait("construction_4x4"));
-        panel.AddMessage(new LocalizedText(TextTables.Base, "coming_soon_text"));
-        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
-    }, width: 460, close: Close).AsPage(PageName);
+        panel.AddMessage(new LocalizedText(TextTables.Common, "coming_soon_text"));
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+    }, width: 460, close: Close).ConvertToPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -17,17 +17,17 @@ public sealed class CitySkinEffects : Component
     static readonly ParticleStyle
         snow = new()
         {
-            ModelName = "snow_flake", ParticlesPerSecond = 26, MaxCount = 170, LifetimeSeconds = 6.5f, StartArea = new(74, 8, 66),
+            ModelName = "snow_flake", ParticlesPerSecond = 26, MaxParticleCount = 170, LifetimeSeconds = 6.5f, StartArea = new(74, 8, 66),
             Speed = new(0.5f, -2.6f, 0.2f), SpeedSpread = new(0.5f, 0.4f, 0.5f), SizeOverTime = new(1, 1, 1),
         },
         leaves = new()
         {
-            ModelName = "falling_leaf", ParticlesPerSecond = 9, MaxCount = 64, LifetimeSeconds = 7, StartArea = new(74, 10, 66),
+            ModelName = "falling_leaf", ParticlesPerSecond = 9, MaxParticleCount = 64, LifetimeSeconds = 7, StartArea = new(74, 10, 66),
             Speed = new(1.5f, -1.9f, 0.4f), SpeedSpread = new(0.9f, 0.5f, 0.9f), SizeOverTime = new(1, 1, 1), TumbleSpeed = 150,
         },
         lanterns = new()
         {
-            ModelName = "sky_lantern", ParticlesPerSecond = 3.4f, MaxCount = 44, LifetimeSeconds = 12, StartArea = new(78, 6, 70),
+            ModelName = "sky_lantern", ParticlesPerSecond = 3.4f, MaxParticleCount = 44, LifetimeSeconds = 12, StartArea = new(78, 6, 70),
             Speed = new(0.5f, 1.1f, 0.3f), SpeedSpread = new(0.4f, 0.3f, 0.4f), SizeOverTime = new(0.4f, 1.1f, 0.7f),
         };
 

@@ -53,7 +53,7 @@ public class CitySkinSystem : Component
     }
 
     /// <summary>Shows the city's skin on a building that has just been loaded.</summary>
-    public static void ApplySkinTo(SceneObject building)
+    public static void ApplyCitySkinTo(SceneObject building)
     {
         if (building.World.Scenes.Find<CitySkinSystem>() is { shownSkinId: { Length: > 0 } skinId } && CitySkinEffects.ChangesBuildings(skinId))
             ReplaceSkin(building, "", skinId);

@@ -30,7 +30,7 @@ public class CustomizationModelComponent : Component
     /// <summary>
     /// Divides a building into the parts for which the player can choose skins. If there are no separate models for parts, the whole building is one part.
     /// </summary>
-    public static CustomizationModelComponent AddTo(SceneObject root, ModelView body, string modelName)
+    public static CustomizationModelComponent AddToBuilding(SceneObject root, ModelView body, string modelName)
     {
         List<CustomizableArea> areas = [];
         foreach (var subType in areasOfBuildings)
@@ -105,7 +105,7 @@ public class CustomizationModelComponent : Component
             if (!IsDestroyed && loadId == loadCounts[area])
             {
                 var modelView = BuildAreaModel(area.skinParent, model);
-                CitySkinSystem.ApplySkinTo(modelView.Object);
+                CitySkinSystem.ApplyCitySkinTo(modelView.Object);
                 area.ShowSkin(modelView);
             }
         }

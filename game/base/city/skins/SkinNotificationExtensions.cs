@@ -38,9 +38,9 @@ public static class SkinNotificationExtensions
 
     static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);
 
-    sealed class SeenSkinsMarker : ISeenHintsMarker
+    sealed class SkinOneTimeHints : IOneTimeHints
     {
-        public void MarkHintsSeen() =>
+        public void MarkAsSeen() =>
             PlayerPrefs.SetObject<List<string>>(ADVISE_NEW_SKIN_ITEM, [.. AllSkins.skins.Where(HasLevelFor).Select(static skin => skin.id)]);
     }
 }

@@ -4,16 +4,16 @@ namespace Vantor;
 sealed class BlockPathMover : Component
 {
     /// <summary>The centre of the path, which is also the centre of the blocks that it surrounds.</summary>
-    public Vector2 Centre;
+    public Vector2 PathCentre;
 
     /// <summary>Half the width and depth of the path around the blocks, in metres.</summary>
     public Vector2 HalfPathSize;
 
     /// <summary>How far the object has moved along the path, from 0 to 1 for a whole round.</summary>
-    public float Progress;
+    public float PathProgress;
 
     /// <summary>The speed in metres per second.</summary>
-    public float Speed;
+    public float MetresPerSecond;
 
     /// <summary>The radius of the path's rounded corners in metres.</summary>
     public float CornerRadius = 4.2f;
@@ -40,9 +40,9 @@ sealed class BlockPathMover : Component
         var sideLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
         var cornerLength = MathF.PI / 2 * CornerRadius;
         var pathLength = (sideLengths.X + sideLengths.Y + cornerLength * 2) * 2;
-        Progress = (Progress + Speed * World.Time.DeltaSeconds / pathLength) % 1;
-        MovedModel.WalkedDistance = walkedDistance = (walkedDistance + Speed * World.Time.DeltaSeconds / Object.LocalScale.X) % 1400;
-        var distance = Progress * pathLength;
+        PathProgress = (PathProgress + MetresPerSecond * World.Time.DeltaSeconds / pathLength) % 1;
+        MovedModel.WalkedDistance = walkedDistance = (walkedDistance + MetresPerSecond * World.Time.DeltaSeconds / Object.LocalScale.X) % 1400;
+        var distance = PathProgress * pathLength;
         for (var side = 0; side < 4; side++)
         {
             var sideLength = side % 2 == 0 ? sideLengths.X : sideLengths.Y;
@@ -68,7 +68,7 @@ sealed class BlockPathMover : Component
         // the position was calculated for the first side: turn it around the centre by 90 degrees for each further side
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
-        var position = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
+        var position = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + PathCentre;
         Object.LocalPosition = new Vector3(position.X,
             IsVehicle ? groundHeight : groundHeight + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, position.Y);
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);

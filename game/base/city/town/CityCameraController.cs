@@ -28,8 +28,9 @@ public class CityCameraController : BaseCameraController
             if (zoom > ZoomAboveBuildings)
                 return zoom;
             BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
-            return MathF.Max(zoom, BuildingOcclusionCalculator.GetExitDistance(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward))
-                + MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare));
+            return MathF.Max(zoom,
+                BuildingOcclusionCalculator.GetDistanceUntilRayLeavesBoxes(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward))
+                    + MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare));
         }
     }
 

@@ -123,7 +123,7 @@ public static partial class TownBuilder
     /// <summary>Returns circles that together cover the ground below a model. X and Y are the centre, and Z is the radius.</summary>
     static IEnumerable<Vector3> GetCirclesBelow(ModelView model)
     {
-        var box = model.Bounds;
+        var box = model.WorldBounds;
         var radius = MathF.Min(box.Size.X, box.Size.Z) / 2;
         var (from, to) = (new Vector2(box.Min.X, box.Min.Z) + new Vector2(radius), new Vector2(box.Max.X, box.Max.Z) - new Vector2(radius));
         for (var step = 0; step < 4; step++)

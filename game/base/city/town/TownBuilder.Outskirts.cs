@@ -52,7 +52,7 @@ public static partial class TownBuilder
         {
             var (model, skin) = villageHouses[houseIndex++ % villageHouses.Length];
             AddModel(outskirts, "village_plot", new(x, 0, z), angle, castsShadow: false);
-            AddSmoke(AddModel(outskirts, model, new(x, 0.04f, z), angle, HouseScale, skin));
+            AddChimneySmoke(AddModel(outskirts, model, new(x, 0.04f, z), angle, HouseScale, skin));
         }
         AddModel(outskirts, "airstrip", new(41, 0, -104));
         AddModel(outskirts, "playing_field", new(2, 0, -92), castsShadow: false);

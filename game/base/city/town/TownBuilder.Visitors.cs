@@ -32,7 +32,7 @@ public static partial class TownBuilder
         for (var index = 0; index < cars.Length; index++)
         {
             var car = AddModel(visitors, cars[index].Model, path.GetPoint(0), skin: cars[index].Skin, movesConstantly: true).Object;
-            car.Add<TrafficPause>(driver => driver.CarMovement = new PathTween(car, path)
+            car.Add<CarMovementPauser>(driver => driver.CarMovement = new PathTween(car, path)
             {
                 Seconds = seconds,
                 DelaySeconds = -seconds * index / cars.Length,

@@ -40,10 +40,10 @@ public static partial class TownBuilder
         for (var row = 0; row < TownLayout.RowCount; row++)
             for (var column = 0; column < TownLayout.ColumnCount; column++)
                 BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = GetBlockCentre(column, row) },
-                    TownLayout.GetBlockCode(column, row), random, hasHouses);
+                    TownLayout.GetBuildingLetters(column, row), random, hasHouses);
         BuildTraffic(new SceneObject("traffic", town));
         TownPeopleBuilder.BuildWalkers(new SceneObject("people", town));
-        Gull.BuildFlock(new SceneObject("birds", town));
+        Gull.AddFlock(new SceneObject("birds", town));
     }
 
     /// <summary>Creates the camera with which the player looks at the city from above.</summary>
@@ -117,7 +117,7 @@ public static partial class TownBuilder
                     BuildHouse(block, "museum", "", new(0, 0.26f, -6.4f), 180, random);
                 continue;
             }
-            if (TownLayout.FindBuilding(lots[lot]) is var (model, skin))
+            if (TownLayout.FindBuildingModel(lots[lot]) is var (model, skin))
                 BuildHouse(block, model, skin, position, south == 0 ? 180 : 0, random);
         }
         for (var index = 0; index < 3; index++)
@@ -162,11 +162,11 @@ public static partial class TownBuilder
         var view = AddModel(block, model, position, angle, HouseScale, skin);
         MakeTappable(view.Object);
         if (random.Next(3) == 0)
-            AddSmoke(view);
+            AddChimneySmoke(view);
     }
 
     /// <summary>Adds smoke to a house if its model has a chimney.</summary>
-    internal static void AddSmoke(ModelView house)
+    internal static void AddChimneySmoke(ModelView house)
     {
         if (house.FindPoint("smoke") is { } smoke)
             new SceneObject("smoke", house.Object) { Position = smoke.Translation }.Add<ParticleEffect>();
@@ -243,10 +243,10 @@ public static partial class TownBuilder
                 {
                     car.MovedModel = view;
                     car.IsVehicle = true;
-                    car.Centre = centre;
+                    car.PathCentre = centre;
                     car.HalfPathSize = halfSize;
-                    car.Progress = index / (float)(columns + rows - 1) + random.NextSingle() * 0.1f;
-                    car.Speed = 6.5f;
+                    car.PathProgress = index / (float)(columns + rows - 1) + random.NextSingle() * 0.1f;
+                    car.MetresPerSecond = 6.5f;
                 });
             }
     }

@@ -43,10 +43,10 @@ static class TownLayout
         ['G'] = ("gas_station", ""),
     };
 
-    public static string GetBlockCode(int column, int row) => blocks[row * ColumnCount + column];
+    public static string GetBuildingLetters(int column, int row) => blocks[row * ColumnCount + column];
 
     /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
-    public static bool IsParkOrSquare(int column, int row) => GetBlockCode(column, row) is "****" or "ffff";
+    public static bool IsParkOrSquare(int column, int row) => GetBuildingLetters(column, row) is "****" or "ffff";
 
-    public static (string Model, string Skin)? FindBuilding(char letter) => buildingsByLetter.TryGetValue(letter, out var found) ? found : null;
+    public static (string Model, string Skin)? FindBuildingModel(char letter) => buildingsByLetter.TryGetValue(letter, out var found) ? found : null;
 }

@@ -95,7 +95,7 @@ public sealed class TrafficController
 }
 
 /// <summary>Pauses the movement of a car as long as it must stop for other vehicles.</summary>
-sealed class TrafficPause : Component
+sealed class CarMovementPauser : Component
 {
     public Tween CarMovement = null!;
 

@@ -11,5 +11,5 @@ public static class GoalFactory<T> where T : class
         .ToDictionary(static type => type.GetCustomAttribute<DescribesGoalAttribute>()!.GoalType));
 
     /// <summary>Returns a new object for a type of goal, or null if no class describes this type.</summary>
-    public static T? Create(Enum goalType) => typesByGoal.Value.TryGetValue(goalType, out var type) ? (T)Activator.CreateInstance(type)! : null;
+    public static T? CreateGoal(Enum goalType) => typesByGoal.Value.TryGetValue(goalType, out var type) ? (T)Activator.CreateInstance(type)! : null;
 }

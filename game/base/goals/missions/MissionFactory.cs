@@ -3,5 +3,5 @@ namespace Vantor.Missions;
 public static class MissionFactory
 {
     public static MissionBase CreateMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission) =>
-        (GoalFactory<MissionBase>.Create(mission.type) ?? new NotImplementedMission()).SetMission(record, chapter, mission);
+        (GoalFactory<MissionBase>.CreateGoal(mission.type) ?? new NotImplementedMission()).SetMission(record, chapter, mission);
 }

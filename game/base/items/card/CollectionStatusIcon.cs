@@ -3,11 +3,11 @@ namespace Vantor.UI.Kit;
 /// <summary>The collection symbol on an item card. It is bright while the player's collections need the item, and a pale outline otherwise.</summary>
 public sealed class CollectionStatusIcon : Component
 {
-    public static readonly IconStyles NormalCollectionStyles = CreateStyles(Theme.Teal), BigFiveStyles = CreateStyles(Theme.OrangeBelow);
+    public static readonly IconStyles NormalCollectionStyles = CreateStyles(Theme.Teal), BigFiveCollectionStyles = CreateStyles(Theme.OrangeBottom);
 
     public BoxGraphic background = null!;
     public Image icon = null!;
-    public IconStyles styles;
+    public IconStyles iconStyles;
 
     public bool IsItemNeeded { get; private set; }
 
@@ -23,8 +23,8 @@ public sealed class CollectionStatusIcon : Component
     public void ShowItemStatus(RuntimeItemData item)
     {
         IsItemNeeded = DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
-        background.Style = IsItemNeeded ? styles.NeededBackground : styles.UnneededBackground;
-        icon.Tint = IsItemNeeded ? Colour.White : styles.UnneededIconTint;
+        background.Style = IsItemNeeded ? iconStyles.NeededBackground : iconStyles.UnneededBackground;
+        icon.Tint = IsItemNeeded ? Colour.White : iconStyles.UnneededIconTint;
     }
 
     public static SceneObject Build(SceneObject parent, string iconName, IconStyles styles, float size)
@@ -34,7 +34,7 @@ public sealed class CollectionStatusIcon : Component
         var ground = disc.AddBackground(styles.NeededBackground);
         var picture = disc.AddIcon(iconName, size * 0.62f);
         picture.Object.PinAt(new(0.5f), new(size * 0.62f));
-        disc.Add<CollectionStatusIcon>(status => (status.background, status.icon, status.styles) = (ground, picture, styles));
+        disc.Add<CollectionStatusIcon>(status => (status.background, status.icon, status.iconStyles) = (ground, picture, styles));
         return disc;
     }
 

@@ -124,8 +124,8 @@ public static class ItemCardFactory
         var categoryText = AddDetailRow(details, row => category = row.AddPicture(null, DetailIconSize));
         var collection = AddDetailRow(details, static row => row.AddIconDisc("collection", Theme.Teal, DetailIconSize));
         var noCollection = collection.Object
-            .AddText(new LocalizedText(TextTables.Base, "wrong_has_collection"), Theme.Label with { FontSize = 16, Wraps = false }).Object.FillParent();
-        var hunt = AddDetailRow(details, static row => row.AddIconDisc("scavenge", Theme.BlueBelow, DetailIconSize));
+            .AddText(new LocalizedText(TextTables.Common, "wrong_has_collection"), Theme.Label with { FontSize = 16, Wraps = false }).Object.FillParent();
+        var hunt = AddDetailRow(details, static row => row.AddIconDisc("scavenge", Theme.BlueBottom, DetailIconSize));
         var state = AddDetailRow(details, static row => row.AddIcon("tools", DetailIconSize));
         var appraisal = state.Object.Parent!.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
         var date = AddDetailRow(details, static row => row.AddIcon("daily", DetailIconSize));
@@ -144,7 +144,7 @@ public static class ItemCardFactory
             itemCard.categoryIcon = category;
             itemCard.txtCategory = categoryText;
             itemCard.txtCollections = collection;
-            itemCard.txtHuntLocation = hunt;
+            itemCard.txtMapLocation = hunt;
             itemCard.txtState = state;
             itemCard.txtAppraisalStatus = appraisal;
             itemCard.txtAcquisitionDate = date;
@@ -233,16 +233,18 @@ public static class ItemCardFactory
         card.appraisalStatusIcons =
         [
             appraisal.AddIconDisc("unappraised", Theme.Violet), appraisal.AddIconDisc("replica", Theme.GreyEdge),
-            appraisal.AddIconDisc("authentic", Theme.GreenBelow),
+            appraisal.AddIconDisc("authentic", Theme.GreenBottom),
             appraisal.AddIconDisc("special_edition", Theme.Gold), appraisal.AddChild("unappraisable"),
         ];
         card.collectionNotification = At(CollectionStatusIcon.Build(window, "collection",
             CollectionStatusIcon.NormalCollectionStyles, StatusIconSize), new(1, 0));
-        card.collectionBig5Notification = At(CollectionStatusIcon.Build(window, "big_five", CollectionStatusIcon.BigFiveStyles, StatusIconSize), new(1, 0));
+        card.collectionBig5Notification = At(CollectionStatusIcon.Build(window, "big_five",
+            CollectionStatusIcon.BigFiveCollectionStyles, StatusIconSize), new(1, 0));
         card.newNotification = window.AddChild("new").PinAt(new(1, 1), new(46, 22), new(5, 5));
         card.newNotification.AddBackground(Theme.Badge);
-        card.newNotification.AddText(new LocalizedText(TextTables.Base, "new"), Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).Object.FillParent(3);
-        card.scavengeNotification = At(window.AddIconDisc("scavenge", Theme.BlueBelow), new(1, 1), new(3, -20));
+        card.newNotification.AddText(new LocalizedText(TextTables.Common, "new"),
+            Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).Object.FillParent(3);
+        card.scavengeNotification = At(window.AddIconDisc("scavenge", Theme.BlueBottom), new(1, 1), new(3, -20));
         card.importantAlert = At(window.AddIconDisc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
         foreach (var sign in (SceneObject[])[card.newNotification, card.importantAlert,
             card.scavengeNotification, card.collectionNotification, card.collectionBig5Notification])
@@ -269,7 +271,7 @@ public static class ItemCardFactory
             (band.Rect!.AnchorMin, band.Rect.AnchorMax, band.Rect.OffsetMin, band.Rect.OffsetMax) = (new(0, 0.5f), new(1, 0.5f), new(0, -17), new(0, 17));
             band.SetActive(false);
             band.AddBackground(Theme.Pill with { CornerRadius = 9 });
-            band.AddText(new LocalizedText(TextTables.Base, key),
+            band.AddText(new LocalizedText(TextTables.Common, key),
                 Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8, Wraps = true, LineHeightFactor = 1.05f }).Object.FillParent(3);
             return band;
         }

@@ -12,7 +12,7 @@ public class UIItemCard : Component
     public Text? txtName, txtRarity, txtPrice, txtCollections, txtCategory, txtState, txtAcquisitionDate;
 
     /// <summary>The text that names the map location where this kind of item can be found.</summary>
-    public Text? txtHuntLocation;
+    public Text? txtMapLocation;
 
     /// <summary>The text that names the item's appraisal status.</summary>
     public Text? txtAppraisalStatus;
@@ -130,7 +130,7 @@ public class UIItemCard : Component
         rarityContent?.Fill((int)itemConfig.rarity);
         ShowPrice(useNWInsteadOfPrice ? runtimeItemData.Networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
         txtCollections?.Content = IsRelic(itemConfig)
-            ? StringTables.Get(TextTables.Base, "season_relic")
+            ? StringTables.Get(TextTables.Common, "season_relic")
             : HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
         if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
@@ -176,10 +176,10 @@ public class UIItemCard : Component
         }
         var fill = fillCount;
         var loading = ItemPictureCache.GetPicture(cacheKey, kind, getAddress);
-        if (!loading.IsDone)
+        if (!loading.HasFinishedLoading)
         {
             image.Picture = null;
-            await loading.Task;
+            await loading.LoadTask;
         }
         if (fill == fillCount && !IsDestroyed)
             image.Picture = loading.Asset;
@@ -215,10 +215,10 @@ public class UIItemCard : Component
             (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionStatusIcon>()?.ShowItemStatus(item);
         var isHunted = item is { isNew: true, Kind.isScavengeHunt: true };
         scavengeNotification?.SetActive(isHunted);
-        txtHuntLocation?.Object.Parent!.SetActive(isHunted);
-        if (isHunted && txtHuntLocation is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
+        txtMapLocation?.Object.Parent!.SetActive(isHunted);
+        if (isHunted && txtMapLocation is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
             .FindScavengeHuntPin(DataContainers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
-            txtHuntLocation.Localize(new(TextTables.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
+            txtMapLocation.Localize(new(TextTables.Common, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
     /// <summary>Shows a label with the reason why the list's filters reject the item. Null hides the label.</summary>

@@ -12,6 +12,6 @@ public static class CatalogRequests
     }
 
     public static Task<WebResult<ResponsePostCollectMilestone>> PostCollectMilestone(string milestoneId) =>
-        new PostAPIWebRequest(EndpointType.PostCollectCatalogMilestone) { Body = new CollectCatalogMilestoneRequest { milestoneId = milestoneId } }
+        new PostAPIWebRequest(EndpointType.PostCollectCatalogMilestone) { Body = new CollectCatalogRewardRequest { milestoneId = milestoneId } }
             .Request<ResponsePostCollectMilestone>();
 }

@@ -23,7 +23,7 @@ public static class CollectionRequests
     public static Task<WebResult<ResponsePostCollectReward>> RequestPostCollectReward(string playerBuildingId, string collectionId) =>
         new PostAPIWebRequest(EndpointType.PostCollectionCollectReward)
         {
-            Body = new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
+            Body = new CollectionActionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
             gameUpdateSettings = DelayRewards(),
         }.Request<ResponsePostCollectReward>();
 
@@ -33,10 +33,10 @@ public static class CollectionRequests
         updates.AddGameUpdate(GameUpdateType.AdControl);
         return new PostAPIWebRequest(EndpointType.PostCollectionBuyScout)
         {
-            Body = new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
+            Body = new CollectionActionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
             gameUpdateSettings = updates,
         }.Request<ResponsePostBuyScout>();
     }
 
-    static GameUpdateSettings DelayRewards() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
+    static GameUpdateSettings DelayRewards() => new GameUpdateSettings().DelayUpdates(GameUpdateType.Status, GameUpdateType.Wallet);
 }

@@ -3,4 +3,4 @@ namespace Vantor.Events;
 public record OnReceivedCollectionReward(CollectionSaveData collectionReceiveReward) : GameEvent;
 
 /// <summary>Sent when the player has collected all rewards of a completed collection.</summary>
-public record OnCollectionRewardClosed(string collectionId) : GameEvent;
+public record OnAllCollectionRewardsCollected(string collectionId) : GameEvent;

@@ -62,7 +62,7 @@ public class RuntimeCollectionScriptableData
         this.playerBuildingId = playerBuildingId;
         this.collectionsSaveData = [.. collectionsSaveData ?? []];
         this.scout = scout ?? new();
-        this.collectionsSaveData.ForEach(AddSettings);
+        this.collectionsSaveData.ForEach(AddSettingsTo);
         selectedCollectionSaveData = FindUpdatedSave(selectedCollectionData, selectedCollectionSaveData);
         selectedSlotCollection?.collectionSaveData = FindUpdatedSave(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
     }
@@ -71,7 +71,7 @@ public class RuntimeCollectionScriptableData
         collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
 
     /// <summary>Completes a collection that the server has sent with its statue and items from the settings. Adds its slots, too, if it has none.</summary>
-    public static void AddSettings(CollectionSaveData collectionSaveData)
+    public static void AddSettingsTo(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
             return;

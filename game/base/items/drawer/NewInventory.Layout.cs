@@ -17,7 +17,7 @@ partial class NewInventory
         var panel = Mark("drawer", -DrawerHeight - 20);
         panel.Add<TextureLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var list = panel.AddDraggableItemList(emptyText ?? new(TextTables.Base, "no_items"));
+        var list = panel.AddDraggableItemList(emptyText ?? new(TextTables.Common, "no_items"));
         list.Object.FillParent(Theme.SpacingXS);
         list.Rect.OffsetMax = new(-Theme.SpacingL - ButtonSize, -Theme.SpacingXS);
         list.emptySlotText!.Rect!.OffsetMax = list.Rect.OffsetMax;

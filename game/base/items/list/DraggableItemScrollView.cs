@@ -57,7 +57,7 @@ public class DraggableItemScrollView : Component
         needsArranging |= stacksIdenticalItems;
     }
 
-    float GetCellOffset(ItemCell cell) => padding + cell.ListPosition / CellsAcross * CellDistance;
+    float GetCellOffset(ItemCell cell) => padding + cell.VisiblePosition / CellsAcross * CellDistance;
 
     /// <summary>Returns whether the whole cell is visible.</summary>
     public bool IsCellInView(ItemCell cell) =>
@@ -92,7 +92,7 @@ public class DraggableItemScrollView : Component
     {
         cells.Remove(cell);
         cellsWithCards.Remove(cell);
-        (cell.StackSize, cell.LastListPosition) = (1, null);
+        (cell.StackSize, cell.LastVisiblePosition) = (1, null);
         cell.ShowStackSize();
         needsArranging = true;
     }
@@ -128,8 +128,8 @@ public class DraggableItemScrollView : Component
             cell.ShowStackSize();
             if (!IsCellInList(cell))
                 continue;
-            var scrollAxisPosition = padding + cell.ListPosition / lines * CellDistance + cellSize[ScrollAxis] / 2;
-            var crossAxisPosition = margin + cell.ListPosition % lines * (cellSize[1 - ScrollAxis] + cellGap) + cellSize[1 - ScrollAxis] / 2;
+            var scrollAxisPosition = padding + cell.VisiblePosition / lines * CellDistance + cellSize[ScrollAxis] / 2;
+            var crossAxisPosition = margin + cell.VisiblePosition % lines * (cellSize[1 - ScrollAxis] + cellGap) + cellSize[1 - ScrollAxis] / 2;
             var before = cell.Rect.AnchoredPosition;
             cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f),
                 ScrollAxis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
@@ -150,20 +150,20 @@ public class DraggableItemScrollView : Component
         stackPositions.Clear();
         foreach (var cell in cells)
         {
-            (cell.ListPosition, cell.StackSize) = (frontCells.Count, 1);
-            if (!stacksIdenticalItems || stackPositions.TryAdd(cell.PropertiesForStacking, cell.ListPosition))
+            (cell.VisiblePosition, cell.StackSize) = (frontCells.Count, 1);
+            if (!stacksIdenticalItems || stackPositions.TryAdd(cell.PropertiesForStacking, cell.VisiblePosition))
             {
                 frontCells.Add(cell);
                 continue;
             }
-            cell.ListPosition = stackPositions[cell.PropertiesForStacking];
-            var front = frontCells[cell.ListPosition];
+            cell.VisiblePosition = stackPositions[cell.PropertiesForStacking];
+            var front = frontCells[cell.VisiblePosition];
             if (!IsCellInList(cell))
                 continue;
             if (!IsCellInList(front))
             {
                 // the stack's front cell is being dragged or lies in a slot, so this cell takes its place
-                frontCells[cell.ListPosition] = cell;
+                frontCells[cell.VisiblePosition] = cell;
                 continue;
             }
             front.StackSize++;
@@ -194,7 +194,7 @@ public class DraggableItemScrollView : Component
     void AddCard(ItemCell cell)
     {
         if (cellsWithCards.Count >= MaxCardCount)
-            RemoveFarthestCard(cell.ListPosition);
+            RemoveFarthestCard(cell.VisiblePosition);
         cell.SetContentVisible(true);
         cellsWithCards.Add(cell);
     }
@@ -204,7 +204,7 @@ public class DraggableItemScrollView : Component
     {
         var farthest = cellsWithCards[0];
         foreach (var cell in cellsWithCards)
-            if (Math.Abs(cell.ListPosition - position) > Math.Abs(farthest.ListPosition - position))
+            if (Math.Abs(cell.VisiblePosition - position) > Math.Abs(farthest.VisiblePosition - position))
                 farthest = cell;
         farthest.SetContentVisible(false);
         cellsWithCards.Remove(farthest);

@@ -87,18 +87,18 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     public int OrderIndex { get; set; }
 
     /// <summary>The cell's position in the list, counted from 0. All cells of a stack have the same position.</summary>
-    internal int ListPosition { get; set; }
+    internal int VisiblePosition { get; set; }
 
-    /// <summary>The cell's <see cref="ListPosition"/> when the list was last arranged. Null if the cell has left the list since then.</summary>
-    internal int? LastListPosition { get; set; }
+    /// <summary>The cell's <see cref="VisiblePosition"/> when the list was last arranged. Null if the cell has left the list since then.</summary>
+    internal int? LastVisiblePosition { get; set; }
 
     /// <summary>Lets the cell slide to its new position in the list. Only does so if the cell has moved by one place.</summary>
     /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
-        if (content.NullIfDestroyed() is { } visibleContent && LastListPosition is { } lastPosition && Math.Abs(lastPosition - ListPosition) == 1)
+        if (content.NullIfDestroyed() is { } visibleContent && LastVisiblePosition is { } lastPosition && Math.Abs(lastPosition - VisiblePosition) == 1)
             ListReorderAnimation.SlideItem(visibleContent.Object, oldPositionOffset);
-        LastListPosition = ListPosition;
+        LastVisiblePosition = VisiblePosition;
     }
 
     /// <summary>The number of identical items that are stacked on this cell's place, including the cell's own item.</summary>
@@ -117,7 +117,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     void IClickable.OnClick(Pointer pointer)
     {
-        if (!ListReorderAnimation.BlocksTaps(content.NullIfDestroyed()?.Object))
+        if (!ListReorderAnimation.BlocksTapsOn(content.NullIfDestroyed()?.Object))
             OnClick();
     }
 
@@ -233,7 +233,7 @@ public class ItemCellContent : Component
     {
         cardsBelow = [AddCardBelow(1), AddCardBelow(2)];
         var badge = itemCard.itemBackground!.Object.AddChild("count").PinAt(new(0.5f, 0), new(44, 24), new(0, -4));
-        badge.AddBackground(Theme.Badge with { FillColour = Theme.Ink });
+        badge.AddBackground(Theme.Badge with { FillColour = Theme.DarkBrown });
         stackSizeText = badge.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Wraps = false });
         stackSizeText.Object.FillParent();
 

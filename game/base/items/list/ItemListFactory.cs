@@ -47,7 +47,7 @@ public static class ItemListFactory
         {
             var cell = BuildCell(parent);
             cell.contentPrefab = cardTemplate ?? cell.contentPrefab;
-            var drag = cell.Object.Add<DragItem>();
+            var drag = cell.Object.Add<DraggableElement>();
             cell.draggableItem = cell.Object.Add<T>(draggable =>
             {
                 draggable.dragItem = drag;
@@ -67,7 +67,7 @@ public static class ItemListFactory
         var sign = cell.AddBoxButton(BoxStyle.Plain with { FillColour = Colour.Transparent }, onClick, "details", static face =>
         {
             var disc = face.AddChild("disc").PinAt(new(0.5f), new(24));
-            disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.InkSoft.WithAlpha(0.6f), CornerRadius = 12 });
+            disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.MutedBrown.WithAlpha(0.6f), CornerRadius = 12 });
             disc.AddIcon("info", 24).Object.FillParent();
         });
         return sign.AddClickSound().Object.PinAt(Vector2.Zero, new(Theme.MinTouchSize), centre - new Vector2(Theme.MinTouchSize / 2));

@@ -31,7 +31,7 @@ public class UIItemList : Component
         itemCells = new(items.Count + (disableItems?.Count ?? 0));
         optionalItemScrollView.ClearListItem();
         this.draggingParent = draggingParent;
-        using (World.BeginBuild())
+        using (World.DelayComponentCreation())
         {
             foreach (var item in items)
                 Take(item).EnableItem();

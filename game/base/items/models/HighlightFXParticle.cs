@@ -8,7 +8,7 @@ public class HighlightFXParticle : Component
     /// <summary>The skins of the ring's model, each with its colour.</summary>
     static readonly (string Skin, Colour Colour)[] ringSkins =
         [.. ModelLibrary.Shared.GetModel("find_ring").SkinNames
-            .Select(static skin => (skin, ModelLibrary.Shared.GetModel("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
+            .Select(static skin => (skin, ModelLibrary.Shared.GetModel("find_ring").GetPalette(skin, ModelLook.Normal).Colours[0].Colour))];
 
     public ModelView ringModel = null!;
 

@@ -13,7 +13,7 @@ public static class ItemCameraExtensions
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>().First();
-            HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.Bounds, collider.Object.Rotation);
+            HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.WorldBounds, collider.Object.Rotation);
         }
 
         /// <summary>Points the camera at the given area around an item, instead of the area of its collider.</summary>
@@ -33,7 +33,7 @@ public static class ItemCameraExtensions
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>(withInactive: true).First();
             var target = new SceneObject(TARGET_NAME);
-            return (target, PlaceTarget(target, item, collider.Bounds, collider.Object.Rotation, favorMedianPercentage));
+            return (target, PlaceTarget(target, item, collider.WorldBounds, collider.Object.Rotation, favorMedianPercentage));
         }
 
         static float PlaceTarget(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float favorMedianPercentage)

@@ -38,7 +38,7 @@ public static class ItemModelFactory
     public static float GetLengthInStorageUnit(int itemSize) => 0.36f + 0.145f * itemSize;
 
     /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
-    public static void ScaleAndTurn(SceneObject item, float lengthInMetres)
+    public static void ScaleAndTurnItem(SceneObject item, float lengthInMetres)
     {
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
         item.LocalScale = new(lengthInMetres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));

@@ -87,10 +87,10 @@ public class ItemView : Component
         foreach (var model in models)
             model.Look = (hideItem, newStatus) switch
             {
-                (true, _) => onlyShadow ? Look.Grey : Look.Hidden,
-                (_, ItemState.BROKEN) => Look.Broken,
-                (_, ItemState.DIRTY) => Look.Dirty,
-                _ => Look.Normal,
+                (true, _) => onlyShadow ? ModelLook.Grey : ModelLook.Hidden,
+                (_, ItemState.BROKEN) => ModelLook.Broken,
+                (_, ItemState.DIRTY) => ModelLook.Dirty,
+                _ => ModelLook.Normal,
             };
     }
 
@@ -120,7 +120,7 @@ public class ItemView : Component
     public void SetGlowStrength(float strength)
     {
         foreach (var model in models)
-            model.Highlight = strength;
+            model.HighlightStrength = strength;
     }
 
     // --- effects
@@ -168,7 +168,7 @@ public class ItemView : Component
         if (GetCollider() is not { } collider || inspectAnimationPrefab is null)
             return;
         inspectAnimation = inspectAnimationPrefab.Take(Object);
-        inspectAnimation.RunAnimation(Object, collider.Bounds, duration, InspectSpacing);
+        inspectAnimation.RunAnimation(Object, collider.WorldBounds, duration, InspectSpacing);
         if (itemData?.itemConfig?.Data is not { rarity: >= Rarity.EPIC } kind || kind.HasCollection())
             return;
         EnableHighlight(HelperConvertAndFormat.GetRarityColor(kind.rarity));
@@ -235,7 +235,7 @@ public class ItemView : Component
 
     void BringStackDown()
     {
-        var height = GetCollider()?.Bounds.Size.Y ?? 0;
+        var height = GetCollider()?.WorldBounds.Size.Y ?? 0;
         foreach (var above in stackedItems)
             above.MoveStack(new(0, -height, 0));
     }

@@ -33,7 +33,7 @@ public class ScanFXAnimator : Component
                 OnEntered = () => frame.SetActive(true),
                 // move the frame from the bottom to the top and back
                 ShowProgress = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
-                NextState = "rest",
+                NextStateName = "rest",
             })
             .AddTransition("rest", ScanTrigger, static state => state.HasTrigger(ScanTrigger));
         return scanObject.Add<ScanFXAnimator>(scan =>
@@ -54,7 +54,7 @@ public class ScanFXAnimator : Component
         Object.LocalScale = area.Size + new Vector3(extraSpacing);
         Object.SetParent(parent);
         animator.SetFloat(SpeedParameter, 1 / MathF.Max(0.1f, seconds));
-        animator.Speed = 1 / MathF.Max(0.1f, seconds);
+        animator.PlaybackSpeed = 1 / MathF.Max(0.1f, seconds);
         animator.SetTrigger(ScanTrigger);
     }
 }

@@ -8,7 +8,7 @@ public class DraggableItem : Component
     static readonly List<SceneObject> hitObjects = [];
 
     /// <summary>The component that recognises drags and moves the cell with the pointer.</summary>
-    public DragItem dragItem = null!;
+    public DraggableElement dragItem = null!;
     public ItemCell thisItem = null!;
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
     public CallbackList startDragEvent = new();
@@ -50,13 +50,13 @@ public class DraggableItem : Component
 
     protected override void OnCreated()
     {
-        dragItem.CanTake = () =>
+        dragItem.CanBeginDrag = () =>
         {
             isDragAllowed = false;
             StartRealDrag();
             return isDragAllowed;
         };
-        dragItem.Taken = () =>
+        dragItem.DragBegun = () =>
         {
             IsBeingMoved = true;
             originalItemScrollView?.SetLockStatus(true);
@@ -164,7 +164,7 @@ public class DraggableItem : Component
             SetCurrentSlot(null, sendCallback: true);
         else
             new ValueTween<Vector3>(this, () => Object.Position, startPosition,
-                position => Object.Position = position, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IsUnscaled = true }
+                position => Object.Position = position, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IgnoresTimeScale = true }
                 .OnEnd = () => SetCurrentSlot(null, sendCallback: true);
     }
 

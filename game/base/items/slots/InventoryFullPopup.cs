@@ -13,25 +13,25 @@ public static class InventoryFullPopup
     {
         Text message = null!;
         ButtonUI storageButton = null!;
-        var page = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Base, "inventory_full_title"), panel =>
+        var page = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Common, "inventory_full_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
-            message = panel.AddMessage(new LocalizedText(TextTables.Base, "inventory_full_text"));
+            message = panel.AddMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
             panel.AddRow(row =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Base, "generic_ok"), Close);
-                storageButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "to_storage"), () =>
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), Close);
+                storageButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "to_storage"), () =>
                 {
                     // also close the popup in which the player wanted to take an item
                     Send(new TriggerClosePopup(closeAllPopups: true));
                     openStorage?.Invoke();
                 }, name: "to storage").PressOnEnter();
             }).Get<RowLayout>()!.DistributesSpace = true;
-        }, close: Close).AsPage(PageName);
+        }, close: Close).ConvertToPage(PageName);
         // after an auction, show another text, because the player can't sell items before choosing what to take home
         page.onEnterPage.Add(() =>
         {
-            message.Localize(new(TextTables.Base,
+            message.Localize(new(TextTables.Common,
                 DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));
             storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
         });

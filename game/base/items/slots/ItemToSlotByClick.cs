@@ -72,5 +72,5 @@ public class ItemToSlotByClick : Component
     }
 
     void ShowMessage(string key, Vector3 position, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
-        .InitializeAndPlay(StringTables.Get(TextTables.Base, key), position, colour);
+        .InitializeAndPlay(StringTables.Get(TextTables.Common, key), position, colour);
 }

@@ -10,8 +10,8 @@ public static class MaterialStorageFullPopup
         {
             panel.AddEmblem(Icons.Get("brick"));
             panel.AddMessage(new LocalizedText(TextTables.Dismantle, "materials_full_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
-        }, close: Close).AsPage(PageName);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+        }, close: Close).ConvertToPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());
 }

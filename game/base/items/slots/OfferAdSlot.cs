@@ -37,12 +37,12 @@ public class OfferAdSlot : Component
         return popup.Add<OfferAdSlot>(offer =>
         {
             offer.rentSlot = rentSlot;
-            offer.groupTransition = (GroupTransition)popup.AddDialog(new(TextTables.Base, "rent_slot"), panel =>
+            offer.groupTransition = (GroupTransition)popup.AddDialog(new(TextTables.Common, "rent_slot"), panel =>
             {
-                panel.AddMessage(new LocalizedText(TextTables.Base, "offer_slot_text"));
+                panel.AddMessage(new LocalizedText(TextTables.Common, "offer_slot_text"));
                 panel.AddRow(row =>
                 {
-                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Base, "not_now"), offer.DoNotConfirm);
+                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), offer.DoNotConfirm);
                     offer.adButton = row.AddAdButton("", rentSlot.GetAdLocation());
                 });
             }, close: offer.Close);

@@ -106,7 +106,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         else if (isChecking || (isOccupied && !canExchange))
         {
             if (!isChecking)
-                ShowMessage(new(TextTables.Base, "feedback_slot_taken"));
+                ShowMessage(new(TextTables.Common, "feedback_slot_taken"));
             SendCellBack(cell);
         }
         else if (replaced is not null && Inventory.HasExceededLimit())
@@ -180,7 +180,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         Object.TweenShake(0.75f, new Vector3(20, 20, 0));
         if (thisImage is null)
             return;
-        World.Tweens.Complete(thisImage);
+        World.Tweens.SkipToEnd(thisImage);
         var originalTint = thisImage.Tint;
         thisImage.Tint = new Colour(1, 0, 0);
         thisImage.TweenTint(originalTint, 0.25f);

@@ -22,20 +22,20 @@ public partial class RuntimeSortFilterData
     {
         bool descending { get; set; }
 
-        SortedItems SortList(List<RuntimeItemData> items);
+        ItemsWithSortKeys SortList(List<RuntimeItemData> items);
 
         /// <summary>Adds this criterion to items that already have others. It decides the order of items for which all earlier criteria are equal.</summary>
-        SortedItems ThenBy(SortedItems items);
+        ItemsWithSortKeys ThenBy(ItemsWithSortKeys items);
     }
 
     /// <summary>A list of items that is being sorted, with the sort keys of each item. Each criterion adds one key per item.</summary>
-    public sealed class SortedItems(List<RuntimeItemData> items) : IComparer<int>
+    public sealed class ItemsWithSortKeys(List<RuntimeItemData> items) : IComparer<int>
     {
         readonly List<long[]> sortKeys = [];
 
         internal List<RuntimeItemData> UnsortedItems => items;
 
-        internal SortedItems AddSortKeys(long[] newKeys)
+        internal ItemsWithSortKeys AddSortKeys(long[] newKeys)
         {
             sortKeys.Add(newKeys);
             return this;
@@ -67,9 +67,9 @@ public partial class RuntimeSortFilterData
     {
         public bool descending { get; set; }
 
-        public SortedItems SortList(List<RuntimeItemData> items) => ThenBy(new SortedItems(items));
+        public ItemsWithSortKeys SortList(List<RuntimeItemData> items) => ThenBy(new ItemsWithSortKeys(items));
 
-        public SortedItems ThenBy(SortedItems items)
+        public ItemsWithSortKeys ThenBy(ItemsWithSortKeys items)
         {
             var keys = GetSortKeys(items.UnsortedItems);
             if (descending)

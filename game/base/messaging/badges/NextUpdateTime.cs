@@ -8,13 +8,13 @@ public struct NextUpdateTime
     public readonly bool IsDue => time is { } updateTime && HelperCore.IsFrameToUpdate() && updateTime < GameTimeController.GetServerCurrentTime();
 
     /// <summary>Adds a time at which something changes. The earliest future time counts; past times are ignored.</summary>
-    public void AddCandidate(DateTime? candidate)
+    public void AddCandidateTime(DateTime? candidate)
     {
         if (candidate > GameTimeController.GetServerCurrentTime() && !(time < candidate))
             time = candidate;
     }
 
-    public void SetDue() => time = DateTime.MinValue;
+    public void MarkAsDue() => time = DateTime.MinValue;
 
     public void Clear() => time = null;
 }

@@ -9,5 +9,5 @@ public class NotificationTag : Component
     public void SetReferenceTransform(SceneObject reference) => referenceTransform = reference;
 
     public void TriggerTooltip(string localeKey) =>
-        Send(new TriggerFloatingView(HelperCore.GetLocalizedString(TextTables.Base, localeKey), referenceTransform ?? Object));
+        Send(new TriggerFloatingView(HelperCore.GetLocalizedString(TextTables.Common, localeKey), referenceTransform ?? Object));
 }

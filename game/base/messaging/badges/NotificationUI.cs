@@ -39,7 +39,7 @@ public class NotificationUI : Component
 
     protected override void OnStarted()
     {
-        if (World.GetSingleton<KnownFeaturesMarker>().AreFeaturesKnown && MeetsRequirements())
+        if (World.GetSingleton<FeatureOneTimeHints>().AreAllSeen && MeetsRequirements())
             TriggerOpenNotification();
     }
 
@@ -79,10 +79,10 @@ public class NotificationUI : Component
     }
 
     /// <summary>Removes the "New" marks of all available features when a player who already has a city starts the game on a new device.</summary>
-    sealed class KnownFeaturesMarker : ISeenHintsMarker
+    sealed class FeatureOneTimeHints : IOneTimeHints
     {
-        public bool AreFeaturesKnown;
+        public bool AreAllSeen;
 
-        public void MarkHintsSeen() => World.Current.GetSingleton<KnownFeaturesMarker>().AreFeaturesKnown = true;
+        public void MarkAsSeen() => World.Current.GetSingleton<FeatureOneTimeHints>().AreAllSeen = true;
     }
 }

@@ -33,7 +33,7 @@ public sealed class ToastNotificationController : Component
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
-    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
     readonly Listeners listeners = new();
     readonly List<SceneObject> hits = [];
     int loadingCount;

@@ -7,13 +7,13 @@ public interface IIdentityService
     IdentityUser? CurrentUser { get; }
 
     /// <summary>True if the player has signed in with an account, false for a guest on this device.</summary>
-    bool IsAccount { get; }
+    bool IsSignedInWithAccount { get; }
 
     /// <summary>The credential of the account that was last used on this device, or an empty text.</summary>
     string AccountCredential { get; }
 
     /// <summary>True if the server has restored its data from an older backup.</summary>
-    bool IsFromBackup { get; }
+    bool HasServerRestoredBackup { get; }
 
     /// <summary>Raised when another player is signed in, or when no player is signed in any more.</summary>
     event Action? StateChanged;

@@ -29,12 +29,12 @@ public sealed class IdentityService : IIdentityService
 
     public IdentityUser? CurrentUser => storedIdentity.userId.Length > 0 ? new(storedIdentity.userId, storedIdentity.created) : null;
 
-    public bool IsAccount => storedIdentity.credential.Length > 0 && storedIdentity.credential != storedIdentity.deviceCredential;
+    public bool IsSignedInWithAccount => storedIdentity.credential.Length > 0 && storedIdentity.credential != storedIdentity.deviceCredential;
 
     public string AccountCredential =>
-        storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsAccount ? storedIdentity.credential : "";
+        storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsSignedInWithAccount ? storedIdentity.credential : "";
 
-    public bool IsFromBackup { get; private set; }
+    public bool HasServerRestoredBackup { get; private set; }
 
     public async Task<bool> IsAvailable()
     {
@@ -127,7 +127,7 @@ public sealed class IdentityService : IIdentityService
             GameJson.Serialize(new SignInRequest { credential = credential, isReturning = isReturning }), limit));
         if (result.IsSuccess && GameJson.Deserialize<SignInResponse>(result.Text) is { userId.Length: > 0 } answer)
         {
-            IsFromBackup |= answer.isFromCopy;
+            HasServerRestoredBackup |= answer.isFromCopy;
             return answer;
         }
         throw isReturning && result.StatusCode == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()

@@ -6,5 +6,5 @@ sealed class PlayerIds
     public string UserID = "";
     public string DeviceUniqueID = "";
     public string SessionID = "";
-    public bool HasReportedBackup;
+    public bool HasReportedRestoredBackup;
 }

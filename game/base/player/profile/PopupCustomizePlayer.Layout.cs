@@ -11,7 +11,7 @@ partial class PopupCustomizePlayer
         var popupObject = layer.AddChild("customize_player").FillParent();
         return popupObject.Add<PopupCustomizePlayer>(popup =>
         {
-            var page = popup.page = popupObject.AddDialog(new(TextTables.Base, "profile"), popup.BuildContent, 500, popup.ClosePopup).AsPage(PageName);
+            var page = popup.page = popupObject.AddDialog(new(TextTables.Common, "profile"), popup.BuildContent, 500, popup.ClosePopup).ConvertToPage(PageName);
             popup.interactableCanvas = popupObject.Find("body")!.Add<CanvasGroup>();
             page.onEnterPage.Add(popup.OnEnterPopup);
             page.onExitPage.Add(popup.OnExitPopup);
@@ -39,12 +39,12 @@ partial class PopupCustomizePlayer
         {
             column.AddRow(line =>
             {
-                line.AddText(new LocalizedText(TextTables.Base, "your_name"), Theme.Label);
-                invalidText = line.AddText(new LocalizedText(TextTables.Base, "invalid_name"),
+                line.AddText(new LocalizedText(TextTables.Common, "your_name"), Theme.Label);
+                invalidText = line.AddText(new LocalizedText(TextTables.Common, "invalid_name"),
                     Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
             });
             field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
-            field.HintGraphic!.Localize(new(TextTables.Base, "name_hint"));
+            field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
             // keeps the typed name when the player presses Escape, because the new picture is kept, too
             field.EscapeKeepsText = true;
         }, Theme.SpacingXS, new Insets(0, Theme.SpacingXS), "your name");
@@ -68,6 +68,6 @@ partial class PopupCustomizePlayer
             validator.inputField = field;
             validator.validatorBase = censor;
         });
-        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "done"), CloseIfNameIsValid, name: "done").PressOnEnter();
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "done"), CloseIfNameIsValid, name: "done").PressOnEnter();
     }
 }

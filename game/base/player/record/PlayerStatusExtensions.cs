@@ -7,7 +7,7 @@ public static class PlayerStatusExtensions
     {
         /// <summary>Updates the displays of all amounts that a server response changes. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerStatusData newStatus) =>
-            AmountChangeNotifier.NotifyLater(status.FindChanges(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
+            AmountChangeNotifier.NotifyNextFrame(status.GetChangesTo(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
 
         /// <summary>Applies the status from the server.</summary>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)
@@ -24,7 +24,8 @@ public static class PlayerStatusExtensions
         {
             if (amount == 0)
                 return;
-            AmountChangeNotifier.NotifyLater([new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount }]);
+            AmountChangeNotifier.NotifyNextFrame(
+                [new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount }]);
             (status.experience, status.tempExperience) = (status.experience + amount, status.tempExperience + amount);
         }
 

@@ -8,13 +8,13 @@ public static class PlayerWalletExtensions
         /// <summary>Updates the displays of all amounts that a server response changes. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerWalletData newWallet)
         {
-            var changes = wallet.FindChanges(newWallet);
+            var changes = wallet.GetChangesTo(newWallet);
             if (newWallet.piggyBank.currentAmount != wallet.piggyBank.currentAmount)
             {
                 DataContainers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
                 Send(new TriggerPiggyBankFeedback());
             }
-            AmountChangeNotifier.NotifyLater(changes);
+            AmountChangeNotifier.NotifyNextFrame(changes);
         }
 
         /// <summary>Applies the wallet from the server.</summary>
@@ -31,19 +31,19 @@ public static class PlayerWalletExtensions
         public void AddTemporarySC(int amount, bool doFeedback = true, bool doCheck = true)
         {
             if (doCheck && amount != 0)
-                AmountChangeNotifier.NotifyLater([Currency(CurrencyType.SC, amount)], doFeedback);
+                AmountChangeNotifier.NotifyNextFrame([Currency(CurrencyType.SC, amount)], doFeedback);
             (wallet.sc, wallet.tempSC) = (wallet.sc + amount, wallet.tempSC + amount);
         }
 
         public void AddTemporaryHC(int amount)
         {
             if (amount != 0)
-                AmountChangeNotifier.NotifyLater([Currency(CurrencyType.HC, amount)]);
+                AmountChangeNotifier.NotifyNextFrame([Currency(CurrencyType.HC, amount)]);
             (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
         }
 
         /// <summary>Makes a temporary amount permanent when the server has confirmed it.</summary>
-        public void ConfirmTemporary(CurrencyType currency, int amount)
+        public void ConfirmTemporaryAmount(CurrencyType currency, int amount)
         {
             if (currency == CurrencyType.SC)
                 wallet.tempSC -= amount;

@@ -254,7 +254,7 @@ public class CostButtonUI : Component
 
     void ShowFree()
     {
-        buttonUI.SetValueText($"<color=#{freeCostColor.ToHex()}>{StringTables.Get(TextTables.Base, FREE_LOCALIZATION).ToUpperInvariant()}</color>");
+        buttonUI.SetValueText($"<color=#{freeCostColor.ToHex()}>{StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant()}</color>");
         buttonUI.SetInteractable(true);
         if (freeUsesSpecialColor)
             buttonUI.SetColor(currencySpecialColor);

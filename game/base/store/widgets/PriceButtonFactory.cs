@@ -4,7 +4,7 @@ namespace Vantor.UI.Kit;
 public static class PriceButtonFactory
 {
     /// <summary>All currencies that a player can get or pay with.</summary>
-    public static readonly CurrencyType[] Currencies =
+    public static readonly CurrencyType[] AllCurrencies =
     [
         CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE,
         CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
@@ -66,7 +66,7 @@ public static class PriceButtonFactory
 
     static Dictionary<CurrencyType, ComponentPool<CostView>> CreateCostTemplates(string name,
         Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
-        Currencies.ToDictionary(static type => type, type => new ComponentPool<CostView>($"{name} {type}", parent =>
+        AllCurrencies.ToDictionary(static type => type, type => new ComponentPool<CostView>($"{name} {type}", parent =>
         {
             var (cost, price) = build(parent, type.ToString().ToLowerInvariant());
             return cost.Add<CostView>(view => view.priceText = price);

@@ -9,7 +9,7 @@ public static class PriceTextExtensions
         public static string GetCostText(CostData? cost, bool useSpaceFix = false) => cost switch
         {
             null => "",
-            { currencySubType: CurrencyType.FREE } => StringTables.Get(TextTables.Base, "free"),
+            { currencySubType: CurrencyType.FREE } => StringTables.Get(TextTables.Common, "free"),
             { currencySubType: CurrencyType.REAL_MONEY } => IAPController.Instance.GetStringProductPriceFromStore(
                 DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(cost.gameProductId ?? "")),
             _ => $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>"

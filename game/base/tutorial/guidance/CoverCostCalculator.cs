@@ -37,7 +37,7 @@ public sealed class CoverCostCalculator(Canvas canvas)
         // collect elements from back to front, because each large area removes the elements that it hides
         foreach (var body in canvas.World.Colliders)
             if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject
-                && canvas.World.Cameras.WorldToScreen(body.Bounds) is { } box)
+                && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } box)
                 AddElementUnlessTarget(ConvertToCanvas(box), WorldObjectWeight);
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
@@ -51,7 +51,7 @@ public sealed class CoverCostCalculator(Canvas canvas)
     }
 
     /// <summary>Adds another area that should stay visible.</summary>
-    public void AddElement(in Box2 box, float weight = 1) => coveredElements.Add((box, weight));
+    public void AddAvoidedArea(in Box2 box, float weight = 1) => coveredElements.Add((box, weight));
 
     /// <summary>Returns the cost of placing an effect on this area of the canvas. Parts outside the screen have a cost, too.</summary>
     public float GetCoverCost(in Box2 area)
@@ -89,7 +89,7 @@ public sealed class CoverCostCalculator(Canvas canvas)
     void AddElementUnlessTarget(in Box2 box, float weight)
     {
         if (!box.IsEmpty && GetArea(box) < MaxElementFraction * GetArea(ScreenRect) && !box.Contains(targetRect.Centre) && !targetRect.Contains(box.Centre))
-            AddElement(box, weight);
+            AddAvoidedArea(box, weight);
     }
 
     /// <summary>Returns the area that the letters of a text cover. It can be smaller than the text's rectangle.</summary>

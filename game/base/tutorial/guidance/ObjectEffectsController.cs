@@ -14,7 +14,7 @@ public partial class ObjectEffectsController : Component
     readonly List<SceneObject> hitObjects = [];
     readonly ITapFilter[] tapFilters = Kinds.CreateAll<ITapFilter>();
     readonly Listeners listeners = new();
-    (View View, Vector2 Screen) lastView;
+    (CameraView View, Vector2 Screen) lastView;
     bool hasBlockedInput;
     double lastTimeInView;
 
@@ -229,7 +229,7 @@ public partial class ObjectEffectsController : Component
     /// <summary>Returns the object that determines the target's position and size:
     /// the target itself, or its largest part if it has no model or collider of its own.</summary>
     static SceneObject GetMeasuredObject(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
-        : target.GetAllInBranch<ModelView>().MaxBy(static part => part.Bounds.Size.Length())?.Object ?? target;
+        : target.GetAllInBranch<ModelView>().MaxBy(static part => part.WorldBounds.Size.Length())?.Object ?? target;
 
     protected override void OnLateStep()
     {

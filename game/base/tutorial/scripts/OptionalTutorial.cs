@@ -65,7 +65,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
 
     public TutorialStage CreateStage()
     {
-        var visitRequirement = new WaitRequirementNewVisit { isPlayerOnPage = IsPlayerOnPage };
+        var visitRequirement = new WaitRequirementNewPageVisit { isPlayerOnPage = IsPlayerOnPage };
         var firstStep = new PointingTutorialState(FirstStepName, PointingTarget, IsCompleted, Speaker, TextKey,
             endTriggers: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
         firstStep.PlaceBalloon(BalloonPlacement, BalloonTarget);
@@ -106,7 +106,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         };
         stage.OnStageStart += _ =>
         {
-            visitRequirement.MarkAsStarted();
+            visitRequirement.MarkTutorialAsStarted();
             firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
         };
         stage.OnStageAborted += _ =>

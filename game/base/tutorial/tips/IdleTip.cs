@@ -33,15 +33,15 @@ public sealed class IdleTip : PointingTip
         foreach (var tip in nextStepTips)
             if (tip.FindNextStep() is { } targets)
                 return targets;
-        return FindEnterButton() is { } button ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = button })] : null;
+        return FindEnterKeyButton() is { } button ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = button })] : null;
     }
 
-    public static SceneObject? FindEnterButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
+    public static SceneObject? FindEnterKeyButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
         .Find(static enter => !enter.isDecision && enter.button is { CanBeUsed: true, CanBeTapped: true }
             && CanPayWithoutGems(enter.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
     /// <summary>Returns the button with which the player leaves a building, unless a popup covers it.</summary>
-    public static SceneObject? FindLeaveButton() =>
+    public static SceneObject? FindLeaveBuildingButton() =>
         World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { CanBeTapped: true } ? door : null;
 
     /// <summary>Returns whether the player can pay the costs without gems. Tips never suggest spending gems.</summary>
@@ -73,7 +73,7 @@ public sealed class IdleTip : PointingTip
 }
 
 /// <summary>Shows tips outside the city when a new player does nothing for a while. The city shows its tips itself.</summary>
-public sealed class IdleTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
+public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 {
     static bool IsTutorialLoaded => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
 
@@ -109,6 +109,6 @@ public sealed class IdleTipsNotificationTriggerComponent : TipsNotificationTrigg
     public static void Build(SceneObject owner)
     {
         var tip = owner.Add<IdleTip>(static idleTip => idleTip.gloveParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
-        owner.Add<IdleTipsNotificationTriggerComponent>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
+        owner.Add<IdleTipTrigger>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }

@@ -21,7 +21,7 @@ partial class GalleryEditMenu
         var content = root.AddChild("content").FillParent();
         var menu = root.Add<GalleryEditMenu>(menu =>
         {
-            menu.galleryView = GalleryScene.View;
+            menu.galleryView = GalleryScene.CurrentGalleryView;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
             menu.inventory = NewInventory.Build(content, root, StorageFilter, new(TextTables.Gallery, "nothing_to_show"), storageCellTemplate);
@@ -51,7 +51,7 @@ partial class GalleryEditMenu
         {
             page.transitions = [fade];
             // keeps this page open both while an item is selected and while none is
-            page.showOn = [GalleryPages.RoomEditing, GalleryPages.ItemEditing];
+            page.showOn = [GalleryPageNames.RoomEditing, GalleryPageNames.ItemEditing];
         });
         page.onEnterPage.Add(menu.OnEnterPage);
         page.onExitPage.Add(menu.OnExitPage);
@@ -66,7 +66,7 @@ partial class GalleryEditMenu
         publish.Object.PinAt(new(1, 1), new(220, 60), new(-Theme.SpacingL, -Theme.SpacingL));
         content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -104));
         BuildBenefits(content);
-        var room = GalleryPageFactory.AddRoomBar(content, galleryView);
+        var room = GalleryPageFactory.AddRoomInfoBar(content, galleryView);
         room.roomControls.ForEach(static arrow => arrow.Destroy());
         room.roomControls = [];
         room.Object.PinAt(new(0.5f, 1), new(360, 78), new(0, -Theme.SpacingM));
@@ -84,7 +84,7 @@ partial class GalleryEditMenu
             group.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
             group.Spacing = Theme.SpacingXS;
         });
-        panel.Add<AutoSize>(static fit => fit.FitsHeight = true);
+        panel.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
         var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageFactory.AddRarityRows(panel));
         var transition = panel.AddScaleTransition();
         var button = content.AddIconButton(ButtonStyle.Navigation, "info", () =>
@@ -106,7 +106,7 @@ partial class GalleryEditMenu
             one.leftGroup = rotateButton;
             one.rightGroup = storeButton;
         });
-        selectionButtons = tools.AddFade(0.12f);
+        selectedItemButtons = tools.AddFade(0.12f);
 
         // the buttons are below the item and beside it, so that a finger can still drag the item
         SceneObject Group(string name, string icon, ButtonStyle style, float pivot, Action action)

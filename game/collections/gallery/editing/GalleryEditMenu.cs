@@ -11,7 +11,7 @@ public partial class GalleryEditMenu : Component
     public GalleryItemEditMenu itemEditMenu = null!;
     public SkinsMenu skinsMenu = null!;
     public ItemFullView itemInfoView = null!;
-    public BaseTransition selectionButtons = null!;
+    public BaseTransition selectedItemButtons = null!;
 
     readonly Listeners listeners = new();
     Dictionary<string, GalleryItemData> savedItems = [];
@@ -31,7 +31,7 @@ public partial class GalleryEditMenu : Component
         listeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested)
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ReapplyUnsavedChanges())
             .Add<OnRequestRefused>(_ => LeaveAfterRefusal())
-            .Add<TriggerChangePage>(change => selectionButtons.DoTween(change.pageState == GalleryPages.ItemEditing));
+            .Add<TriggerChangePage>(change => selectedItemButtons.DoTween(change.pageState == GalleryPageNames.ItemEditing));
     }
 
     protected override void OnDestroyed()
@@ -42,7 +42,7 @@ public partial class GalleryEditMenu : Component
 
     static void HandleSkinMenuClosed() => GoToVisualization();
 
-    public static void GoToVisualization() => Send(new TriggerChangePage(GalleryPages.OwnGallery));
+    public static void GoToVisualization() => Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
 
     public void OnItemInfoRequested(TriggerItemInfoRequest request)
     {
@@ -153,7 +153,7 @@ public partial class GalleryEditMenu : Component
     public void Cancel()
     {
         if (galleryEditingView.hasChanges)
-            Send(new TriggerOpenPopup(GalleryPages.CancelPopup));
+            Send(new TriggerOpenPopup(GalleryPageNames.CancelPopup));
         else
             ConfirmCancel();
     }

@@ -173,7 +173,7 @@ public class GalleryEditingView : Component
             if (!space.DoesItemFit(item) || ray.FindDistanceTo(space.gridRange.y) is not { } distance)
                 continue;
             var crossing = ray.GetPoint(distance);
-            var closest = space.collider.Bounds.GetClosestPoint(crossing);
+            var closest = space.collider.WorldBounds.GetClosestPoint(crossing);
             if (Vector3.Distance(crossing, closest) is var separation && separation < nearest)
                 (nearest, found, point) = (separation, space, closest);
         }
@@ -190,7 +190,7 @@ public class GalleryEditingView : Component
         InputState.lockCameraInputs = true;
         var holder = CurrentGridItem!.transform;
         (previousPosition, previousRotation, editingNewItem) = (holder.LocalPosition, holder.LocalRotation, isNew);
-        Send(new TriggerChangePage(GalleryPages.ItemEditing));
+        Send(new TriggerChangePage(GalleryPageNames.ItemEditing));
     }
 
     /// <summary>Ends the selection, and leaves the item where it is.</summary>
@@ -210,7 +210,7 @@ public class GalleryEditingView : Component
         (currentItem, draggingItem) = (null, false);
         InputState.lockCameraInputs = false;
         if (!keepPage)
-            Send(new TriggerChangePage(GalleryPages.RoomEditing));
+            Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
     }
 
     /// <summary>Moves the selected item back to where it was: to its old position, or to the storage if it was just added.</summary>
@@ -262,8 +262,8 @@ public class GalleryEditingView : Component
     {
         if (item.liftHeight > 0)
             return;
-        item.SetLift(FirstDragHeight);
-        this.TweenValue(() => item.liftHeight, DragHeight, item.SetLift, LiftSeconds);
+        item.SetLiftHeight(FirstDragHeight);
+        this.TweenValue(() => item.liftHeight, DragHeight, item.SetLiftHeight, LiftSeconds);
     }
 
     /// <summary>Lowers the item to the ground after dragging.</summary>
@@ -272,7 +272,7 @@ public class GalleryEditingView : Component
         World.Tweens.Kill(this);
         if (CurrentGridItem is not { liftHeight: > 0 } item)
             return;
-        this.TweenValue(() => item.liftHeight, 0, item.SetLift, LowerSeconds, Ease.QuadIn);
+        this.TweenValue(() => item.liftHeight, 0, item.SetLiftHeight, LowerSeconds, Ease.QuadIn);
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
     }
 
@@ -355,9 +355,9 @@ public class GalleryEditingView : Component
         UpdateGridAndUI();
     }
 
-    public static void OpenPopupGalleryIsFull() => Send(new TriggerOpenPopup(GalleryPages.RoomFullPopup));
+    public static void OpenPopupGalleryIsFull() => Send(new TriggerOpenPopup(GalleryPageNames.RoomFullPopup));
 
     public static void OpenPopupInventoryIsFull() => InventoryFullPopup.Open();
 
-    public static void OpenPopupItemTooBig() => Send(new TriggerOpenPopup(GalleryPages.ItemTooBigPopup));
+    public static void OpenPopupItemTooBig() => Send(new TriggerOpenPopup(GalleryPageNames.ItemTooBigPopup));
 }

@@ -33,7 +33,7 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     /// <summary>Returns the collider's box, widened to the outer edges of the covered cells.</summary>
     public Box3 GetGridBounds()
     {
-        var box = collider.Bounds;
+        var box = collider.WorldBounds;
         var half = new Vector3(GridRange.HalfCell, 0, GridRange.HalfCell);
         return new(GridRange.RoundToGrid(box.Min - parent.Position) + parent.Position - half,
             GridRange.RoundToGrid(box.Max - parent.Position) + parent.Position + half);
@@ -47,6 +47,6 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
         downSize = position.Z - range.minRealCenterZ;
         rightSize = range.maxRealCenterX - position.X;
         upSize = range.maxRealCenterZ - position.Z;
-        gridSize = new(range.maxRealBoundX - range.minRealBoundX, collider.Bounds.Size.Y, range.maxRealBoundZ - range.minRealBoundZ);
+        gridSize = new(range.maxRealBoundX - range.minRealBoundX, collider.WorldBounds.Size.Y, range.maxRealBoundZ - range.minRealBoundZ);
     }
 }

@@ -23,7 +23,7 @@ public class ItemGridObject : GridObject
         this.itemView = itemView;
         var holder = new SceneObject(HolderName, parent);
         item.SetParent(holder, keepWorld: false);
-        var box = new Box3(collider.Bounds.Min - parent.Position, collider.Bounds.Max - parent.Position);
+        var box = new Box3(collider.WorldBounds.Min - parent.Position, collider.WorldBounds.Max - parent.Position);
         var (cellsX, cellsZ) = ((int)MathF.Ceiling(box.Size.X / GridRange.CellSize), (int)MathF.Ceiling(box.Size.Z / GridRange.CellSize));
         var offset = new Vector3(cellsX % 2 == 0 ? GridRange.HalfCell : 0, box.Size.Y / 2, cellsZ % 2 == 0 ? -GridRange.HalfCell : 0);
         item.LocalPosition += offset - box.Centre;
@@ -32,7 +32,7 @@ public class ItemGridObject : GridObject
     }
 
     /// <summary>Sets the height at which the item is drawn above its position. The position itself doesn't change.</summary>
-    public void SetLift(float height)
+    public void SetLiftHeight(float height)
     {
         itemView.Object.LocalPosition += new Vector3(0, height - liftHeight, 0);
         liftHeight = height;

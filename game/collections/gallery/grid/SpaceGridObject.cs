@@ -5,7 +5,7 @@ public class SpaceGridObject : GridObject
 {
     public SpaceGridObject(SceneObject transform, BoxCollider collider, SceneObject parent) : base(transform, collider, parent) => CacheSizes();
 
-    public override void UpdateGridRange() => gridRange = new(collider.Bounds, parent);
+    public override void UpdateGridRange() => gridRange = new(collider.WorldBounds, parent);
 
     public bool DoesItemFit(ItemGridObject item) => gridSize.X >= item.gridSize.X && gridSize.Y >= item.gridSize.Y && gridSize.Z >= item.gridSize.Z;
 }

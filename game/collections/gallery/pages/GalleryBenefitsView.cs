@@ -12,7 +12,7 @@ public class GalleryBenefitsView : Component
         foreach (var entry in DataContainers.Get<SettingsGalleryScriptable>().Data.networthMultipliers.rarity)
         {
             var row = rarityMultiplierTexts[entry.rarity];
-            row.textName.Content = HelperConvertAndFormat.ToCapitalization(StringTables.Get(TextTables.Base, entry.rarity.ToString().ToLowerInvariant()));
+            row.textName.Content = HelperConvertAndFormat.ToCapitalization(StringTables.Get(TextTables.Common, entry.rarity.ToString().ToLowerInvariant()));
             row.textValue.Content = FormatMultiplier(entry);
         }
     }

@@ -6,7 +6,7 @@ partial class GalleryLockedRoomView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var view = GalleryScene.View;
+        var view = GalleryScene.CurrentGalleryView;
         var root = canvas.AddChild("locked room").FillParent();
         var content = root.AddChild("content").FillParent();
         var locked = root.Add<GalleryLockedRoomView>(one =>
@@ -15,12 +15,12 @@ partial class GalleryLockedRoomView
             one.triggerUpgrade = static () =>
             {
                 DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
-                CityPages.OpenPopup(CityPages.Upgrade);
+                CityPages.OpenPopup(CityPages.UpgradePopup);
             };
             one.purchasableSlot = one.BuildOffer(content);
             one.lockedSlot = one.BuildLock(content);
         });
-        GalleryPageFactory.AddRoomBar(content, view).Object.Name = "room";
+        GalleryPageFactory.AddRoomInfoBar(content, view).Object.Name = "room";
         var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderExtensions.HeaderHeight);
         back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
             .Add<BackButtonUI>(one => one.button = back);
@@ -55,7 +55,7 @@ partial class GalleryLockedRoomView
             one.slotTransition = transition;
         });
         levelUpButton = card.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
+            new LocalizedText(TextTables.Common, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
             .PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, Theme.SpacingM));
         return slot;
     }

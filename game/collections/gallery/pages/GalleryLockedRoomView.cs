@@ -24,7 +24,7 @@ public partial class GalleryLockedRoomView : Component
     {
         listeners.Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == GalleryPages.LockedRoom)
+            if (change.pageState == GalleryPageNames.LockedRoom)
                 OnEnterPage();
         }).Add<OnUpgradeBuilding>(_ => UpdateLevel());
         UpdateLevel();
@@ -36,7 +36,7 @@ public partial class GalleryLockedRoomView : Component
     {
         if (GalleryBuilding?.GetBuildingData() is not { } building)
             return;
-        levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LOCALIZE_LEVEL_KEY), building.level);
+        levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.level);
         if (building.GetNextLevelBuilding() is null)
             levelUpButton?.SetActive(false);
     }
@@ -74,7 +74,7 @@ public partial class GalleryLockedRoomView : Component
         {
             await Galleries.BuyRoom(building);
             isBought = true;
-            Send(new TriggerChangePage(GalleryPages.UnlockedRoom));
+            Send(new TriggerChangePage(GalleryPageNames.UnlockedRoom));
         }
         finally
         {

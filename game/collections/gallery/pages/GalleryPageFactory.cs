@@ -6,7 +6,7 @@ static class GalleryPageFactory
     const float BarWidth = 470, BarHeight = 78, ArrowSize = 56;
 
     /// <summary>Builds the bar below the current room: its name, number of items and net worth, and the arrows to the neighbouring rooms.</summary>
-    public static UIGallery AddRoomBar(SceneObject parent, GalleryView view)
+    public static UIGallery AddRoomInfoBar(SceneObject parent, GalleryView view)
     {
         var bar = parent.AddChild("room").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingL));
         bar.AddBackground(Theme.Pill with { CornerRadius = 26 });
@@ -47,7 +47,7 @@ static class GalleryPageFactory
     }
 
     /// <summary>Builds the button that shows and hides the net worth labels over the items.</summary>
-    public static void AddNetworthButton(SceneObject parent, GalleryView view)
+    public static void AddNetworthToggleButton(SceneObject parent, GalleryView view)
     {
         ItemNetworthToggleButton toggle = null!;
         var button = parent.AddIconButton(ButtonStyle.Navigation, "net_worth", () => toggle.ToggleNetworthTooltips(), 60, "net worth");
@@ -117,8 +117,8 @@ static class GalleryPageFactory
         {
             panel.AddEmblem(Icons.Get(icon));
             panel.AddMessage(new LocalizedText(TextTables.Gallery, $"{textKey}_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), ClosePopup).PressOnEnter();
-        }, 480, ClosePopup).AsPage(pageName);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnter();
+        }, 480, ClosePopup).ConvertToPage(pageName);
 
     public static void ClosePopup() => Send(new TriggerClosePopup());
 }

@@ -27,14 +27,14 @@ partial class GallerySpecialistInfo
                 group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
                 group.Spacing = Theme.SpacingS;
             });
-            panel.Add<AutoSize>(static fit => fit.FitsHeight = true);
+            panel.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
             info.contentVerticalGroup = panel;
             info.infoHolder = panel.AddColumn(info.BuildBonuses, Theme.SpacingXS, name: "bonuses");
             var betterItemPanel = panel.AddColumn(column =>
             {
                 column.AddText(new LocalizedText(TextTables.Gallery, "better_find"), Theme.Body with { FontSize = 17 });
                 column.AddActionButton(ButtonStyle.Secondary,
-                    new LocalizedText(TextTables.Gallery, "not_now"), info.DismissAndClose, height: 46, name: "dismiss");
+                    new LocalizedText(TextTables.Gallery, "not_now"), info.DismissItemsAndClose, height: 46, name: "dismiss");
             }, Theme.SpacingS, name: "news");
             var badge = button.Object.AddNumberBadge("!").Object.Parent!;
             info.notificationGroups = [betterItemPanel, badge];

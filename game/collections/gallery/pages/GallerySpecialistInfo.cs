@@ -8,7 +8,7 @@ public partial class GallerySpecialistInfo : Component
     public UIPage thisPage = null!;
     public Dictionary<Rarity, Text> rarityMultiplierTexts = [];
     public Text collectionMultiplierText = null!, big5MultiplierText = null!;
-    public Colour neutralBonusColor = Theme.InkSoft, positiveBonusColor = Theme.GreenBelow;
+    public Colour neutralBonusColor = Theme.MutedBrown, positiveBonusColor = Theme.GreenBottom;
     public List<SceneObject> notificationGroups = [];
     public SceneObject contentVerticalGroup = null!;
     public UICharacter uiCharacter = null!;
@@ -97,7 +97,7 @@ public partial class GallerySpecialistInfo : Component
     }
 
     /// <summary>Dismisses the proposed items and closes the panel.</summary>
-    public void DismissAndClose()
+    public void DismissItemsAndClose()
     {
         DismissNotification();
         if (thisPage.isPageEnabled)

@@ -8,25 +8,25 @@ partial class GalleryVisualizationMenu
 
     static UIPage BuildPage(SceneObject canvas, bool isVisit)
     {
-        var view = GalleryScene.View;
+        var view = GalleryScene.CurrentGalleryView;
         var root = canvas.AddChild(isVisit ? "visited gallery" : "gallery").FillParent();
         var content = root.AddChild("content").FillParent();
         var menu = root.Add<GalleryVisualizationMenu>(menu =>
         {
             menu.buildingType = BuildingType.GALLERY;
             menu.fromOutCity = true;
-            menu.SetUnload(GalleryPages.SceneName);
+            menu.SetUnload(GalleryPageNames.SceneName);
             menu.BuildCard(root);
             if (isVisit)
                 menu.visitingCityView = VisitingCityView.AddOwnerCard(content);
             else
                 menu.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
-            menu.header = GalleryPageFactory.AddRoomBar(content, view);
+            menu.header = GalleryPageFactory.AddRoomInfoBar(content, view);
         });
         var topOffset = isVisit ? Theme.SpacingM : RoomHeaderExtensions.HeaderTop;
         var tools = content.AddColumn(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -topOffset));
         tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, 60, "photo");
-        GalleryPageFactory.AddNetworthButton(tools, view);
+        GalleryPageFactory.AddNetworthToggleButton(tools, view);
         if (isVisit)
         {
             menu.header.toggleLike = GalleryPageFactory.AddLikeButton(content, menu.header);
@@ -39,7 +39,7 @@ partial class GalleryVisualizationMenu
             content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object
                 .PinAt(new(1, 0), new(190, 64), new(-Theme.SpacingL, Theme.SpacingL));
             menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint",
-                static () => Send(new TriggerChangePage(GalleryPages.RoomSkins)), 60, "restyle").Object
+                static () => Send(new TriggerChangePage(GalleryPageNames.RoomSkins)), 60, "restyle").Object
                 .AddNumberBadge("!").Object.Parent!;
             GallerySpecialistInfo.Build(content, RoomHeaderExtensions.HeaderTop + 228);
         }
@@ -64,7 +64,7 @@ partial class GalleryVisualizationMenu
         var number = networth.AddText("", Theme.TextOnGlass with { FontSize = 19 });
         number.Object.FillParent(2);
         var bonus = networth.AddChild("bonus").PinAt(new(1, 1), new(74, 30), new(10, 14));
-        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow });
+        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom });
         var percent = bonus.AddText("", Theme.TextOnGlass with { FontSize = 15 });
         percent.Object.FillParent(4);
         galleryItem = card.Object.Add<UIGalleryItem>(one =>

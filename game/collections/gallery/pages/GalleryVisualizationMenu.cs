@@ -89,11 +89,11 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 
     public static void GoToEditMode()
     {
-        Send(new TriggerChangePage(GalleryPages.RoomEditing));
+        Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
         runtimeGalleryData.OnClickEditPin();
     }
 
-    public static void GoToPhotoGallery() => Send(new TriggerChangePage(GalleryPages.PhotoMode));
+    public static void GoToPhotoGallery() => Send(new TriggerChangePage(GalleryPageNames.PhotoMode));
 
     public void OnBackButtonClicked() => Close();
 

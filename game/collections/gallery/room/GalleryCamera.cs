@@ -10,7 +10,7 @@ sealed class GalleryCamera : VirtualCamera
 
     public SceneObject room = null!;
 
-    public override View GetView(float widthToHeight)
+    public override CameraView GetView(float widthToHeight)
     {
         var view = base.GetView(widthToHeight);
         var half = MathF.Tan(view.FieldOfView * MathF.PI / 360) * MathF.Max(1, FullViewAspect / widthToHeight);

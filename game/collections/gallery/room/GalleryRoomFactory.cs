@@ -54,7 +54,7 @@ static class GalleryRoomFactory
     {
         ModelName = "mote",
         ParticlesPerSecond = 4,
-        MaxCount = 36,
+        MaxParticleCount = 36,
         LifetimeSeconds = 8,
         StartArea = new(11, 3.6f, 4),
         Speed = new(0.03f, -0.02f, 0.02f),
@@ -64,14 +64,14 @@ static class GalleryRoomFactory
     };
 
     /// <summary>Returns the asset address of a room.</summary>
-    public static string GetAssetAddress(string prefabId) => $"Assets/Galleries/{prefabId}.prefab";
+    public static string GetRoomAssetAddress(string prefabId) => $"Assets/Galleries/{prefabId}.prefab";
 
     /// <summary>Registers the templates of all rooms and of their skins.</summary>
     public static void RegisterRooms(Assets assets)
     {
         foreach (var room in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
-            if (!assets.Exists(GetAssetAddress(room.prefabId)))
-                assets.RegisterTemplate(GetAssetAddress(room.prefabId), parent => BuildRoom(parent, room));
+            if (!assets.Exists(GetRoomAssetAddress(room.prefabId)))
+                assets.RegisterTemplate(GetRoomAssetAddress(room.prefabId), parent => BuildRoom(parent, room));
         foreach (var place in GallerySkinSpawner.SkinnableParts)
             foreach (var model in ModelLibrary.Shared.Names
                 .Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
@@ -80,7 +80,7 @@ static class GalleryRoomFactory
     }
 
     /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
-    public static IEnumerable<(string Model, string State)> GetModelNames(GalleryRoomData room) =>
+    public static IEnumerable<(string Model, string State)> GetRoomModelNames(GalleryRoomData room) =>
     [
         .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.Exists).Select(static model => (model, "")),
         .. GallerySkinSpawner.SkinnableParts.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
@@ -103,7 +103,7 @@ static class GalleryRoomFactory
         var root = new SceneObject(settings.prefabId, parent);
         return root.Add<GalleryRoomView>(room =>
         {
-            room.roomStyle = GalleryRoomStyle.GetStyle(settings.roomNumber);
+            room.roomStyle = GalleryRoomStyle.GetRoomStyle(settings.roomNumber);
             room.skinSpawner = AddSkinSpawner(new SceneObject("skins", root));
             var roomModel = new SceneObject("showpiece", root).Add<ModelView>(model => model.ModelName = settings.prefabId);
             var animator = roomModel.Object.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
@@ -168,7 +168,7 @@ static class GalleryRoomFactory
     }
 
     /// <summary>Scales an item to its displayed size, and turns it to the front.</summary>
-    public static void ScaleItem(ItemView item)
+    public static void ScaleAndTurnItem(ItemView item)
     {
         var (modelSize, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
         var itemLength = MinItemSize + SizeStep * size + (size >= MinLargeItemSize ? LargeItemBonus : 0);

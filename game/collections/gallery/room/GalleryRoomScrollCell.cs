@@ -13,15 +13,15 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
     public GallerySkinSpawner? skinSpawner => galleryRoomView?.SkinSpawner;
 
     /// <summary>Completes when the room that was requested last is loaded.</summary>
-    public Task FillTask { get; private set; } = Task.CompletedTask;
+    public Task RoomLoadingTask { get; private set; } = Task.CompletedTask;
 
-    public override Task FillCell(GalleryRoomData item) => FillTask = InstantiateGalleryRoom(item);
+    public override Task FillCell(GalleryRoomData item) => RoomLoadingTask = InstantiateGalleryRoom(item);
 
     async Task InstantiateGalleryRoom(GalleryRoomData room)
     {
         Release();
         var prefabId = DataContainers.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
-        var requestedRoom = roomAddressableInstance = new(GalleryRoomFactory.GetAssetAddress(prefabId), roomParent);
+        var requestedRoom = roomAddressableInstance = new(GalleryRoomFactory.GetRoomAssetAddress(prefabId), roomParent);
         if ((await requestedRoom.Load())?.Get<GalleryRoomView>() is not { } view)
             return;
         await view.Initialize(room.roomNumber);

@@ -35,7 +35,7 @@ public class GalleryRoomView : Component
     int currentEditCamera;
 
     /// <summary>Called by each room when the page changes. The value is true while a room is edited.</summary>
-    public static CallbackList<bool> OnEditModeChanged => World.Current.GetSingleton<EditModeListeners>().Changed;
+    public static CallbackList<bool> OnEditModeChanged => World.Current.GetSingleton<GalleryEditModeListeners>().EditModeChanged;
 
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
@@ -97,7 +97,7 @@ public class GalleryRoomView : Component
     {
         if (GetRoomData() is not { } room)
             return;
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetModelNames(room)));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelNames(room)));
         var spawned = 0;
         foreach (var entry in room.itemsData.ToArray())
         {
@@ -134,8 +134,8 @@ public class GalleryRoomView : Component
     {
         SpaceGridObject? found = null;
         foreach (var space in spaceGridObjects.Values)
-            if (space.collider.Bounds is var plate && plate.Min.X <= point.X && point.X <= plate.Max.X && plate.Min.Z <= point.Z && point.Z <= plate.Max.Z
-                && plate.Min.Y <= point.Y && !(plate.Min.Y <= found?.collider.Bounds.Min.Y))
+            if (space.collider.WorldBounds is var plate && plate.Min.X <= point.X && point.X <= plate.Max.X && plate.Min.Z <= point.Z && point.Z <= plate.Max.Z
+                && plate.Min.Y <= point.Y && !(plate.Min.Y <= found?.collider.WorldBounds.Min.Y))
                 found = space;
         return found;
     }
@@ -157,7 +157,7 @@ public class GalleryRoomView : Component
             return null;
         }
         var view = itemSpawner.SpawnItem(item, offScreenTransform);
-        GalleryRoomFactory.ScaleItem(view);
+        GalleryRoomFactory.ScaleAndTurnItem(view);
         view.SetVisibility(!spawnInvisible, rendererOnly: true);
         var grid = new ItemGridObject(view.Object, view.GetCollider()!, view, Object);
         if (!DoesItemFitGallery(grid))
@@ -217,8 +217,8 @@ public class GalleryRoomView : Component
 
     void ChangePage(string page)
     {
-        var (isEditing, isSkins) = (GalleryPages.IsEditingPage(page), page == GalleryPages.RoomSkins);
-        UpdatePin(page == GalleryPages.OwnGallery);
+        var (isEditing, isSkins) = (GalleryPageNames.IsEditingPage(page), page == GalleryPageNames.RoomSkins);
+        UpdatePin(page == GalleryPageNames.OwnGallery);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);
         SetItemsVisibility(!isSkins);
@@ -231,7 +231,7 @@ public class GalleryRoomView : Component
 
     public void GoToEditMode()
     {
-        Send(new TriggerChangePage(GalleryPages.RoomEditing));
+        Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
         Galleries.OnClickEditPin();
     }
 
@@ -281,8 +281,8 @@ public class GalleryRoomView : Component
             label.ReturnToPool();
     }
 
-    sealed class EditModeListeners
+    sealed class GalleryEditModeListeners
     {
-        public readonly CallbackList<bool> Changed = new();
+        public readonly CallbackList<bool> EditModeChanged = new();
     }
 }

@@ -16,7 +16,7 @@ public sealed class AddressableAsset<T>(string assetPath) : IAddressableRelease,
     public T? GetResult() => handle?.Asset;
 
     /// <summary>Loads the asset. Returns null if it is missing, damaged, or released meanwhile.</summary>
-    public Task<T?> Load() => (handle ??= World.Current.Assets.Load<T>(assetPath)).Task;
+    public Task<T?> Load() => (handle ??= World.Current.Assets.Load<T>(assetPath)).LoadTask;
 
     public void Release()
     {

@@ -10,7 +10,7 @@ public partial class AudioController
     {
         if (world.Scenes.Find<AudioController>() is { } existing)
             return existing;
-        using var _ = world.BeginBuild();
+        using var _ = world.DelayComponentCreation();
         var parent = new SceneObject("audio");
         parent.KeepAcrossScenes();
         return parent.Add<AudioController>(controller =>
@@ -49,7 +49,7 @@ public partial class AudioController
             {
                 if (!clipsByFile.TryGetValue(fileName, out var clip))
                     clipsByFile[fileName] = clip = new AudioClip(fileName, float.Parse(seconds, CultureInfo.InvariantCulture),
-                        () => SoundFile.Load(Path.Combine(folder, fileName + ".qoa")));
+                        () => QoaSoundFile.Load(Path.Combine(folder, fileName + ".qoa")));
                 clips[soundName] = clip;
             }
         return clips;

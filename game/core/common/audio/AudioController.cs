@@ -78,7 +78,7 @@ public partial class AudioController : Component
     }
 
     void SetMixerGroupVolume(AudioType type, float value) =>
-        audioMixer.SetChannelVolume(volumeParameters[(int)type], 20 * MathF.Log10(Math.Clamp(value, MIN_VOLUME, MAX_VOLUME)));
+        audioMixer.SetChannelDecibels(volumeParameters[(int)type], 20 * MathF.Log10(Math.Clamp(value, MIN_VOLUME, MAX_VOLUME)));
 
     void OnAdStart(OnShowAdStart e) => SetMixerGroupVolume(AudioType.ALL, MIN_VOLUME);
 

@@ -10,7 +10,7 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     {
         var settings = new DatabaseGlobalSettingsScriptable(new SettingsFolder(ContentFolder.GetPath("settings"), ReportSettingsError), ReportSettingsError);
         AddScriptableObjectInRuntime(settings);
-        foreach (var part in settings.Parts)
+        foreach (var part in settings.SettingsParts)
             AddScriptableObjectInRuntime((BaseScriptableObject)part);
     }
 

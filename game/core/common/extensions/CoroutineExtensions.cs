@@ -4,12 +4,12 @@ namespace Vantor.Extensions;
 public static class CoroutineExtensions
 {
     /// <summary>Starts all coroutines and waits until the last one has ended.</summary>
-    public static IWait WaitAll(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, waitsForAll: true);
+    public static IWaitCondition WaitAll(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, waitsForAll: true);
 
     /// <summary>Starts all coroutines and waits until one has ended. The others continue.</summary>
-    public static IWait WaitAny(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, waitsForAll: false);
+    public static IWaitCondition WaitAny(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, waitsForAll: false);
 
-    sealed class CoroutineGroup(Component owner, IEnumerator[] routines, bool waitsForAll) : IWait
+    sealed class CoroutineGroup(Component owner, IEnumerator[] routines, bool waitsForAll) : IWaitCondition
     {
         readonly Routine[] startedRoutines = Array.ConvertAll(routines, owner.StartRoutine);
 

@@ -9,6 +9,6 @@ public static class GameObjectExtensions
         gameObject.World.Tweens.Kill(group);
         var fade = group.TweenAlpha(alpha, duration, Ease.Linear, unscaled: ignoreTimeScale);
         if (duration <= 0)
-            fade.Complete();
+            fade.SkipToEnd();
     }
 }

@@ -28,7 +28,7 @@ public static class TransformUtills
         if (branch.Rect is not null)
             bounds = bounds.Union(branch.CalculateRelativeLocalBounds().Transform(branch.LocalToWorld));
         else if (branch.Get<ModelView>() is { ModelName.Length: > 0 } model)
-            bounds = bounds.Union(model.Bounds);
+            bounds = bounds.Union(model.WorldBounds);
         foreach (var child in branch.Children)
             bounds = IncludeBranch(bounds, child);
         return bounds;
@@ -47,7 +47,7 @@ public static class TransformUtills
 
     static Box3 GetUnscaledBounds(SceneObject target)
     {
-        Box3? bounds = target.Get<ModelView>() is { ModelName.Length: > 0 } model ? model.Bounds : target.Get<BoxCollider>()?.Bounds;
+        Box3? bounds = target.Get<ModelView>() is { ModelName.Length: > 0 } model ? model.WorldBounds : target.Get<BoxCollider>()?.WorldBounds;
         return bounds is { } box ? Box3.FromCentre(Vector3.Zero, box.Size) : Box3.Empty;
     }
 

@@ -40,7 +40,7 @@ public static partial class HelperCore
     // --- size and camera
 
     /// <summary>Returns the size of the item's bounding box.</summary>
-    public static Vector3 GetItemSizes(SceneObject item) => item.GetAllInBranch<BoxCollider>().First().Bounds.Size;
+    public static Vector3 GetItemSizes(SceneObject item) => item.GetAllInBranch<BoxCollider>().First().WorldBounds.Size;
 
     /// <summary>Sets the point of the screen at which a camera shows its target, from (0, 0) at the lower left to (1, 1).</summary>
     public static void EditVirtualCameraScreenOffset(VirtualCamera? virtualCamera, Vector2 offsetScreen) =>

@@ -11,7 +11,7 @@ public static partial class HelperCore
 
     public static Task<string> GetLocalizedStringAsync(string table, string key) => Task.FromResult(StringTables.Get(table, key));
 
-    public static bool HasLocalization(string table, string key) => StringTables.Has(table, key);
+    public static bool HasLocalization(string table, string key) => StringTables.HasText(table, key);
 
     public static LocalizedText GetStringRefFromTable(string table, string key) => new(table, key);
 
@@ -44,19 +44,19 @@ public static partial class HelperCore
 
     public static string GetLocalizedCategoryKey(string category) => category.Replace(' ', '_').ToLowerInvariant();
 
-    public static string GetLocalizedState(ItemState state) => StringTables.Get(TextTables.Base, GetLowerCaseName(state));
+    public static string GetLocalizedState(ItemState state) => StringTables.Get(TextTables.Common, GetLowerCaseName(state));
 
-    public static string GetLocalizedAppraisalStatus(AppraisalStatus status) => StringTables.Get(TextTables.Base, GetLowerCaseName(status));
+    public static string GetLocalizedAppraisalStatus(AppraisalStatus status) => StringTables.Get(TextTables.Common, GetLowerCaseName(status));
 
     public static string GetLocalizedRarity(Rarity rarity, bool firstLetterUppercase) =>
-        Capitalized(StringTables.Get(TextTables.Base, GetLowerCaseName(rarity)), firstLetterUppercase);
+        Capitalized(StringTables.Get(TextTables.Common, GetLowerCaseName(rarity)), firstLetterUppercase);
 
     public static string GetLocalizedFrameType(FrameType type, bool firstLetterUppercase) =>
-        Capitalized(StringTables.Get(TextTables.Base, "frame_type_" + GetLowerCaseName(type)), firstLetterUppercase);
+        Capitalized(StringTables.Get(TextTables.Common, "frame_type_" + GetLowerCaseName(type)), firstLetterUppercase);
 
     static string Capitalized(string text, bool firstLetterUppercase) => firstLetterUppercase ? HelperConvertAndFormat.CapitalizeFirstLetter(text) : text;
 
-    public static LocalizedText GetLocalizedStatueLevel(StatuesLevel level) => new(TextTables.Base, "statue_type_" + GetLowerCaseName(level));
+    public static LocalizedText GetLocalizedStatueLevel(StatuesLevel level) => new(TextTables.Common, "statue_type_" + GetLowerCaseName(level));
 
     public static string GetLocalizedCollection(CollectionData collection) => GetLocalizedCollection(collection.collectionId);
 

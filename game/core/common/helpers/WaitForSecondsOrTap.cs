@@ -1,15 +1,15 @@
 namespace Vantor;
 
 /// <summary>Waits for some seconds, or until the player taps.</summary>
-public sealed class WaitForSecondsOrTap(float seconds) : IWait
+public sealed class WaitForSecondsOrTap(float seconds) : IWaitCondition
 {
     readonly World world = World.Current;
     readonly double endTime = World.Current.Time.ScaledSeconds + seconds;
 
-    public bool ShouldKeepWaiting => world.Time.ScaledSeconds < endTime - GameTime.StepSeconds / 2 && !IsTapped(world);
+    public bool ShouldKeepWaiting => world.Time.ScaledSeconds < endTime - GameTime.StepSeconds / 2 && !HasTapBegun(world);
 
     /// <summary>Checks whether a tap has ended the wait. Call it directly after waiting.</summary>
-    public static bool IsTapped(World world) => world.Input.Touches is [{ State: TouchState.Began }, ..];
+    public static bool HasTapBegun(World world) => world.Input.Touches is [{ State: TouchState.Began }, ..];
 
     /// <summary>Waits for some seconds, or until the player taps. For async methods.</summary>
     public static async Task WaitAsync(float seconds)

@@ -24,7 +24,7 @@ public class WaypointMovement : Component
     /// <summary>Distance to the point ahead that the object turns to, as a fraction of the path's length.</summary>
     public float lookAheadAmount = 0.01f;
 
-    Sequence? movementSequence;
+    TweenSequence? movementSequence;
 
     protected override void OnEnabled()
     {
@@ -42,7 +42,7 @@ public class WaypointMovement : Component
             waypoints.Add(waypoints[0]);
         vehicle.Position = waypoints[0].Position;
         var path = new Path3D([.. waypoints.ConvertAll(static waypoint => waypoint.Position)], pathType);
-        movementSequence = new Sequence(this) { LoopCount = -1 }
+        movementSequence = new TweenSequence(this) { LoopCount = -1 }
             .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAheadFraction = lookAhead ? lookAheadAmount : 0 })
             .ThenWait(waitTime);
     }

@@ -20,7 +20,7 @@ public class WaypointMovementTimed : Component
     /// <summary>Duration of a turn in seconds.</summary>
     public float rotationDuration = 0.5f;
 
-    Sequence? movementSequence;
+    TweenSequence? movementSequence;
 
     protected override void OnEnabled()
     {
@@ -34,7 +34,7 @@ public class WaypointMovementTimed : Component
         vehicle.Position = GetPosition(0);
         if (lookAhead && waypointsData.Count > 1 && GetPosition(1) != GetPosition(0))
             vehicle.Rotation = Maths.DirectionToRotation(GetPosition(1) - GetPosition(0));
-        movementSequence = new Sequence(this) { LoopCount = -1 };
+        movementSequence = new TweenSequence(this) { LoopCount = -1 };
         for (var next = 1; next < waypointsData.Count; next++)
             AddMovement(movementSequence, next);
     }
@@ -54,7 +54,7 @@ public class WaypointMovementTimed : Component
 
     Vector3 GetPosition(int index) => waypointsData[index].waypoint.Position;
 
-    void AddMovement(Sequence sequence, int waypointIndex)
+    void AddMovement(TweenSequence sequence, int waypointIndex)
     {
         var (from, to) = (GetPosition(waypointIndex - 1), GetPosition(waypointIndex));
         if (lookAhead)

@@ -27,7 +27,7 @@ public static class StringTables
                 return;
             CurrentState.Language = value;
             SetNumberFormat(value);
-            Reload();
+            ReloadTexts();
         }
     }
 
@@ -43,13 +43,13 @@ public static class StringTables
     static void SetNumberFormat(string language) => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo(language);
 
     /// <summary>Drops the loaded tables, so that new texts from the server are applied.</summary>
-    public static void Reload()
+    public static void ReloadTexts()
     {
         CurrentState.Tables.Clear();
         CurrentState.Changed?.Invoke();
     }
 
-    public static bool Has(string table, string key) => LoadTable(table).ContainsKey(key);
+    public static bool HasText(string table, string key) => LoadTable(table).ContainsKey(key);
 
     /// <summary>Returns the text, or its key if no language has it.</summary>
     public static string Get(string table, string key) => LoadTable(table).TryGetValue(key, out var text) ? text : key;

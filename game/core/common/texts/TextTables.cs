@@ -5,7 +5,7 @@ public static class TextTables
 {
     public const string Assemble = "Vantor4AssembleLocalization";
     public const string Auction = "Vantor4AuctionLocalization";
-    public const string Base = "Vantor4BaseLocalization";
+    public const string Common = "Vantor4BaseLocalization";
     public const string Buildings = "Vantor4BuildingsLocalization";
     public const string Catalog = "Vantor4CatalogLocalization";
     public const string CharactersAuction = "Vantor4CharactersAuctionLocalization";
@@ -19,7 +19,7 @@ public static class TextTables
     public const string DecorationBuildings = "Vantor4DecorationBuildingsLocalization";
     public const string Dismantle = "Vantor4DismantleLocalization";
     public const string FleaMarket = "Vantor4FleaMarketLocalization";
-    public const string Gains = "GainsLocalization";
+    public const string Rewards = "GainsLocalization";
     public const string Gallery = "Vantor4GalleryLocalization";
     public const string GlobalMarket = "Vantor4GlobalMarketLocalization";
     public const string Haul = "Vantor4HaulLocalization";
@@ -28,7 +28,7 @@ public static class TextTables
     public const string Items = "Vantor4ItemsLocalization";
     public const string ItemsLoreBigFive = "Vantor4ItemsLoreBigFiveLocalization";
     public const string ItemsLore = "Vantor4ItemsLoreLocalization";
-    public const string Kit = "KitLocalization";
+    public const string UiKit = "KitLocalization";
     public const string League = "Vantor4LeagueLocalization";
     public const string Map = "MapLocalization";
     public const string LocalNotification = "Vantor4LocalNotificationLocalization";

@@ -8,11 +8,11 @@ public class TriggerAnimator : Component
 
     string stoppedState = "";
 
-    protected override void OnCreated() => stoppedState = animator.CurrentState;
+    protected override void OnCreated() => stoppedState = animator.CurrentStateName;
 
     public void DoTriggerAnimator()
     {
-        if (animator.CurrentState == stoppedState)
+        if (animator.CurrentStateName == stoppedState)
             animator.SetTrigger(triggerAnimationName);
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Extensions;
 
 /// <summary>Waits for some seconds. Time counts only while a condition is true.</summary>
-public sealed class WaitForSecondsWithPause : IWait
+public sealed class WaitForSecondsWithPause : IWaitCondition
 {
     readonly Func<bool> countTimePredicate;
     readonly Action<float>? update;

@@ -20,7 +20,7 @@ public class UIRawImageHolderComponent : Component
 
     async Task Show(AssetHandle<Picture> requested)
     {
-        var picture = await requested.Task;
+        var picture = await requested.LoadTask;
         if (handle == requested)
             image.Picture = picture;
     }

@@ -6,9 +6,9 @@ public sealed class Confetti : Component
     const int PieceCount = 54;
     const float DurationSeconds = 3.4f, Gravity = 620, Drag = 0.9f;
 
-    static readonly Colour[] colours = [Theme.Red, Theme.Orange, Theme.Green, Theme.Blue, Theme.Violet, Theme.Experience];
+    static readonly Colour[] colours = [Theme.Red, Theme.Orange, Theme.Green, Theme.Blue, Theme.Violet, Theme.ExperienceColour];
 
-    readonly PieceMovement[] pieceMovements = new PieceMovement[PieceCount];
+    readonly PaperPieceMotion[] pieceMovements = new PaperPieceMotion[PieceCount];
     SceneObject[] pieces = [];
     float secondsLeft;
 
@@ -67,7 +67,7 @@ public sealed class Confetti : Component
             piece.SetActive(false);
     }
 
-    struct PieceMovement
+    struct PaperPieceMotion
     {
         public Vector2 Position, Velocity;
         public float Angle, TurnSpeed, FlutterSpeed;

@@ -25,6 +25,6 @@ public class ImageGraphicGroup : Component
     public void SetMaskable(bool maskable)
     {
         foreach (var graphic in OriginalColours.Keys)
-            graphic.IsMaskable = maskable;
+            graphic.IsCutByMasks = maskable;
     }
 }

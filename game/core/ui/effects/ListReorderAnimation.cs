@@ -12,7 +12,7 @@ public sealed class ListReorderAnimation : Component
     float ElapsedSeconds => (float)(World.Time.UnscaledSeconds - startTime);
 
     /// <summary>Checks whether an item has moved so recently that taps on it must be ignored.</summary>
-    public static bool BlocksTaps(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } animation && animation.ElapsedSeconds < BlockedSeconds;
+    public static bool BlocksTapsOn(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } animation && animation.ElapsedSeconds < BlockedSeconds;
 
     /// <param name="offset">Vector from the new position to the old one.</param>
     public static void SlideItem(SceneObject item, Vector2 offset)

@@ -35,6 +35,6 @@ public class MaskableGraphicGroup : Component
             return;
         maskable = enable;
         foreach (var graphic in OriginalColors.Keys)
-            graphic.IsMaskable = enable;
+            graphic.IsCutByMasks = enable;
     }
 }

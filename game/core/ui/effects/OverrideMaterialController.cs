@@ -6,15 +6,15 @@ public class OverrideMaterialController : Component
     public Type type;
 
     /// <summary>Material that is used if <see cref="SetMaterial"/> gets none.</summary>
-    public Material material = Material.Locked;
+    public ColourEffect material = ColourEffect.Locked;
 
     /// <summary>The graphics to change. If this and <see cref="renderes"/> are both empty, all graphics or models of the object are changed.</summary>
     public Graphic[] graphics = [];
 
     public ModelView[] renderes = [];
 
-    readonly List<(Graphic Graphic, Material? Original, ShineEffect? Shine)> graphicsWithMaterial = [];
-    readonly List<(ModelView Renderer, Look Original)> rendererWith = [];
+    readonly List<(Graphic Graphic, ColourEffect? Original, ShineEffect? Shine)> graphicsWithMaterial = [];
+    readonly List<(ModelView Renderer, ModelLook Original)> rendererWith = [];
 
     /// <summary>Finds all graphics or models of the object, including inactive ones.</summary>
     public void FillReferences()
@@ -25,7 +25,7 @@ public class OverrideMaterialController : Component
             renderes = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
     }
 
-    public void SetMaterial(Material? other = null)
+    public void SetMaterial(ColourEffect? other = null)
     {
         Undo();
         if (graphics.Length + renderes.Length == 0)
@@ -35,8 +35,8 @@ public class OverrideMaterialController : Component
         {
             // the shine effect is switched off, because locked and completed things must not shine
             var shine = graphic.Get<ShineEffect>() is { Enabled: true } one ? one : null;
-            graphicsWithMaterial.Add((graphic, graphic.Material, shine));
-            graphic.Material = newMaterial;
+            graphicsWithMaterial.Add((graphic, graphic.ColourEffect, shine));
+            graphic.ColourEffect = newMaterial;
             shine?.Enabled = false;
         }
         foreach (var renderer in type == Type.World ? renderes : [])
@@ -50,7 +50,7 @@ public class OverrideMaterialController : Component
     {
         foreach (var (graphic, original, shine) in graphicsWithMaterial)
         {
-            graphic.NullIfDestroyed()?.Material = original;
+            graphic.NullIfDestroyed()?.ColourEffect = original;
             shine.NullIfDestroyed()?.Enabled = true;
         }
         foreach (var (renderer, original) in rendererWith)

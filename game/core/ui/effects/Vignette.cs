@@ -11,7 +11,7 @@ public class Vignette : Component
     /// <summary>Rectangle whose width grows with the intensity.</summary>
     public Rect sizeControl = null!;
 
-    public Image[] shades = [];
+    public Image[] edgeImages = [];
 
     public float minIntensityMutiplier;
     public float maxIntensityMutiplier;
@@ -23,7 +23,7 @@ public class Vignette : Component
     public void SetIntensity(float intensity, bool isWarning = true)
     {
         if (intensity > 0)
-            Array.ForEach(shades, shade => shade.Tint = isWarning ? Theme.WarningRed : Theme.GoldLight);
+            Array.ForEach(edgeImages, shade => shade.Tint = isWarning ? Theme.WarningRed : Theme.GoldLight);
         World.Tweens.Kill(canvasGroup);
         World.Tweens.Kill(sizeControl.Object);
         canvasGroup.TweenAlpha(intensity > 0.001f ? 1 : 0, secondsToUpdate);

@@ -15,7 +15,7 @@ public class InputManager : Singleton<InputManager>
     (string Page, Action Act, Func<bool> IsFree)? waitingTap;
 
     /// <summary>Maximum duration of a tap, in seconds of game time. It is half a second of real time at any game speed.</summary>
-    public float TapTime => World.Time.SpeedFactor * TAP_TIME;
+    public float TapTime => World.Time.TimeScale * TAP_TIME;
 
     // runs before all components that react to touches
     protected override int StepOrder => -900;

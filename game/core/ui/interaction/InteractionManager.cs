@@ -4,7 +4,7 @@ namespace Vantor.Interaction;
 public class InteractionManager : Singleton<InteractionManager>
 {
     /// <summary>Objects with this tag can always be touched.</summary>
-    public const string AlwaysAllowedTag = "QATool";
+    public const string AlwaysTouchableTag = "QATool";
 
     /// <summary>Objects that can be touched while interaction is disabled. If several targets need the same object, it is contained several times.</summary>
     readonly List<SceneObject> allowedObjects = [];
@@ -15,7 +15,7 @@ public class InteractionManager : Singleton<InteractionManager>
     protected override void OnCreated()
     {
         base.OnCreated();
-        World.Ui.Input.IsBlocked = IsBlocked;
+        World.Ui.Input.IsElementBlocked = IsBlocked;
     }
 
     public void SetEnableComponents(bool enable) => InteractionEnabled = enable;
@@ -50,7 +50,7 @@ public class InteractionManager : Singleton<InteractionManager>
     /// <summary>Checks whether an object must ignore touches now. Canvases above all scenes, such as error messages, are never blocked.</summary>
     public bool IsBlocked(SceneObject? target)
     {
-        if (InteractionEnabled || target is null || target.Tag == AlwaysAllowedTag || allowedObjects.Contains(target))
+        if (InteractionEnabled || target is null || target.Tag == AlwaysTouchableTag || allowedObjects.Contains(target))
             return false;
         return target.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < CanvasSortOrder.LoadingOverlays : !IsAllowed(target);
     }

@@ -29,7 +29,7 @@ public static class ConfirmationPopupFactory
                 }, name: "yes");
                 row.AddActionButton(ButtonStyle.Primary, new LocalizedText(table, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnter();
             });
-        }, 560, ClosePopup).AsPage(pageName);
+        }, 560, ClosePopup).ConvertToPage(pageName);
         popup.onEnterPage.Add(() =>
         {
             message.Content = TextFormat.FillPlaceholders(StringTables.Get(table, $"{textKey}_text"), getTextValues?.Invoke() ?? []);

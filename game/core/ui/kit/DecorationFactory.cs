@@ -98,7 +98,7 @@ public static class DecorationFactory
         {
             vignette.canvasGroup = group;
             vignette.sizeControl = left;
-            vignette.shades = [left.Object.Get<Image>()!, right.Object.Get<Image>()!];
+            vignette.edgeImages = [left.Object.Get<Image>()!, right.Object.Get<Image>()!];
             vignette.secondsToUpdate = 0.35f;
             vignette.minIntensityMutiplier = 0.5f;
             vignette.maxIntensityMutiplier = 1.6f;

@@ -68,7 +68,7 @@ public static class DialogFactory
     }
 
     /// <summary>Turns the dialog into a page that opens when one of the given page names is shown.</summary>
-    public static UIPage AsPage(this BaseTransition dialog, params List<string> pageNames) =>
+    public static UIPage ConvertToPage(this BaseTransition dialog, params List<string> pageNames) =>
         dialog.Object.Add<UIPage>(page =>
         {
             page.transitions = [dialog];

@@ -6,7 +6,7 @@ public static class EffectFactory
     /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
     public static readonly ComponentPool<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent =>
     {
-        var text = parent.AddText("", Theme.CreateTextOnColour(26, Theme.Ink) with { Wraps = false });
+        var text = parent.AddText("", Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
         text.Rect.SizeDelta = new(360, 40);
         text.Object.FillParent();
         text.Rect.PlaceAtAnchor(new(0.5f), new(360, 40));

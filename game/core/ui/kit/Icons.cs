@@ -22,7 +22,7 @@ public static class Icons
         return found;
     }
 
-    public static bool Has(string name) => filesByKey.ContainsKey(GetKey("icons", name));
+    public static bool HasIcon(string name) => filesByKey.ContainsKey(GetKey("icons", name));
 
     public static Picture? Get(string name) => Load("icons", name);
 

@@ -40,7 +40,7 @@ public static class IndicatorFactory
 
     /// <summary>Colours a value red in the lower third, orange in the middle and green in the upper third.</summary>
     public static ColorByValue AddColourByValue(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
-        [new(Theme.Red, 1 / 3f), new(Theme.OrangeBelow, 2 / 3f), new(Theme.GreenBelow, 1)]);
+        [new(Theme.Red, 1 / 3f), new(Theme.OrangeBottom, 2 / 3f), new(Theme.GreenBottom, 1)]);
 
     /// <summary>Creates a countdown with a clock icon.</summary>
     /// <param name="hasRing">Adds a ring around the clock that fills up. The timer must then be given its total duration.</param>
@@ -119,7 +119,7 @@ public static class IndicatorFactory
         {
             tabView.id = id;
             tabView.selectedTab = Face("selected", Theme.SelectedTab, Theme.CreateTextOnColour(17, Theme.TealEdge));
-            tabView.deselectedTab = Face("deselected", Theme.UnselectedTab, Theme.CardName with { FontSize = 17, Colour = Theme.InkSoft });
+            tabView.deselectedTab = Face("deselected", Theme.UnselectedTab, Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown });
             tabView.lockedTab = Face("locked", Theme.LockedTab, Theme.CardName with { FontSize = 17, Colour = Theme.GreyEdge });
             tabView.tabTexts = [.. texts];
             tabView.lockedTab.AddIcon("lock").Object.PinAt(new(1, 1), new(20), new(4, 4));

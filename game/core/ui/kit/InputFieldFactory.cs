@@ -19,9 +19,9 @@ public static class InputFieldFactory
         view.Add<Mask>();
         var hintText = view.AddText(hint, Theme.Hint);
         hintText.Object.FillParent();
-        var selection = Mark("selection", Theme.Selected);
+        var selection = Mark("selection", Theme.SelectedColour);
         var line = view.AddText("", Theme.Body with { FontSize = 20 });
-        var caret = Mark("caret", Theme.Ink);
+        var caret = Mark("caret", Theme.DarkBrown);
         return frame.Add<TextField>(field =>
         {
             field.ContentGraphic = line;

@@ -105,8 +105,8 @@ public static class LayoutExtensions
         content.Add<TextureLayer>();
         content.Add<AutoSize>(fit =>
         {
-            fit.FitsWidth = isHorizontal;
-            fit.FitsHeight = !isHorizontal;
+            fit.AdaptsWidth = isHorizontal;
+            fit.AdaptsHeight = !isHorizontal;
         });
         return view.Add<ScrollView>(scroll =>
         {

@@ -22,7 +22,7 @@ public static class MarkedBarFactory
     /// they are equal.</summary>
     public static BarGaugeController AddComparisonBars(this SceneObject parent, Colour topColour, Colour bottomColour, float width = -1)
     {
-        var (container, backBar) = AddBarInContainer(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBelow);
+        var (container, backBar) = AddBarInContainer(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBottom);
         backBar.effectSpeed = 1.6f;
         var frontBar = container.AddAnimatedBar(topColour, bottomColour, BarHeight);
         frontBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
@@ -61,7 +61,7 @@ public static class MarkedBarFactory
     /// <summary>Creates a progress bar with stops, which change their look when the bar reaches them.</summary>
     public static TrailController AddBarWithStops(this SceneObject parent, float width = -1)
     {
-        var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBelow);
+        var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBottom);
         // the first and last stop extend beyond the ends of the bar by half their size
         bar.Rect.SizeDelta = new(-StopSize, BarHeight);
         var stops = container.AddChild("stops").FillParent();

@@ -46,7 +46,7 @@ public static class MenuButtonFactory
                 chips.Add(chip.Add<ButtonSelect>(select =>
                 {
                     select.buttonImage = background;
-                    select.colors = [Colour.White, Theme.Selected];
+                    select.colors = [Colour.White, Theme.SelectedColour];
                 }));
                 var index = chips.Count - 1;
                 label.Object.Add<MoreButtonCallbacks>(press => press.onPress.Add(() => Choose(index)));

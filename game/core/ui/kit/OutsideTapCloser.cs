@@ -9,7 +9,7 @@ public sealed class OutsideTapCloser : Component, IDraggable
 
     /// <summary>Ignores taps outside of windows for some seconds.
     /// Called when a window opens by itself, because the player may be about to tap something else.</summary>
-    public static void IgnoreTaps(World world, double seconds) => world.GetSingleton<IgnoredPeriod>().EndTime = world.Time.UnscaledSeconds + seconds;
+    public static void IgnoreOutsideTaps(World world, double seconds) => world.GetSingleton<IgnoredPeriod>().EndTime = world.Time.UnscaledSeconds + seconds;
 
     /// <param name="area">The area around the window. It must be shown and hidden together with the window.</param>
     public static Button AddTo(SceneObject area, Action onClose)

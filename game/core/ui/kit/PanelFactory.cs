@@ -26,7 +26,7 @@ public static class PanelFactory
         paper.AddBackground(Theme.PanelBackground);
         panel.Add<ColumnLayout>();
         if (height < 0)
-            panel.Add<AutoSize>(fit => fit.FitsHeight = true);
+            panel.Add<AutoSize>(fit => fit.AdaptsHeight = true);
         var head = panel.AddChild("head").SetSize(height: TitleBarHeight);
         head.Add<BoxGraphic>(shape => shape.Style = Theme.PanelTitleBar);
         var text = head.AddText(title, Theme.Title);
@@ -94,7 +94,7 @@ public static class PanelFactory
     }
 
     /// <summary>Creates a dark, rounded label with an icon and an amount, as at the top of the screen.</summary>
-    public static Text AddPill(this SceneObject parent, string icon, string amount, float width = 168, Action? onPlusClick = null, string name = "pill")
+    public static Text AddAmountPill(this SceneObject parent, string icon, string amount, float width = 168, Action? onPlusClick = null, string name = "pill")
     {
         var pill = parent.AddChild(name).SetSize(width, 38);
         pill.Rect!.SizeDelta = new(width, 38);
@@ -125,7 +125,7 @@ public static class PanelFactory
     {
         var label = owner.AddChild("new").PinAt(corner, new(46, 22), offset);
         label.AddBackground(Theme.Badge);
-        label.AddText(new LocalizedText(TextTables.Base, "new"), Theme.TextOnGlass with { FontSize = 12 }).Object.FillParent();
+        label.AddText(new LocalizedText(TextTables.Common, "new"), Theme.TextOnGlass with { FontSize = 12 }).Object.FillParent();
         return label;
     }
 

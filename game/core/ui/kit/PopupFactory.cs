@@ -14,7 +14,7 @@ public static class PopupFactory
             group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
             group.Spacing = Theme.SpacingXS;
         });
-        box.Add<AutoSize>(fit => fit.FitsHeight = true);
+        box.Add<AutoSize>(fit => fit.AdaptsHeight = true);
         var title = box.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
         var message = box.AddText("", Theme.Body with { FontSize = 17, Align = TextAlign.Centre });
         Button yes = null!, no = null!;

@@ -44,7 +44,7 @@ public static class ToggleAndSliderFactory
         (track.Rect!.AnchorMin, track.Rect.AnchorMax, track.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 14));
         var bar = track.AddChild("bar");
         bar.Rect!.FillParent();
-        bar.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(Theme.Blue, Theme.BlueBelow));
+        bar.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(Theme.Blue, Theme.BlueBottom));
         var handle = area.AddChild("handle");
         handle.Rect!.SizeDelta = new(34);
         handle.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
@@ -54,7 +54,7 @@ public static class ToggleAndSliderFactory
             slider.Handle = handle.Rect;
             slider.Value = value;
             if (onChanged is not null)
-                slider.Changed.Add(onChanged);
+                slider.ValueChanged.Add(onChanged);
         });
     }
 }

@@ -4,51 +4,51 @@ namespace Vantor;
 public static class CityPages
 {
     public const string Main = "IN_MAIN_MENU";
-    public const string Visit = "IN_VISIT_CITY";
+    public const string VisitedCity = "IN_VISIT_CITY";
     public const string Settings = "IN_SETTINGS";
 
     /// <summary>The page that is open while something happens in the city that no other page may cover.</summary>
     public const string Transition = "IN_TRANSITION";
-    public const string RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU";
-    public const string SubMenu = "IN_BUILDING_SUB_MENU";
+    public const string BuildingRadialMenu = "IN_BUILDING_RADIAL_SUB_MENU";
+    public const string BuildingSubMenu = "IN_BUILDING_SUB_MENU";
     public const string BuildingSkins = "IN_BUILDING_SKINS";
-    public const string Upgrade = "IN_POPUP_UPGRADE";
+    public const string UpgradePopup = "IN_POPUP_UPGRADE";
 
     /// <summary>The page behind the upgrade popup. While it is open, the city shows only the upgraded building.</summary>
-    public const string BuildingUpgrade = "IN_BUILDING_UPGRADE";
+    public const string UpgradeBackground = "IN_BUILDING_UPGRADE";
     public const string UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED";
     public const string BuildMenu = "IN_BUILDING_SELECT";
     public const string BuildingInfo = "IN_BUILDING_INFO";
     public const string BuildingPlacement = "IN_BUILDING_EDIT";
     public const string RoadTrash = "IN_ROAD_MAINTENANCE";
-    public const string Incomes = "IN_CITY_INCOME";
-    public const string Upgrades = "IN_CITY_UPGRADES";
+    public const string CityIncome = "IN_CITY_INCOME";
+    public const string CityUpgrades = "IN_CITY_UPGRADES";
     public const string BuyLot = "IN_BUY_LOT";
-    public const string BuildTimer = "IN_BUILDING_BUILD";
+    public const string ConstructionTimer = "IN_BUILDING_BUILD";
     public const string BuildingRepair = "IN_BUILDING_REPAIR";
     public const string ParkingSpot = "IN_PARKING_SPOT";
     public const string VisitPopup = "IN_POPUP_VISIT_CITY";
     public const string BuyTicketsPopup = "IN_POPUP_BUY_TICKETS";
     public const string MaintenanceHelp = "IN_POPUP_CITY_MAINTENANCE";
     public const string ArchiveWarning = "IN_POPUP_ARCHIVE_BUILDING";
-    public const string CannotDestroy = "IN_POPUP_CANNOT_DESTROY";
+    public const string CannotDestroyPopup = "IN_POPUP_CANNOT_DESTROY";
     public const string BuildingBenefits = "IN_POPUP_BUILDING_BENEFITS";
 
-    static readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
+    static readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
 
     /// <summary>Checks whether a page is the main page of a city, either the player's own or a visited one.</summary>
-    public static bool IsCityMainPage(string page) => page is Main or Visit;
+    public static bool IsCityMainPage(string page) => page is Main or VisitedCity;
 
     /// <summary>Checks whether the city stays visible while a page is open.</summary>
     public static bool KeepsCityVisible(string page) =>
-        page is Main or Transition or RadialMenu or SubMenu or BuildMenu or BuildingInfo
-            or BuildingPlacement or RoadTrash or BuyLot or BuildTimer or BuildingRepair or ParkingSpot;
+        page is Main or Transition or BuildingRadialMenu or BuildingSubMenu or BuildMenu or BuildingInfo
+            or BuildingPlacement or RoadTrash or BuyLot or ConstructionTimer or BuildingRepair or ParkingSpot;
 
     /// <summary>True if a city's main page is open without a popup.</summary>
     public static bool IsCityMainPageOpen =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
 
-    /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPageQueuePause"/> is active.</summary>
+    /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPopupPause"/> is active.</summary>
     public static bool IsCityInView => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false }
         && !Array.Exists(queuePauses, static pause => pause.IsActive);
 

@@ -6,12 +6,12 @@ public static class GenericErrorPopup
     public const string PageName = "IN_GENERIC_ERROR";
 
     public static UIPage Build(SceneObject layer) =>
-        layer.AddChild("generic error").FillParent().AddDialog(new(TextTables.Base, "generic_error"), static panel =>
+        layer.AddChild("generic error").FillParent().AddDialog(new(TextTables.Common, "generic_error"), static panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("character_edgar-thoughtful-lodger"), 150);
-            panel.AddMessage(new LocalizedText(TextTables.Base, "generic_error_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
-        }, width: 460, close: Close).AsPage(PageName);
+            panel.AddMessage(new LocalizedText(TextTables.Common, "generic_error_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+        }, width: 460, close: Close).ConvertToPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -40,8 +40,8 @@ public class AllInOneTransition : BaseTransition
         if (killTweens)
         {
             if (targetCanvas is not null)
-                World.Tweens.Complete(targetCanvas);
-            World.Tweens.Complete(element);
+                World.Tweens.SkipToEnd(targetCanvas);
+            World.Tweens.SkipToEnd(element);
         }
         if (move is { enabled: true, isLocal: true })
             Apply(move, move.refs[Index]!.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
@@ -73,7 +73,7 @@ public class AllInOneTransition : BaseTransition
             Seconds = group.movementTime,
             Ease = group.tweenType,
             DelaySeconds = hasEntered ? group.enterDelay : group.exitDelay,
-            IsUnscaled = true,
+            IgnoresTimeScale = true,
         };
 
     /// <summary>Fades the element in or out. Its buttons react only while it is fully visible.</summary>

@@ -30,7 +30,7 @@ public abstract class TweenTransition : BaseTransition
     {
         if (doEnable == hasEntered)
             return;
-        World.Tweens.Complete(this);
+        World.Tweens.SkipToEnd(this);
         hasEntered = doEnable;
         Apply(doEnable, animated);
     }
@@ -42,7 +42,7 @@ public abstract class TweenTransition : BaseTransition
             Seconds = movementTime,
             Ease = tweenType,
             DelaySeconds = hasEntered ? enterDelay : exitDelay,
-            IsUnscaled = true,
+            IgnoresTimeScale = true,
         };
 
     /// <summary>Moves the element to the position of another object, even if that object moves meanwhile because the size of the window changes.</summary>

@@ -128,7 +128,7 @@ public class UpdatableValue : Component
         if (desiredTier is { } tier)
             feedbackValueData.valueColor = FeedbackValueColor = value < tier ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
         if (showMaxTextWhenMax && maxValue > 0 && maxValue == value)
-            return StringTables.Get(TextTables.Base, MAX_LOCALIZATION_KEY);
+            return StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY);
         var maximum = maxValue > 0 && !hideMaxValue
             ? Localize(textBetweenValues, textBetweenIsLocalizationKey) + AddTextTags(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue)
             : "";
@@ -136,7 +136,7 @@ public class UpdatableValue : Component
             + maximum + Localize(sufix, sufixIsLocalizationKey);
     }
 
-    static string Localize(string text, bool isKey) => isKey ? StringTables.Get(TextTables.Base, text) : text;
+    static string Localize(string text, bool isKey) => isKey ? StringTables.Get(TextTables.Common, text) : text;
 
     static string AddTextTags(string number, FeedbackData data, int size) => $"<size=+{size}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
 

@@ -83,7 +83,7 @@ public class FillBar : Component
         _ => throw new ArgumentOutOfRangeException(nameof(fillBarType)),
     };
 
-    public float GetFillBarMaxValue() => fillBarType == FillBarType.Slider ? slider!.Max : 1;
+    public float GetFillBarMaxValue() => fillBarType == FillBarType.Slider ? slider!.MaxValue : 1;
 
     /// <summary>Returns the rectangle that the full bar covers.</summary>
     public Rect GetFill() => fillBarType switch

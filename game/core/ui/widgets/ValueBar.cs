@@ -8,7 +8,7 @@ public class ValueBar : Component
     public FillBar? fillBar;
 
     /// <summary>Returns the text with the placeholders {0} for the value and {1} for the total.</summary>
-    public Func<string> format = static () => StringTables.Get(TextTables.Base, "value_of_max");
+    public Func<string> format = static () => StringTables.Get(TextTables.Common, "value_of_max");
 
     public void SetValues(int currentValue, int totalValue, bool showMax = true, bool force = false)
     {

@@ -19,7 +19,7 @@ public class ComponentPreAuctionGoalsView : Component
         groupNotCompleted.SetActive(!state.hasCompletedGoals);
         var target = int.TryParse(goal.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
         var progress = state.hasCompletedGoals ? target : state.progress;
-        taskText.Content = $"{StringTables.Get(TextTables.Base, "level_goals")} {GetTaskText(goal, pinId)} {HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
+        taskText.Content = $"{StringTables.Get(TextTables.Common, "level_goals")} {GetTaskText(goal, pinId)} {HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
         completionBar.SetTargetFillValue(target == 0 ? 1 : (float)progress / target, force: true);
     }
 
@@ -50,7 +50,7 @@ public class ComponentPreAuctionGoalsView : Component
             goals.thisVisual = root;
             goals.taskText = root.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
             goals.groupNotCompleted = root.AddColumn(null, 0, name: "under way");
-            goals.completionBar = goals.groupNotCompleted.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 14);
+            goals.completionBar = goals.groupNotCompleted.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 14);
             goals.groupCompleted = root.AddRow(static row =>
             {
                 row.AddIcon("check_circle", 22);

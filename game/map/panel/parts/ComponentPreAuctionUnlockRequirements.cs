@@ -36,7 +36,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
         tagCompleteRequirementsFirst.SetActive(!isMet);
         purchasePinButton.Object.SetActive(isMet && !isBought);
         if (isMet && !isBought)
-            purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Base, "mappin_purchase_button"), pin.unlockCost);
+            purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Common, "mappin_purchase_button"), pin.unlockCost);
         SetVisualState(!isBought || !isMet);
     }
 
@@ -55,7 +55,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
             isExplained = true;
             shown.group.SetActive(true);
             shown.iconCompleted.Picture = completedOptions[isRequirementMet ? 1 : 0];
-            shown.text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, shown.localizationEntry),
+            shown.text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, shown.localizationEntry),
                 GetRequirementValue(Array.Find(auctionOffer!.auction!.playableWhen, one => one.requirementSubType == type)));
         }
         fallbackMessageGroup.SetActive(!isExplained);
@@ -120,6 +120,6 @@ public class ComponentPreAuctionUnlockRequirements : Component
     }
 
     /// <summary>A row that shows one type of requirement.</summary>
-    /// <param name="localizationEntry">The key of the row's text in the text table <see cref="TextTables.Base"/>.</param>
+    /// <param name="localizationEntry">The key of the row's text in the text table <see cref="TextTables.Common"/>.</param>
     public sealed record GroupRequirementElements(RequirementsType type, SceneObject group, Image iconCompleted, string localizationEntry, Text text);
 }

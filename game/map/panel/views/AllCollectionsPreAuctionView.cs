@@ -86,7 +86,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
             grid.cellSize = CellCollectionView.NormalCellSize;
         });
         var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.NormalCellSize.X, -Theme.SpacingXS);
-        view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Base, "pin_requirement_collection"), MessageSeconds));
+        view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Common, "pin_requirement_collection"), MessageSeconds));
         view.tabGroup.onSelectTabChange.Add(_ => message.transition.DoTween(false));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });

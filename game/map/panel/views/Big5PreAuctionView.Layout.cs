@@ -35,7 +35,7 @@ partial class Big5PreAuctionView
     /// <summary>Builds the parts that replace the entry buttons while the player can't enter the item's auction.</summary>
     void BuildLockedContent(SceneObject parent)
     {
-        goToTaskTransition = AddFade(parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToTasks).Object);
+        goToTaskTransition = AddFade(parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToUnlockTasks).Object);
         requiredLevelView = RequirementAuctionView.Build(parent);
         requiredLevelView.Object.FillParent();
         completedTaskTransition = AddGroup("won", out var won);

@@ -67,7 +67,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     void ConfigureTabs()
     {
         isFilling = true;
-        var unlockedCount = Math.Max(SelectedItem.AuctionNumber, SelectedItem.UnlockTasks?.auctionOrder ?? 1);
+        var unlockedCount = Math.Max(SelectedItem.AuctionNumber, SelectedItem.RequiredTasks?.auctionOrder ?? 1);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
@@ -88,16 +88,16 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         var canEnter = selectedAuction?.IsPlayable() == true && SelectedItem.CanBeWon;
         buttonContent.SetActive(canEnter);
         lockedContent.SetActive(!canEnter);
-        var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, UnlockTasks: not null };
+        var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, RequiredTasks: not null };
         goToTaskTransition.DoTween(hasTasks);
-        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, MissingLevel: > 0 });
+        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, LevelToReach: > 0 });
         if (requiredLevelView.Object.IsActiveSelf)
             requiredLevelView.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
         completedTaskTransition.DoTween(SelectedItem.IsWon);
         var missingItemHint = SelectedItem.MissingItemHint;
         itemLocationText.Content = missingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
-        alreadyInCollectionTransition.DoTween(SelectedItem.IsPlaced || missingItemHint is not null);
-        addToCollectionTransition.DoTween(!SelectedItem.IsPlaced && missingItemHint is null);
+        alreadyInCollectionTransition.DoTween(SelectedItem.IsPlacedInCollection || missingItemHint is not null);
+        addToCollectionTransition.DoTween(!SelectedItem.IsPlacedInCollection && missingItemHint is null);
     }
 
     public void ChangeTab(Tab tab)
@@ -118,9 +118,9 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     }
 
     /// <summary>Opens the notice board's page with the tasks that unlock the item's auction.</summary>
-    public void GoToTasks()
+    public void GoToUnlockTasks()
     {
-        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.UnlockTasks?.bigTasksId ?? "";
+        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.RequiredTasks?.bigTasksId ?? "";
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
 

@@ -40,7 +40,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
         var collection = selectedPinData.GetCollection();
         var slots = collection?.slotsData ?? [];
-        var foundItems = selectedPinData.GetFoundCollectionItems();
+        var foundItems = selectedPinData.GetFoundCollectionItemFlags();
         var count = foundItems.Count(static one => one);
         ShowDiscoveredItems(count, slots.Length, GetText("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
         for (var index = 0; index < itemsIcons.Length; index++)

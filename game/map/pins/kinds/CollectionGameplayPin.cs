@@ -10,7 +10,7 @@ public abstract class SingleCollectionGameplayPin : BaseGameplayPin
 
     protected int collectionItemCount => collectionData?.slotsData.Length ?? 0;
 
-    protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundCollectionItems().Count(static isFound => isFound);
+    protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundCollectionItemFlags().Count(static isFound => isFound);
 
     // shows the saved number of items, so that the player sees it increase in the upgrade animation
     protected override void SetCountValue() => SetCommonCountValue(collectionItemCount == 0 ? null : gameplayPinSaveData.countValue, collectionItemCount);

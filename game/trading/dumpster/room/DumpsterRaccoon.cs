@@ -33,7 +33,7 @@ public sealed class DumpsterRaccoon : Component
         pushEndTime = World.Time.ScaledSeconds + seconds;
     }
 
-    public void SleepIn(DumpsterBin bin)
+    public void SleepInBin(DumpsterBin bin)
     {
         if (sleepingBin == bin)
             return;

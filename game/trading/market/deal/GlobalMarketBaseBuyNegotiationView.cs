@@ -5,7 +5,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
     public GlobalMarketPopupNegotiationAlreadyBeenDone popupNegotiationAlreadyBeenDone = null!;
-    public PlayerLabel owner = null!;
+    public DealPartnerLabel owner = null!;
     public Text textNegotiation = null!, textNegotiationValue = null!, textInInventoryAmount = null!;
     public ButtonUI sellButton = null!;
     public CostButtonUI buyButton = null!;
@@ -19,7 +19,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) =>
         Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal", static (view, column) =>
         {
-            column.AddRow(row => view.owner = PlayerLabel.Build(row, 240), name: "owner");
+            column.AddRow(row => view.owner = DealPartnerLabel.Build(row, 240), name: "owner");
             view.textNegotiation = column.AddText("", Theme.Label);
             view.textNegotiationValue = column.AddText("", Theme.Number with { FontSize = 30 });
             view.textInInventoryAmount = column.AddText("", Theme.Body);
@@ -34,7 +34,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     {
         var (deal, isOffer) = (Deal, Deal.negotiationType == TypeNegotiation.OFFER);
         ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
-        owner.ShowPlayer(deal);
+        owner.ShowDealPartner(deal);
         var matchingItemCount = GetMatchingItems().Count();
         textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
         textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));

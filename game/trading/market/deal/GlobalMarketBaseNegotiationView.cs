@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
-    public GlobalMarketPopupCancelNegotiation popupCancel = null!;
+    public GlobalMarketPopupCancelNegotiation cancelDealPopup = null!;
     public Text textNegotiationFinalValue = null!, textTimeNegotiation = null!;
     public TimerUI timerDuration = null!;
     public ButtonUI confirmButton = null!, cancelButton = null!;
@@ -24,7 +24,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         view.cancelButton = column.AddActionButton(ButtonStyle.Secondary, "", view.OpenCancelPopup, name: "cancel");
     }, static view => view.OnClickReturnButton());
 
-    void OpenCancelPopup() => popupCancel.Open();
+    void OpenCancelPopup() => cancelDealPopup.Open();
 
     public void FillMenu() => UpdateStatus();
 
@@ -68,7 +68,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     }
 
     void OnClickReturnButton() => Send(new TriggerChangeSubPage(
-        currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.GetPricePage(Market.SelectedDeal.negotiationType) : GlobalMarketPageNames.OwnDealList));
+        currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.GetPricePageName(Market.SelectedDeal.negotiationType) : GlobalMarketPageNames.OwnDealList));
 
     public enum ViewStatus
     {

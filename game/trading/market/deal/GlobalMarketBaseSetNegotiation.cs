@@ -86,12 +86,12 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         reduceValueButton.IsInteractable = reduceLotValueButton.IsInteractable = value > minValue;
     }
 
-    void OnClickNextButton() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetOwnDealPage(DealType)));
+    void OnClickNextButton() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetOwnDealPageName(DealType)));
 
     void OnClickReturnButton()
     {
         Market.ResetCreatedNegotiation();
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPage(DealType)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPageName(DealType)));
     }
 }
 

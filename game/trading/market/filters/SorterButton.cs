@@ -38,6 +38,6 @@ public sealed class SorterButton : Component
         UpdateText();
     }
 
-    void UpdateText() => button.SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, KEY_LOCALIZATION_SORTER_BY),
-        StringTables.Get(TextTables.Base, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
+    void UpdateText() => button.SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, KEY_LOCALIZATION_SORTER_BY),
+        StringTables.Get(TextTables.Common, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
 }

@@ -78,7 +78,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
     {
         UIItemCard item = null!;
         Text value = null!;
-        PlayerLabel owner = null!;
+        DealPartnerLabel owner = null!;
         GlobalMarketNegotiationCellView cell = null!;
         var button = parent.AddBoxButton(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
         {
@@ -87,8 +87,8 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
             // shows the deal's price in the price text of the item card; txtPrice is cleared, so that the card can't write the item's usual price there
             value = item.txtPrice!;
             item.txtPrice = null;
-            owner = PlayerLabel.Build(face, CellSize.X - 16);
-            owner.Object.PinAt(new(0.5f, 0), new(CellSize.X - 16, PlayerLabel.LabelHeight), new(0, 4));
+            owner = DealPartnerLabel.Build(face, CellSize.X - 16);
+            owner.Object.PinAt(new(0.5f, 0), new(CellSize.X - 16, DealPartnerLabel.LabelHeight), new(0, 4));
         }).AddClickSound();
         button.Object.Rect!.SizeDelta = CellSize;
         return cell = button.Object.Add<GlobalMarketNegotiationCellView>(view => (view.item, view.negotiationValue, view.owner) = (item, value, owner));
@@ -96,7 +96,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
 
     public UIItemCard item = null!;
     public Text negotiationValue = null!;
-    public PlayerLabel owner = null!;
+    public DealPartnerLabel owner = null!;
 
     GlobalMarketNegotiationCellData? globalMarketNegotiationCellData;
 
@@ -106,7 +106,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         var deal = cellData.negotiationSaveData;
         item.Fill(deal.itemData!).Forget();
         negotiationValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(deal.negotiationValue!.price, EnumIcons.SC);
-        owner.ShowPlayer(deal);
+        owner.ShowDealPartner(deal);
     }
 
     void OnClickCellButton() => globalMarketNegotiationCellData?.callbackOpenNegotiationCell(globalMarketNegotiationCellData);

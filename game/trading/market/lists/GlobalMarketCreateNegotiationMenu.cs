@@ -56,7 +56,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
     void OnSelectItem(GlobalMarketItemCellData cell)
     {
         Market.SetSelectedNegotiationItem(typeNegotiation, cell.item);
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetPricePage(typeNegotiation)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetPricePageName(typeNegotiation)));
     }
 
     void OnClickReturnButton()

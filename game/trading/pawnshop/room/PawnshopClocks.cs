@@ -36,7 +36,7 @@ public sealed class PawnshopClocks : Component
     }
 
     /// <summary>Turns all hands forwards quickly, until they show the right time again.</summary>
-    public void SpinHands()
+    public void SpinClockHands()
     {
         spinStartTime = World.Time.ScaledSeconds;
         HelperCore.TriggerAudio("clocks_leap");

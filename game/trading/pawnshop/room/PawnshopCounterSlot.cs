@@ -32,7 +32,7 @@ public sealed class PawnshopCounterSlot : Component
         slot.previousBuyer = PawnshopBuyer.Build(slotObject, door);
     });
 
-    public void ShowKind(PawnshopCounterSlotKind kind)
+    public void ShowSlotKind(PawnshopCounterSlotKind kind)
     {
         standModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "pawn_cushion" : "pawn_dome";
         standModel.State = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
@@ -51,7 +51,7 @@ public sealed class PawnshopCounterSlot : Component
             return;
         var model = ItemModelFactory.BuildItemModel(Object,
             ModelLibrary.Shared.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
-        ItemModelFactory.ScaleAndTurn(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
+        ItemModelFactory.ScaleAndTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
         model.LocalAngles = new(0, MaxItemAngle * (2 * World.Random.NextSingle() - 1), 0);
         itemView = model.Get<ItemView>()!;
         itemView.SetItemData(item, hidden: false);

@@ -26,7 +26,7 @@ public sealed class PawnshopManagerView : Component
         });
 
     /// <summary>Shows or hides the manager. The first call places her immediately. Later calls let her walk in or out.</summary>
-    public void SetPresent(bool isPresent)
+    public void SetManagerPresent(bool isPresent)
     {
         var wasPresent = isAtWork;
         isAtWork = isPresent;
@@ -48,7 +48,7 @@ public sealed class PawnshopManagerView : Component
     IEnumerator WalkIn()
     {
         door.OpenAndRing();
-        clocks.SpinHands();
+        clocks.SpinClockHands();
         PlaceManager(true);
         body.State = "";
         yield return StartWalk(door.StreetPosition, workPosition, 40);

@@ -5,7 +5,7 @@ public sealed class CityBuildingLoadingInfo(RuntimeCityReferencesScriptable city
 {
     const string LOAD_CITY_BUILDING_DESCRIPTION_KEY = "wait_for_the_load_city";
 
-    readonly string description = StringTables.Get(TextTables.Base, LOAD_CITY_BUILDING_DESCRIPTION_KEY);
+    readonly string description = StringTables.Get(TextTables.Common, LOAD_CITY_BUILDING_DESCRIPTION_KEY);
 
     public override bool IsLoaded() => cityReferencesScriptable.Data.isCityLoaded;
 

@@ -185,7 +185,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
             RunSteps(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
             // opens and closes the album, which must not count as a return to the city
-            Send(new TriggerChangePage(CollectionPages.Catalog));
+            Send(new TriggerChangePage(CollectionPages.CatalogPage));
             RunSteps(120);
             GoBack();
             RunSteps(600);
@@ -202,7 +202,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }, static _ => true);
+        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }, static _ => true);
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.MainPage, canAccumulate: false));
         var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
         RunUntil(() => store.CanBeTapped);

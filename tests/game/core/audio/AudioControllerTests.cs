@@ -23,8 +23,8 @@ public sealed class AudioControllerTests : WorldTest
 
     AudioClip GetClip(AudioList id) => controller.audioListDictionary[id];
 
-    (float, float, float, float) ChannelVolumes => (World.Audio.GetChannelVolume("SFXVolume"), World.Audio.GetChannelVolume("BGMVolume"),
-        World.Audio.GetChannelVolume("AmbienceVolume"), World.Audio.GetChannelVolume("MasterVolume"));
+    (float, float, float, float) ChannelVolumes => (World.Audio.GetChannelDecibels("SFXVolume"), World.Audio.GetChannelDecibels("BGMVolume"),
+        World.Audio.GetChannelDecibels("AmbienceVolume"), World.Audio.GetChannelDecibels("MasterVolume"));
 
     [Fact]
     public void Volumes_follow_the_players_settings_and_an_ad_silences_everything()
@@ -74,7 +74,7 @@ public sealed class AudioControllerTests : WorldTest
         controller.Object.Destroy();
         StepWorld();
         AudioController.GetOrCreate(World);
-        Assert.Equal(0, World.Audio.GetChannelVolume("MasterVolume"));
+        Assert.Equal(0, World.Audio.GetChannelDecibels("MasterVolume"));
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class AudioControllerTests : WorldTest
         {
             Send(new TriggerSetAudioParameters(AudioType.BGM, loudness: loudness));
             StepWorld(60);
-            Assert.Equal(decibels, World.Audio.GetChannelVolume("BGMVolume"), 0.01f);
+            Assert.Equal(decibels, World.Audio.GetChannelDecibels("BGMVolume"), 0.01f);
         }
     }
 

@@ -22,7 +22,7 @@ public sealed class SoundContentTests
         var faults = new List<string>();
         foreach (var group in soundUses)
         {
-            var wave = SoundFile.Load(Path.Combine(wavesFolder, group.Key + ".qoa"));
+            var wave = QoaSoundFile.Load(Path.Combine(wavesFolder, group.Key + ".qoa"));
             var seconds = (double)wave.SamplesPerChannel / Wave.SampleRate;
             var isMusic = seconds > 12;
             var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));

@@ -9,7 +9,7 @@ public sealed class ClockAndPoolTests : WorldTest
     {
         var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
         GameTimeController.SetServerCurrentTime(sent);
-        World.Time.SpeedFactor = 0;
+        World.Time.TimeScale = 0;
         Clock.Advance(TimeSpan.FromSeconds(60.5));
         GameTimeController.SetServerCurrentTime(null);
         Assert.Equal(sent.AddSeconds(60.5), GameTimeController.GetServerCurrentTime());

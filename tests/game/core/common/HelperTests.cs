@@ -46,7 +46,7 @@ public sealed class HelperTests : UiTest
     {
         var open = new TaskCompletionSource();
         var failed = Task.FromException(new InvalidOperationException("on purpose"));
-        IWait wait = new WaitForTasks(Task.CompletedTask, failed, open.Task);
+        IWaitCondition wait = new WaitForTasks(Task.CompletedTask, failed, open.Task);
         Assert.True(wait.ShouldKeepWaiting);
         open.SetResult();
         Assert.False(wait.ShouldKeepWaiting);

@@ -16,10 +16,10 @@ public sealed class TextTests : WorldTest
         Check<StatuesLevel>(static level => HelperCore.GetLocalizedStatueLevel(level).GetText());
         Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).GetText());
         Check<MissionType>(static type => StringTables.Get(TextTables.Missions, type.ToString().ToLowerInvariant()));
-        Check<ItemSorter>(static sorter => StringTables.Get(TextTables.Base, "sorter_" + sorter.ToString().ToLowerInvariant()));
+        Check<ItemSorter>(static sorter => StringTables.Get(TextTables.Common, "sorter_" + sorter.ToString().ToLowerInvariant()));
         missing.AddRange(DataContainers.Get<SettingsSkinsScriptable>().Data.types
             .SelectMany(static kind => kind.subTypes.Select(area => HelperCore.GetLocalizedSkinSubType(kind.id, area)))
-            .Where(static name => !StringTables.Has(name.table, name.key)).Select(static name => name.key));
+            .Where(static name => !StringTables.HasText(name.table, name.key)).Select(static name => name.key));
         Assert.Empty(missing);
 
         void Check<T>(Func<T, string> getText) where T : struct, Enum =>
@@ -32,7 +32,7 @@ public sealed class TextTests : WorldTest
     {
         var label = new SceneObject("label", rect: true).Add<Text>();
         var binding = label.Object.Add<TextBinding>(component => component.TargetText = label);
-        binding.SetText(TextTables.Base, "completed_amount_category", 1234, 5000);
+        binding.SetText(TextTables.Common, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
         await ChangeLater();
         Assert.Equal("1.234 von 5.000", label.Content);
@@ -67,21 +67,21 @@ public sealed class TextTests : WorldTest
     [Fact]
     public void The_servers_texts_take_the_place_of_the_games_in_their_language()
     {
-        Assert.Equal("Max", StringTables.Get(TextTables.Base, "max"));
+        Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
         DataContainers.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
         {
             patches =
             [
-                new() { table = TextTables.Base, id = "max", entries = [new() { language = "de", value = "Voll" }] },
-                new() { table = TextTables.Base, id = "news", entries = [new() { language = "en", value = "New!" }] },
+                new() { table = TextTables.Common, id = "max", entries = [new() { language = "de", value = "Voll" }] },
+                new() { table = TextTables.Common, id = "news", entries = [new() { language = "en", value = "New!" }] },
                 new() { table = TextTables.Auction, id = "max", entries = [new() { language = "en", value = "elsewhere" }] },
             ],
         });
-        StringTables.Reload();
-        Assert.Equal(("Max", "New!"), (StringTables.Get(TextTables.Base, "max"), StringTables.Get(TextTables.Base, "news")));
+        StringTables.ReloadTexts();
+        Assert.Equal(("Max", "New!"), (StringTables.Get(TextTables.Common, "max"), StringTables.Get(TextTables.Common, "news")));
         StringTables.Language = "de";
-        Assert.Equal(("Voll", "New!"), (StringTables.Get(TextTables.Base, "max"), StringTables.Get(TextTables.Base, "news")));
-        Assert.False(StringTables.Has(TextTables.Base, "nothing of this name"));
+        Assert.Equal(("Voll", "New!"), (StringTables.Get(TextTables.Common, "max"), StringTables.Get(TextTables.Common, "news")));
+        Assert.False(StringTables.HasText(TextTables.Common, "nothing of this name"));
     }
 
     [Fact]

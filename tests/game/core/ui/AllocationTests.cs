@@ -13,8 +13,8 @@ public sealed class AllocationTests : UiTest
         TopHudBuilder.Build(Screen);
         var column = Screen.AddColumn();
         column.AddBarWithStops().CreateTrailItems(4, startAtTheTip: false);
-        column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
-        column.AddComparisonBars(Theme.Green, Theme.GreenBelow).fillBar.SetTargetFillValue(0.5f);
+        column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
+        column.AddComparisonBars(Theme.Green, Theme.GreenBottom).fillBar.SetTargetFillValue(0.5f);
         column.AddFeatureButton("league", "League").SetRequirements(
             new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
         StepWorld(400);

@@ -108,14 +108,14 @@ public sealed class FieldTests : UiTest
         StepWorld();
         Tap("dropdown");
         Tap("three");
-        Assert.Equal((2, "three", false), (dropdown.SelectedIndex, dropdown.Label.Content, dropdown.IsOpen));
+        Assert.Equal((2, "three", false), (dropdown.SelectedIndex, dropdown.Label.Content, dropdown.IsListOpen));
         Tap("dropdown");
         Tap(new Vector2(5));
-        Assert.False(dropdown.IsOpen);
+        Assert.False(dropdown.IsListOpen);
         Tap("dropdown");
         PressKeys(Key.Up);
         PressKeys(Key.Escape);
-        Assert.Equal((1, false, false), (dropdown.SelectedIndex, dropdown.IsOpen, World.Input.WasBackPressed));
+        Assert.Equal((1, false, false), (dropdown.SelectedIndex, dropdown.IsListOpen, World.Input.WasBackPressed));
         Assert.Equal([2, 1], chosen);
     }
 

@@ -262,7 +262,7 @@ public sealed class PageStateTests : WorldTest
         StepWorld();
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
         StepWorld(2);
-        Send(new TriggerChangePage(CityPages.RadialMenu));
+        Send(new TriggerChangePage(CityPages.BuildingRadialMenu));
         Send(new TriggerChangePage(CityPages.Main));
         Assert.Equal("", Next());
         Send(new TriggerChangePage("MAP"));

@@ -112,7 +112,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         foreach (var isSure in (bool[])[false, true])
         {
             Press(view.discardButton);
-            RunUntil(static () => Pages.GetCurrentPopup() == FleaMarketSlot.DiscardPopupName);
+            RunUntil(static () => Pages.GetCurrentPopup() == FleaMarketSlot.DiscardOfferPopupName);
             RunSteps(60);
             Press(World.Scenes.FindObject("discard")!.Find(isSure ? "yes" : "no")!.Get<Button>()!);
             RunSteps(90);

@@ -156,11 +156,11 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         {
             Press(MarketMenu.tabGroupMenu.GetTab($"{tab}")!);
             RunSteps(40);
-            Assert.True(MarketMenu.popupCancel.popupTransition.hasEntered);
+            Assert.True(MarketMenu.cancelDealPopup.popupTransition.hasEntered);
             if (tab == NEGOTIATIONS)
                 GoBack();
         }
-        Press(MarketMenu.popupCancel.buttonCancelText);
+        Press(MarketMenu.cancelDealPopup.buttonCancelText);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
         Assert.Null(MarketRecord.selectedSlot);
     }

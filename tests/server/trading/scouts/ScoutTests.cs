@@ -122,7 +122,7 @@ public sealed class ScoutTests : OperationsTest
             var given = GiveItem(kind.Data.id);
             var trade = SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
             var worth = settings.Get<DatabaseItemsScriptable>().GetItemById(trade.newItemConfigId)!.Data.price;
-            Assert.InRange(worth, 1, ItemExchangeSelector.GetHighestPrice(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
+            Assert.InRange(worth, 1, ItemExchangeSelector.GetHighestReceivedPrice(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
             ScoutRecord.playerExchangeRequest = new();
         }
     }

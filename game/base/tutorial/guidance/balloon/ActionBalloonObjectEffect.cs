@@ -115,7 +115,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
         var costs = controller.coverCosts;
         costs.CollectElementsAround(effectReferences, this);
-        costs.AddElement(target.Grow(TargetMargin), TargetWeight);
+        costs.AddAvoidedArea(target.Grow(TargetMargin), TargetWeight);
         var (best, lowestCost) = (allowedArea.Centre, float.MaxValue);
         if (offsetFromTarget is { } currentOffset)
             TryPosition(target.Centre + currentOffset, -MinSavedCost);
@@ -143,7 +143,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     public override void AddCoveredAreas(CoverCostCalculator coverCosts)
     {
         if (offsetFromTarget is { } offset)
-            coverCosts.AddElement(Box2.FromSize(effectReferences.targetValues.rect.Centre + offset, Vector2.Zero).Grow(rectTransform.Size / 2));
+            coverCosts.AddAvoidedArea(Box2.FromSize(effectReferences.targetValues.rect.Centre + offset, Vector2.Zero).Grow(rectTransform.Size / 2));
     }
 
     bool CoversSpeaker(in Box2 balloon) => speaker.NullIfDestroyed() is { } portrait && balloon.Overlaps(

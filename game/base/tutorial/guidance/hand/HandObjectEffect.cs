@@ -62,7 +62,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     SlotDropItem? destinationSlot;
 
     bool followTarget, isActiveEffect;
-    Sequence? targetPulse;
+    TweenSequence? targetPulse;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HandEffectSettings effectSettings)
     {
@@ -93,7 +93,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         World.Tweens.Kill(handContent);
         World.Tweens.Kill(hand.Object);
-        targetPulse?.Complete();
+        targetPulse?.SkipToEnd();
         targetPulse = null;
         StopAllRoutines();
         SetDestinationSlot(null);
@@ -172,7 +172,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var target = effectReferences.targetValues.rect;
         var (fingertip, direction) = (target.Centre + fingertipOffset * target.Size / 2, GetArmDirection(currentSide.Turn));
         foreach (var part in handParts)
-            coverCosts.AddElement(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth), HandCoverWeight);
+            coverCosts.AddAvoidedArea(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth), HandCoverWeight);
     }
 
     void SetPose(float degrees, float scale)
@@ -251,7 +251,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var (target, halfSeconds) = (effectReferences.targetObject, effectSettings.durationScaleAnimation * 0.5f);
         var (scale, position) = (target.LocalScale, target.LocalPosition);
         effectReferences.isSizeAnimation = true;
-        targetPulse = new Sequence(target)
+        targetPulse = new TweenSequence(target)
             .Then(target.TweenScale(scale * effectSettings.endScale, halfSeconds))
             .With(target.TweenLocalPosition(position + effectSettings.offsetScaleAnimation, halfSeconds))
             .ThenWait(PulsePauseSeconds)

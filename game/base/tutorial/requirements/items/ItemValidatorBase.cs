@@ -9,7 +9,7 @@ public abstract class ItemValidatorBase
 public static class ItemValidatorExtensions
 {
     /// <summary>Returns whether all validators accept the item.</summary>
-    public static bool AcceptItem(this List<ItemValidatorBase> validators, RuntimeItemData item)
+    public static bool IsItemValid(this List<ItemValidatorBase> validators, RuntimeItemData item)
     {
         foreach (var validator in validators)
             if (!validator.ItemIsValid(item))
@@ -22,7 +22,7 @@ public static class ItemValidatorExtensions
     {
         var count = 0;
         foreach (var item in items)
-            if (validators.AcceptItem(item))
+            if (validators.IsItemValid(item))
                 count++;
         return count;
     }

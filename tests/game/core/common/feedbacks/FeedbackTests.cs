@@ -127,7 +127,7 @@ public sealed class FeedbackTests : UiTest
         var pale = AddBox(card, "pale", new(20), new(0, 1, 0, 0.5f));
         card.CrossFadeAlpha(0, 0, ignoreTimeScale: false);
         Assert.Equal(0, DrawInterface()[640, 360].R);
-        World.Time.SpeedFactor = 0;
+        World.Time.TimeScale = 0;
         card.CrossFadeAlpha(1, 0.2f, ignoreTimeScale: true);
         StepWorld(6);
         Assert.InRange(DrawInterface()[655, 360].R, 100, 160);
@@ -145,7 +145,7 @@ public sealed class FeedbackTests : UiTest
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
         controller.SetMaterial();
-        controller.SetMaterial(new Material(1));
+        controller.SetMaterial(new ColourEffect(1));
         var (r, g, b, _) = DrawInterface()[640, 360];
         Assert.True(r == g && g == b && r is > 60 and < 90, $"{r} {g} {b}");
         controller.Undo();

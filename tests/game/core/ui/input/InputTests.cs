@@ -35,7 +35,7 @@ public sealed class InputTests : UiTest
     [InlineData(0, 29, "start end")]
     public void Half_a_second_tells_a_tap_from_a_hold_at_any_speed_of_the_game(float gameSpeed, int touchSteps, string expectedEvents)
     {
-        World.Time.SpeedFactor = gameSpeed;
+        World.Time.TimeScale = gameSpeed;
         TouchScreen(FreePosition, touchSteps);
         Assert.Equal(expectedEvents, string.Join(' ', receivedEvents));
     }
@@ -131,7 +131,7 @@ public sealed class InputTests : UiTest
         gate.RemoveAllowedObject(button);
         Tap("button");
         Assert.Equal(1, clicks);
-        button.Tag = InteractionManager.AlwaysAllowedTag;
+        button.Tag = InteractionManager.AlwaysTouchableTag;
         Tap("button");
         Assert.Equal(2, clicks);
     }

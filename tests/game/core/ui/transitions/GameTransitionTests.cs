@@ -141,13 +141,13 @@ public sealed class GameTransitionTests : WorldTest
         transition.DoTween(true);
         transition.DoTween(false);
         StepWorld(12);
-        Assert.Equal(("rest", true, 1), (animator.CurrentState, animator.GetBool("closed"), animator.GetInt("count")));
+        Assert.Equal(("rest", true, 1), (animator.CurrentStateName, animator.GetBool("closed"), animator.GetInt("count")));
         transition.DoTween(true);
         StepWorld(3);
-        Assert.Equal(("rest", false, 3), (animator.CurrentState, animator.GetBool("closed"), animator.GetInt("count")));
+        Assert.Equal(("rest", false, 3), (animator.CurrentStateName, animator.GetBool("closed"), animator.GetInt("count")));
         StepWorld(6);
-        Assert.Equal("wave", animator.CurrentState);
+        Assert.Equal("wave", animator.CurrentStateName);
         transition.Enabled = false;
-        Assert.Equal(("rest", 0), (animator.CurrentState, animator.GetInt("count")));
+        Assert.Equal(("rest", 0), (animator.CurrentStateName, animator.GetInt("count")));
     }
 }

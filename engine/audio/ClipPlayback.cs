@@ -1,0 +1,83 @@
+namespace Engine;
+
+/// <summary>One playback of a clip. The game's thread starts and ends it, the sound device's thread mixes it.</summary>
+sealed class ClipPlayback(AudioSource source, AudioClip clip)
+{
+    Wave? wave;
+    double position;
+    float currentVolume = -1, volumeShare = 1;
+    volatile bool isEnding, isOver;
+
+    public AudioSource Source => source;
+
+    /// <summary>Returns the samples and removes them from this object. An audio source keeps its last voice, and would otherwise keep the samples in memory
+    /// too.</summary>
+    public Wave? ReleaseWave()
+    {
+        var heard = wave;
+        wave = null;
+        return heard;
+    }
+
+    public bool IsOver => isOver || isEnding;
+
+    /// <summary>Ends the playback. The sound fades out within the next buffer, so that there is no click.</summary>
+    public void FadeOut() => isEnding = true;
+
+    /// <summary>Divides the volume among voices that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
+    public void ShareVolumeWith(List<ClipPlayback> others)
+    {
+        if (position == 0 && !source.IsLooping)
+            volumeShare = 1f / Math.Max(1, others.Count(one => one.StartsTogetherWith(clip, source.Pitch)));
+    }
+
+    bool StartsTogetherWith(AudioClip sound, float pitch) => position == 0 && !IsOver && clip == sound && source.Pitch == pitch;
+
+    /// <summary>Moves the playback forward without producing any sound.</summary>
+    public void AdvanceSilently(float seconds)
+    {
+        position += seconds * source.Pitch * Wave.SampleRate;
+        if (!source.IsLooping && position >= clip.Seconds * Wave.SampleRate)
+            isOver = true;
+    }
+
+    /// <summary>Adds the next samples to a buffer, left and right alternating. Returns false when the playback has ended.</summary>
+    public bool Mix(Span<float> buffer, float channelVolume)
+    {
+        if (isOver || (wave ??= clip.Wave) is not { } heard)
+            return !IsOver;
+        var length = heard.SamplesPerChannel;
+        if (length == 0)
+        {
+            isOver = true;
+            return false;
+        }
+        var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * volumeShare;
+        var from = currentVolume < 0 ? target : currentVolume;
+        var change = (target - from) / (buffer.Length / 2);
+        var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, heard.Channels - 1);
+        var samples = heard.Samples;
+        for (var at = 0; at < buffer.Length; at += 2)
+        {
+            if (position >= length)
+            {
+                if (!isLooping)
+                {
+                    isOver = true;
+                    return false;
+                }
+                position %= length;
+            }
+            var before = (int)position;
+            var after = before + 1 < length ? before + 1 : isLooping ? 0 : before;
+            var fraction = (float)(position - before);
+            var (a, b) = (before * heard.Channels, after * heard.Channels);
+            from += change;
+            buffer[at] += from * (samples[a] + (samples[b] - samples[a]) * fraction);
+            buffer[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * fraction);
+            position += step;
+        }
+        currentVolume = target;
+        return !isEnding;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>The colours of a model with a certain skin and look. Palettes are never removed, because graphics devices refer to them by their
+/// row.</summary>
+public sealed class ModelPalette
+{
+    static readonly List<ModelPalette> allPalettes = [];
+    static readonly Dictionary<Colour, ModelPalette> singleColourPalettes = [];
+
+    public ModelPalette(PaletteColour[] colours)
+    {
+        Colours = colours;
+        SurfaceKind = FindKind(colours);
+        lock (allPalettes)
+        {
+            TextureRow = allPalettes.Count;
+            allPalettes.Add(this);
+        }
+    }
+
+    /// <summary>Returns the palette for objects that have only this colour.</summary>
+    public static ModelPalette GetForColour(Colour colour)
+    {
+        lock (singleColourPalettes)
+            return singleColourPalettes.TryGetValue(colour, out var known) ? known
+                : singleColourPalettes[colour] = new ModelPalette([new PaletteColour(colour)]);
+    }
+
+    public PaletteColour[] Colours { get; }
+
+    /// <summary>The kind of surface for which these colours are drawn. If they need different kinds, it is the most expensive one.</summary>
+    public SurfaceKind SurfaceKind { get; }
+
+    static SurfaceKind FindKind(PaletteColour[] colours) =>
+        colours is [{ Finish: SurfaceFinish.Soft }, ..] ? SurfaceKind.Soft
+        : Array.Exists(colours, static one => one.Finish == SurfaceFinish.Water) ? SurfaceKind.Water
+        : Array.Exists(colours, static one => one.Finish == SurfaceFinish.Spotted) ? SurfaceKind.Spotted
+        : SurfaceKind.Plain;
+
+    /// <summary>The row of the texture in which a graphics device stores this palette.</summary>
+    public int TextureRow { get; }
+
+    public static int Count
+    {
+        get
+        {
+            lock (allPalettes)
+                return allPalettes.Count;
+        }
+    }
+
+    public static ModelPalette GetByRow(int row)
+    {
+        lock (allPalettes)
+            return allPalettes[row];
+    }
+}

@@ -1,0 +1,66 @@
+namespace Engine;
+
+/// <summary>Draws pictures of single models, such as the icons of items. Each model fills its picture.</summary>
+public static class ModelPictureRenderer
+{
+    public const float DefaultTurnAngle = 32, DefaultTiltAngle = 24;
+
+    [ThreadStatic]
+    static SoftwareRenderer? lastRenderer;
+
+    /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
+    /// "portrait" or, if it has none, from the usual angle.</summary>
+    /// <param name="state">The state to show, such as "happy" for a face; empty for the state that belongs to the look.</param>
+    public static Picture Draw(Model model, int size = 256, ModelLook look = ModelLook.Normal,
+        string skin = "", string state = "", float? turn = null, float? tilt = null)
+    {
+        var mesh = model.GetMesh(state.Length > 0 ? state : look.GetModelState());
+        var (usualTurn, usualTilt) = GetBestAngles(model);
+        var from = turn ?? usualTurn;
+        return GetRenderer(size, size).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)],
+            FrameMesh(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
+    }
+
+    /// <summary>Draws a section of a model. A point of the model defines it: the point's position is the middle of the picture, its scale is the
+    /// width and height, and its z axis is directed at the viewer.</summary>
+    public static Picture DrawSection(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
+    {
+        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, frame.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, frame.ToPart).Length());
+        var mesh = model.GetMesh(state);
+        var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, frame.ToPart)));
+        return GetRenderer((int)MathF.Round(height * across / up), height).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
+            new CameraView(frame.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
+    }
+
+    static SoftwareRenderer GetRenderer(int width, int height) =>
+        lastRenderer is { } painter && painter.Width == width && painter.Height == height ? painter : lastRenderer = new SoftwareRenderer(width, height);
+
+    /// <summary>Returns the angles from which a model is best seen, in degrees: around it, and above the horizon.</summary>
+    public static (float Turn, float Tilt) GetBestAngles(Model model)
+    {
+        if (model.FindPoint("portrait") is not { } point)
+            return (DefaultTurnAngle, DefaultTiltAngle);
+        var direction = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, point.ToPart));
+        return (float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z)), float.RadiansToDegrees(MathF.Asin(direction.Y)));
+    }
+
+    /// <summary>Returns the closest view that shows the whole mesh.</summary>
+    public static CameraView FrameMesh(MeshData mesh,
+        float turn = DefaultTurnAngle, float tilt = DefaultTiltAngle, float widthToHeight = 1, float margin = 0.03f)
+    {
+        var view = CameraView.FrameBox(mesh.Bounds, turn, tilt, widthToHeight);
+        var (right, up) = (view.Right, view.Up);
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var vertex in mesh.Vertices)
+        {
+            var at = new Vector2(Vector3.Dot(vertex.Position - view.Position, right), Vector3.Dot(vertex.Position - view.Position, up));
+            (least, most) = (Vector2.Min(least, at), Vector2.Max(most, at));
+        }
+        var (middle, size) = ((least + most) / 2, most - least);
+        return view with
+        {
+            Position = view.Position + right * middle.X + up * middle.Y,
+            Height = MathF.Max(0.01f, MathF.Max(size.Y, size.X / widthToHeight)) * (1 + margin * 2),
+        };
+    }
+}

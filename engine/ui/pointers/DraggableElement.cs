@@ -1,0 +1,133 @@
+namespace Engine;
+
+/// <summary>An item that the player can drag out of its list and drop elsewhere. If the list can scroll, only a mostly vertical movement drags the
+/// item. Any other movement scrolls the list, until the finger has left the list at the top.</summary>
+public sealed class DraggableElement : Component, IDraggable
+{
+    // seconds in which a released item flies back to its place
+    const float ReturnSeconds = 0.15f;
+
+    OriginalPlace origin;
+    SceneObject? target;
+    CanvasGroup? group;
+    bool caughtTouches;
+
+    /// <summary>The parent of the item while it is dragged. It must be drawn above everything over which the item can move.</summary>
+    public SceneObject DragParent { get; set; } = null!;
+
+    public bool CanDrag { get; set; } = true;
+
+    /// <summary>True if every movement drags the item, even in a list that can scroll.</summary>
+    public bool AlwaysDrags { get; set; }
+
+    /// <summary>How far a finger must move, as a fraction of the screen, before its direction decides whether the item is dragged or the list
+    /// scrolls.</summary>
+    public float DragDecisionDistance { get; set; } = 0.05f;
+
+    /// <summary>The smallest angle at which a movement drags the item instead of scrolling the list, in degrees above the horizontal.</summary>
+    public float MinDragAngle { get; set; } = 50;
+
+    public Vector3 DragScale { get; set; } = new(1.3f);
+    public bool IsDragged { get; private set; }
+
+    /// <summary>True if the last drag was interrupted, for example by the Escape key. The item must then return to the place from which it was
+    /// taken.</summary>
+    public bool IsCancelled { get; private set; }
+
+    /// <summary>Called before the item is dragged. If it returns false, the item stays where it is.</summary>
+    public Func<bool>? CanBeginDrag { get; set; }
+
+    /// <summary>Called when the item has left its place.</summary>
+    public Action? DragBegun { get; set; }
+
+    /// <summary>Called when the item is released, with the slot under the finger, or null. The method must move the item into the
+    /// slot, or back to its place. If this isn't set, the item flies back.</summary>
+    public Action<DropSlot?>? Released { get; set; }
+
+    bool IsInList => !AlwaysDrags && (Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null);
+
+    Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSize;
+
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < DragDecisionDistance;
+
+    bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
+
+    /// <summary>Returns true if the finger has left a horizontal list at the top. It then drags the item, because it can't be scrolling the list any
+    /// more.</summary>
+    bool IsAboveRow(Pointer pointer) =>
+        Object.GetInParents<ScrollView>() is { ScrollsVertically: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
+
+    bool IDraggable.OnDragBegin(Pointer pointer)
+    {
+        var movement = GetMovement(pointer);
+        if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragAngle && !IsAboveRow(pointer))
+            || CanBeginDrag?.Invoke() == false)
+            return false;
+        World.Tweens.SkipToEnd(this);
+        IsDragged = true;
+        origin = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
+        group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
+        // touches pass through the dragged item, so that the slot below it is found
+        (caughtTouches, group.CatchesTouches) = (group.CatchesTouches, false);
+        var size = Rect.Size;
+        Object.SetParent(DragParent);
+        (Rect.AnchorMin, Rect.AnchorMax, Rect.SizeDelta) = (new(0.5f), new(0.5f), size);
+        Object.LocalScale = DragScale;
+        FollowPointer(pointer);
+        DragBegun?.Invoke();
+        return true;
+    }
+
+    void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
+
+    void FollowPointer(Pointer pointer) => Object.Position = new(pointer.Position - (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size, 0);
+
+    internal void SetDropTarget(DropSlot slot) => target = slot.Object;
+
+    void IDraggable.OnDragEnd(Pointer pointer)
+    {
+        (IsDragged, IsCancelled) = (false, pointer.IsCancelled);
+        var slot = target.NullIfDestroyed()?.Get<DropSlot>();
+        target = null;
+        if (Released is null)
+            FlyToOrigin();
+        else
+            Released(slot);
+    }
+
+    /// <summary>Moves the item into another object, so that it fills it.</summary>
+    public void MoveInto(SceneObject parent)
+    {
+        Object.SetParent(parent, keepWorld: false);
+        Object.LocalScale = Vector3.One;
+        Rect.FillParent();
+        group?.CatchesTouches = caughtTouches;
+    }
+
+    /// <summary>Puts the item back at the place from which it was taken.</summary>
+    public void ReturnToOrigin()
+    {
+        if (origin.Parent.NullIfDestroyed() is null)
+            return;
+        Object.SetParent(origin.Parent, keepWorld: false);
+        Object.SiblingIndex = origin.SiblingIndex;
+        (Rect.Placement, Object.LocalScale) = (origin.Placement, origin.Scale);
+        group?.CatchesTouches = caughtTouches;
+    }
+
+    /// <summary>Lets the item fly back to the place from which it was taken.</summary>
+    public void FlyToOrigin()
+    {
+        new ValueTween<Vector3>(this, () => Object.Position, origin.Position,
+            place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnSeconds, IgnoresTimeScale = true }.OnEnd = ReturnToOrigin;
+    }
+
+    /// <summary>The place from which the item was taken.</summary>
+    readonly record struct OriginalPlace(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
+}
+
+/// <summary>A place where items can be dropped.</summary>
+public sealed class DropSlot : Component, IDropTarget
+{
+    void IDropTarget.OnDrop(Pointer pointer) => pointer.DraggedObject?.Get<DraggableElement>()?.SetDropTarget(this);
+}

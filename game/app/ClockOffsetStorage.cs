@@ -1,0 +1,50 @@
+namespace Vantor.App;
+
+/// <summary>
+/// Stores in a player's data folder how far the game's clock is ahead of the system clock. The next start of the game continues from that time.
+/// </summary>
+public static class ClockOffsetStorage
+{
+    /// <summary>Returns the time at which a sample player starts: now, or at the start of the next league week if none is running.</summary>
+    /// <returns>The time in the format of the --until switch, or an empty string for now.</returns>
+    public static string GetSamplePlayerStartTime(DateTime machineTime) =>
+        machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
+
+    /// <summary>
+    /// Returns how far the game's clock is ahead of the system clock after it was moved forward: first by <paramref name="days"/>, then to the next time that
+    /// <paramref name="until"/> describes. Returns null if there is no such time.
+    /// </summary>
+    public static TimeSpan? CalculateNewClockOffset(string folder, double days, string until, DateTime machineTime)
+    {
+        try
+        {
+            var offset = ReadOffset(folder) + TimeSpan.FromDays(days);
+            return until.Length == 0 ? offset : OffsetClock.FindNextTime(until, machineTime + offset) - machineTime;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // ignores the error, because the game reports it when it opens the same folder afterwards
+            return TimeSpan.Zero;
+        }
+    }
+
+    /// <summary>Stores a new offset if it is larger than the stored one.
+    /// Call this only after the folder was locked, because another game may be using it.</summary>
+    public static void SaveClockOffset(string folder, TimeSpan offset)
+    {
+        try
+        {
+            if (offset > ReadOffset(folder))
+                AtomicFile.Write(GetOffsetFile(folder), Encoding.UTF8.GetBytes(offset.ToString("c", CultureInfo.InvariantCulture)));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw StorageException.FromException(failure, GetOffsetFile(folder));
+        }
+    }
+
+    static TimeSpan ReadOffset(string folder) =>
+        TimeSpan.TryParse(AtomicFile.ReadText(GetOffsetFile(folder)), CultureInfo.InvariantCulture, out var offset) ? offset : default;
+
+    static string GetOffsetFile(string folder) => Path.Combine(folder, "ahead.txt");
+}

@@ -1,0 +1,126 @@
+namespace Vantor.App;
+
+/// <summary>Opens the player's data and starts the services and the game server, before the first scene. Reports crashes until it is disposed.</summary>
+public sealed class GameStartUp : IDisposable
+{
+    const int maxLockAttempts = 15;
+
+    string folder = "";
+    SampleProgress newPlayerProgress;
+    TimeSpan clockOffset;
+    bool hasTutorials;
+    FileStream? folderLock;
+    CrashReporter? reporter;
+    AnalyticsFileWriter? analyticsWriter;
+
+    /// <summary>The error that kept the game from opening its files, or null if there was none.</summary>
+    public StorageException? StartError { get; private set; }
+
+    public static GameStartUp Current => World.Current.GetSingleton<GameStartUp>();
+
+    /// <summary>True if new players start with a sample game, for which sign-in and consent are skipped.</summary>
+    public bool IsSamplePlayer => newPlayerProgress != SampleProgress.New;
+
+    /// <summary>The default folder for the player's data.</summary>
+    public static string DefaultDataFolder =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
+
+    /// <summary>Returns the data folder of a player. Sample players have separate folders inside the real player's one.</summary>
+    public static string GetDataFolder(SampleProgress? player, string folder) =>
+        player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
+
+    /// <param name="clockOffset">The time by which the game's clock is ahead of the system clock.</param>
+    public static GameStartUp ConfigureAndStart(string folder,
+        SampleProgress newPlayerProgress = SampleProgress.New, TimeSpan clockOffset = default, bool hasTutorials = false)
+    {
+        var start = Current;
+        (start.folder, start.newPlayerProgress, start.clockOffset, start.hasTutorials) = (folder, newPlayerProgress, clockOffset, hasTutorials);
+        start.TryStartServices();
+        return start;
+    }
+
+    /// <summary>Opens the player's data and starts the services. Returns false if that fails; <see cref="StartError"/> then contains the error.</summary>
+    public bool TryStartServices()
+    {
+        var world = World.Current;
+        try
+        {
+            folderLock ??= LockFolder();
+            ClockOffsetStorage.SaveClockOffset(folder, clockOffset);
+            DataFolder.FolderPath = folder;
+            reporter ??= new CrashReporter(DataFolder.GetFilePath("crashes.txt"));
+            PlayerPrefs.Open(DataFolder.GetFilePath("preferences.json"));
+            var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
+            // reads the region before the game's language replaces the device's culture
+            _ = CustomHeadersController.Region;
+            StringTables.RestoreLanguage();
+            FirebaseController.Auth = identity;
+            var services = world.GetSingleton<PlatformServices>();
+            services.Games = new DeviceAccount(DataFolder.GetFilePath("account"), () => identity.AccountCredential);
+            services.EventAnalytics = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFilePath("analytics.jsonl"), world.Clock,
+                static () => SaveGameController.SessionID);
+            StartError = null;
+        }
+        catch (StorageException fault)
+        {
+            // a second start of the game isn't an error, so no exception is reported
+            if (fault.Error == StorageError.OpenTwice)
+                Log.Info($"The game is already open in {folder}");
+            else
+                Log.Exception(fault, "start");
+            StartError = fault;
+            PlayerPrefs.OpenReadOnly(Path.Combine(folder, "preferences.json"));
+            StringTables.RestoreLanguage();
+            return false;
+        }
+
+        var server = new SceneObject("game server");
+        server.KeepAcrossScenes();
+        server.Add<LocalServer>(local =>
+        {
+            local.dataFolder = DataFolder.GetFilePath("server");
+            local.newPlayerProgress = newPlayerProgress;
+            local.newPlayersHaveTutorial = hasTutorials;
+            local.clockOffset = clockOffset;
+        });
+        Task.Run(PreloadJsonReaders).Forget();
+        return true;
+    }
+
+    /// <summary>Locks the data folder, so that no second game writes to it. Waits a moment if another game is just closing.</summary>
+    FileStream LockFolder()
+    {
+        for (var tries = 1; ; tries++)
+            try
+            {
+                Directory.CreateDirectory(folder);
+                return new FileStream(Path.Combine(folder, "open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                var fault = StorageException.FromException(failure, folder);
+                if (fault.Error != StorageError.InUse)
+                    throw fault;
+                if (tries == maxLockAttempts)
+                    throw new StorageException(StorageError.OpenTwice, folder);
+                Thread.Sleep(100);
+            }
+    }
+
+    public void Dispose()
+    {
+        analyticsWriter?.Dispose();
+        PlayerPrefs.Close();
+        reporter?.Dispose();
+        folderLock?.Dispose();
+        folderLock = null;
+    }
+
+    /// <summary>Reads some JSON data during the splash screen, because the first use of each JSON reader takes long.</summary>
+    static void PreloadJsonReaders()
+    {
+        DatabaseGlobalSettingsScriptable.ReadStoredSettings(new SettingsFolder(ContentFolder.GetPath("settings")));
+        GameJson.Deserialize<PlayerData>(GameJson.Serialize(new PlayerData()));
+        GameSerializer.ParseResponse<ResponseAllConfigs>("{}");
+    }
+}

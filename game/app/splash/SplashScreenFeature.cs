@@ -1,0 +1,6 @@
+namespace SplashScene;
+
+public sealed class SplashScreenFeature : IFeature
+{
+    public void AddTo(World world) => world.Scenes.Register(GameScenes.Splash, SplashScreenBehaviour.Build);
+}

@@ -1,0 +1,51 @@
+namespace Vantor;
+
+/// <summary>The camera that shows the whole car beside the list of won items, on wide and on narrow screens.</summary>
+sealed class HaulCarCamera : VirtualCamera
+{
+    /// <summary>The horizontal position of the car's middle beside the list of items, as a fraction of the screen's width.</summary>
+    const float CarXBesideList = 0.26f;
+
+    /// <summary>The horizontal position of the car's middle while the list of items is hidden, as a fraction of the screen's width.</summary>
+    const float CarXWithoutList = 0.6f;
+
+    /// <summary>The fraction of the screen's width that isn't covered by the list of items.</summary>
+    const float FreeWidth = 0.47f;
+
+    /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>
+    const float CarY = 0.42f;
+
+    const float CarMiddleHeight = 1.25f, OpenGroundLength = 7.4f;
+
+    float carX = CarXBesideList;
+
+    public SceneObject car = null!;
+
+    /// <summary>The length of the car in metres, with some space around it.</summary>
+    public float CarLength { get; set; } = 6;
+
+    /// <summary>The length of the trailer behind the car, in metres.</summary>
+    public float TrailerLength { get; private set; }
+
+    /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
+    public void AnimateTrailerLength(float trailerLength) =>
+        this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
+
+    /// <summary>Moves the car towards the middle of the screen when the list of items is hidden, or back beside the list.</summary>
+    public void MoveCarForItemList(bool isListHidden) =>
+        this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
+
+    public override CameraView GetView(float widthToHeight)
+    {
+        var halfHeight = MathF.Tan(FieldOfView * MathF.PI / 360);
+        var distance = CarLength / (2 * halfHeight * widthToHeight * FreeWidth);
+        // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
+        halfHeight *= 1 + TrailerLength / CarLength;
+        // the near plane hides everything that stands between the camera and the car
+        var view = new CameraView(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI,
+            MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);
+        var shift = view.Right * ((0.5f - carX) * widthToHeight) + view.Up * (0.5f - CarY);
+        return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0) - view.Direction * distance
+            + shift * (2 * halfHeight * distance) };
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantor;
+
+/// <summary>The effects in a storage unit after a guess: confetti falls over the item, or its light goes out.</summary>
+static class GuessThePriceEffects
+{
+    static readonly Vector3 confettiPosition = new(0, 2.9f, -1.2f);
+
+    public static void AddEffects(AuctionSpaceView space)
+    {
+        var scale = space.Object.WorldScale.X;
+        var confetti = new SceneObject("confetti", space.Object) { LocalPosition = confettiPosition }.Add<ParticleEffect>(particles =>
+        {
+            particles.PlaysOnEnable = false;
+            particles.Style = new()
+            {
+                ModelName = "confetti",
+                BurstCount = 40,
+                MaxParticleCount = 60,
+                ParticlesPerSecond = 16,
+                LifetimeSeconds = 2.4f,
+                StartArea = new Vector3(3.4f, 0.3f, 1.6f) * scale,
+                Speed = new Vector3(0, -0.6f, 0) * scale,
+                SpeedSpread = new Vector3(0.7f, 0.5f, 0.5f) * scale,
+                Gravity = 0.9f * scale,
+                SizeOverTime = new Vector3(0.5f, 0.5f, 0.3f) * scale,
+                TumbleSpeed = 300,
+            };
+        });
+        space.correctFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new ParticleFeedback { particleSystem = confetti }));
+        space.wrongFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks =>
+            feedbacks.Add(new LightsOutFeedback(space.Object.GetInBranch<StorageUnitLight>()!)));
+    }
+
+    sealed class LightsOutFeedback(StorageUnitLight light) : BaseFeedback
+    {
+        public override void PlayFeedback() => light.SwitchBulbOff();
+
+        public override void StopFeedback()
+        {
+        }
+    }
+}

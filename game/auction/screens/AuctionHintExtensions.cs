@@ -1,0 +1,14 @@
+namespace Vantor.UI;
+
+/// <summary>Adds hints to pages of an auction.</summary>
+static class AuctionHintExtensions
+{
+    /// <summary>Adds a text above the page's buttons that tells what the player can do with the items.</summary>
+    public static SceneObject AddHint(this SceneObject page, LocalizedText text)
+    {
+        var hint = page.AddChild("hint").PinAt(new(0.5f, 0), new(620, 38), new(0, 126));
+        hint.AddBackground(Theme.Pill);
+        hint.AddText(text, Theme.TextOnGlass with { FontSize = 18, MinFontSize = 13 }).Object.FillParent(Theme.SpacingXS);
+        return hint;
+    }
+}

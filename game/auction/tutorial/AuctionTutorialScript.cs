@@ -1,0 +1,158 @@
+using Vantor.App;
+
+namespace Vantor.Tutorial;
+
+/// <summary>
+/// The tutorials that explain power-ups and kinds of auctions. Each is shown when the player first needs it. There is at most one in each auction.
+/// </summary>
+public sealed class AuctionTutorialScript : TutorialScript
+{
+    const float TimeBarHeight = 60;
+    const int Big5AuctionLevel = 13;
+
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
+    static GuessThePriceData Quiz => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+
+    /// <summary>The tutorial that has been shown in the current auction, or is being shown.</summary>
+    TutorialStageType shownTutorial;
+
+    public override IEnumerable<TutorialStage> TutorialStages =>
+    [
+        CreateStage(CreateModeTutorial(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass", "bid_or_pass_1") with
+        {
+            PointingTarget = PointingTutorialState.CreateNamedTarget("take the offer"),
+            BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * TimeBarHeight) },
+            IsTargetExpected = static () => CanPay && OfferView is { bidOrPassUIPage.isPageEnabled: true },
+            IsDone = static () => OfferView is { isOfferOver: true },
+        }),
+        CreateStage(
+            CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
+        CreateStage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
+        {
+            PrepareTestPlayer = static player => UnlockBig5Auction(player),
+            OpenPage = static () => EnterAuction(UnlockBig5Auction(Player)),
+        }),
+        CreateStage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
+        {
+            OpenPage = static () => EnterAuction("guess_1"),
+            IsPlayerOnPage = static () => Pages.currentPage == GuessThePricePages.GamePage,
+            // points at the right price, so that a player who follows the pointing hand wins the first time
+            PointingTarget = new LocalTarget { findTarget = static () =>
+                Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
+            BalloonTarget = PointingTutorialState.CreateNamedTarget("price 1"),
+            BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.SpacingXL, Theme.SpacingXL) },
+            IsDone = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
+        }),
+        CreateStage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
+        {
+            OpenPage = static () => EnterAuction("sneak_peek_1"),
+            IsPlayerOnPage = static () => Pages.currentPage is AuctionPages.Transition or AuctionPages.Auction && Gameplay.selectedAuction.sneakPeek,
+            PointingTarget = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+            IsDone = static () => Pages.currentPage == AuctionPages.Auction,
+        }),
+        CreatePowerUpTutorial<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator", "coast_1"),
+        CreatePowerUpTutorial<KickPowerUp>(TutorialStageType.PowerUpKick, "kick", "coast_1"),
+        // only Dutch auctions have this power-up
+        CreatePowerUpTutorial<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", "dutch_1", TutorialStageType.DutchAuction),
+    ];
+
+    static bool CanPay => Gameplay.bidderPlayer is { HasMoneyToBid: true };
+
+    static BidOrPassGameplayView? OfferView => World.Current.Scenes.Find<BidOrPassGameplayView>();
+
+    /// <summary>Enters an auction from the city, without the map.</summary>
+    public static Task EnterAuction(string auctionId) => PageRoute.RunSingleStep(() =>
+        Send(new OnAuctionEnterButtonPressed(auctionId,
+            DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+
+    /// <summary>Fulfils all conditions for the player's next big-five auction, for trying it out.</summary>
+    /// <returns>The id of that auction.</returns>
+    public static string UnlockBig5Auction(PlayerData player)
+    {
+        var taskSet = PageRoute.RequireObject(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
+        Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
+        player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
+        return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
+            .GetGameplayPinDataById(taskSet.gameplayPinId)!.auctionsData.Find(offer => offer.order == taskSet.auctionOrder)!.auctionId;
+    }
+
+    /// <summary>Creates the tutorial about a kind of auction. It is shown at the first storage unit.</summary>
+    static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType gameplayType, string textKey, string auctionId) =>
+        new(type, CharacterType.JARROD, textKey)
+        {
+            OpenPage = () => EnterAuction(auctionId),
+            IsPlayerOnPage = () => Pages.currentPage == AuctionPages.Auction
+                && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
+            PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
+            IsTargetExpected = static () => CanPay,
+            IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+        };
+
+    /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
+    static ObjectEffectTutorialState CreateLastChanceStep()
+    {
+        var rival = new LocalTarget { waitReference = true };
+        return new()
+        {
+            tutorialName = DutchGameplayController.FocusRivalStepName,
+            isTargetExpected = () => rival.target.NullIfDestroyed() is not null,
+            targetObjectsSettings = new()
+            {
+                targetSettingsData =
+                [
+                    PointingTutorialState.CreateArrow(rival),
+                    new()
+                    {
+                        target = PointingTutorialState.CreateNamedTarget("bid"),
+                        setLoadingReference = false,
+                        hasTrigger = true,
+                        triggersSettings = [new AnyClickTriggerSettings()],
+                        effectSettings = [new HandEffectSettings()],
+                    },
+                ],
+            },
+        };
+    }
+
+    /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this power-up appears, and is free.</summary>
+    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials)
+        where T : PowerUpBase =>
+        CreateStage(new(type, CharacterType.JARROD, powerUpId)
+        {
+            OpenPage = () => EnterAuction(auctionId),
+            IsPlayerOnPage = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
+            StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = previousTutorials }, new WaitRequirementNewPowerUp { powerUpId = powerUpId }],
+            IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
+            PointingTarget = new LocalTarget { findTarget = static () => FindShownPowerUp<T>()?.references.BuyButtonObject },
+            // places the speech balloon beside the button, because above the button it would cover the rivals
+            BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
+            IsDone = () => Gameplay.powerUpsUsed.ContainsKey(powerUpId),
+        });
+
+    static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } powerUp ? powerUp : null;
+
+    TutorialStage CreateStage(OptionalTutorial tutorial)
+    {
+        var (isHere, isTargetExpected) = (tutorial.IsPlayerOnPage, tutorial.IsTargetExpected);
+        var stage = (tutorial with
+        {
+            IsPlayerOnPage = () => CanShowTutorial(tutorial.StageType) && isHere(),
+            IsTargetExpected = () => !Pages.HasPopupOpen && isTargetExpected?.Invoke() != false,
+            HasNoTimeLimit = true,
+        }).CreateStage();
+        stage.OnStageStart += _ => shownTutorial = tutorial.StageType;
+        return stage;
+    }
+
+    bool CanShowTutorial(TutorialStageType tutorial)
+    {
+        if (!Gameplay.hasEntered || Gameplay.isLeavingAuction)
+        {
+            shownTutorial = TutorialStageType.None;
+            return false;
+        }
+        return shownTutorial == TutorialStageType.None || shownTutorial == tutorial;
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vantor;
+
+/// <summary>The tip that tells the player how to look around a storage unit. It disappears when the player moves the camera or taps an item.</summary>
+public class InspectItemsAndMoveCameraTip : TipComponent
+{
+    public SceneObject content = null!;
+
+    static AuctionInspectItemsTip Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.inspectItemsTip;
+
+    public override bool CheckActiveTip() =>
+        Settings.enable && !HelperCore.HasTutorial() && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level <= Settings.level;
+
+    public override void SetActiveTip(bool enable)
+    {
+        base.SetActiveTip(enable);
+        content.SetActive(enable);
+        if (!enable)
+            return;
+        StopAllRoutines();
+        StartRoutine(HideWhenDone());
+    }
+
+    IEnumerator HideWhenDone()
+    {
+        var (moved, clicked) = (new WaitForEvent<OnCameraMove>(), new WaitForEvent<OnAuctionItemClicked>());
+        try
+        {
+            while (moved.keepWaiting && clicked.keepWaiting)
+                yield return null;
+        }
+        finally
+        {
+            moved.Cancel();
+            clicked.Cancel();
+        }
+        SetActiveTip(false);
+    }
+}
+
+/// <summary>The tip that points at several items of a storage unit, one after another.</summary>
+public class InspectItemsTip : PointingTip
+{
+    public int amountItems = 3;
+    public bool removeInspectedItems = true;
+
+    static GameplayUnitModel? Unit =>
+        DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
+
+    public override bool CheckActiveTip() => Unit is { itemViews.IsReady: true };
+
+    public override void SetActiveTip(bool enable)
+    {
+        base.SetActiveTip(enable);
+        StopAllRoutines();
+        RemoveTargetEffects();
+        if (enable && Object.IsActiveInHierarchy)
+            StartRoutine(PointAtItems());
+    }
+
+    IEnumerator PointAtItems()
+    {
+        var views = Unit!.GetItemViews().Where(static view => view is { box: null, startedCollecting: false, itemData: { isTrash: false } })
+            .OrderByDescending(static view => view.ftueItem)
+            .ThenBy(static view => MathF.Abs(view.Object.LocalPosition.X) + view.Object.Position.Z).ToList();
+        for (var index = 0; index < amountItems; index++)
+        {
+            views.RemoveAll(view => view.IsDestroyed || removeInspectedItems && view.alreadyInspected);
+            if (index >= views.Count)
+                yield break;
+            var glove = PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = views[index].Object });
+            (glove.includeChildrens, glove.hasTrigger) = (true, true);
+            glove.triggersSettings = [new ItemClickTriggerSettings
+            {
+                itemTargetType = ItemTargetType.LOCAL_ITEM,
+                itemsConfigIdList = [views[index].itemData!.itemConfigId],
+                onlyClickThisItems = false,
+            }];
+            ShowTargetEffects(glove);
+            while (HasVisibleEffects)
+                yield return null;
+        }
+    }
+}
+
+static class ItemInspectionTipFactory
+{
+    const float IdleSeconds = 4;
+
+    /// <summary>Adds two tips for inspecting items. A text appears first. If the player still does nothing, a pointing hand shows items to tap.</summary>
+    public static void AddTips(SceneObject page, SceneObject hintText)
+    {
+        var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hintText);
+        hintText.SetActive(false);
+        Trigger(textTip.Object, textTip).checkOnEnable = true;
+        var pointingTip = hintText.AddChild("finds").Add<InspectItemsTip>();
+        Trigger(pointingTip.Object, pointingTip).checkIdleTime = true;
+
+        static TipsNotificationTriggerComponent Trigger(SceneObject owner, TipComponent tip) =>
+            owner.Add<TipsNotificationTriggerComponent>(trigger => (trigger.idleTimeSeconds, trigger.tipComponents) = (IdleSeconds, [tip]));
+    }
+}

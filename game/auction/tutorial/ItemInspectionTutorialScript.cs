@@ -1,0 +1,46 @@
+namespace Vantor.Tutorial;
+
+/// <summary>The tutorial about inspecting a storage unit before bidding, and passing when it gets too expensive.</summary>
+public sealed class ItemInspectionTutorialScript : TutorialScript
+{
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
+    static bool IsInspecting => Pages.currentPage == AuctionPages.Inspect && !Pages.HasPopupOpen;
+    static bool IsFirstUnitOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPages.Results or AuctionPages.Haul;
+
+    /// <summary>True once the inspection of the storage unit is over.</summary>
+    static bool HasInspected => IsFirstUnitOver || Pages.currentPage == AuctionPages.Auction;
+    static bool IsTooExpensive => Gameplay is { auctionUnitModels.Count: > 0 }
+        && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit
+        && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
+    static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { CanBeUsed: true };
+    static ItemClickTriggerSettings AnyItemClick => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
+
+    public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Inspect)
+    {
+        isPlayerOnPage = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        waitRequirements = new()
+        {
+            waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementAuctionId()],
+        },
+        tutorialStates =
+        [
+            // skips the auctioneer's introduction, because the player already knows the auctioneer and has little time for the inspection
+            new AuctionControllerState { setInpectAnimation = true, skipInspectInitialAnimation = true },
+            new PointingTutorialState("Look", new AuctionTarget
+            {
+                itemTargetType = ItemTargetType.ANY_ITEM,
+                filter = static view => view is { box: null, itemData: { isBox: false, isTrash: false } },
+            }, static () => HasInspected, CharacterType.JARROD, "inspect_look", endTriggers: AnyItemClick)
+            { isTargetExpected = static () => IsInspecting, isOptional = true },
+            new PointingTutorialState("PostInspect",
+                new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = static view => view.itemData is { isBox: true } },
+                static () => HasInspected, CharacterType.JARROD, "inspect_box", endTriggers: AnyItemClick)
+            { isTargetExpected = static () => IsInspecting, isOptional = true },
+            new PointingTutorialState("Dear", PointingTutorialState.CreateNamedTarget("pass"), static () => IsFirstUnitOver, CharacterType.JARROD,
+                "inspect_dear") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction && IsTooExpensive && CanPass, isOptional = true },
+            new WaitDeedState { tutorialName = "First unit", isDone = static () => IsFirstUnitOver },
+            new CompleteTutorialState(),
+        ],
+    }];
+}

@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>Colours the most important notification badge on the city page's buttons red. All other badges get a quieter colour.</summary>
+sealed class CityButtonBadgeHighlighter : Component
+{
+    static readonly BoxStyle quietStyle = Theme.Badge with { FillColour = Theme.BlueBottom };
+
+    BoxGraphic[] badges = [];
+
+    /// <summary>Collects the badges of all buttons. The order of the buttons is also the order of their importance.</summary>
+    protected override void OnStarted() =>
+        badges = [.. Object.GetAllInBranch<BoxGraphic>(withInactive: true).Where(static shape => shape.Style == Theme.Badge)];
+
+    protected override void OnStep()
+    {
+        if (!HelperCore.IsFrameToUpdate())
+            return;
+        var isFirst = true;
+        foreach (var badge in badges)
+        {
+            // skip the badges of hidden buttons, which have no size
+            if (badge.IsDestroyed || !badge.Object.IsActiveInHierarchy || badge.Rect.WorldBounds.IsEmpty)
+                continue;
+            var style = isFirst ? Theme.Badge : quietStyle;
+            if (badge.Style != style)
+                badge.Style = style;
+            isFirst = false;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantor;
+
+/// <summary>Creates the buttons along the edges of the city's page.</summary>
+public static class ScreenEdgeButtonExtensions
+{
+    const float ButtonSize = 76, SmallButtonSize = 64;
+
+    /// <summary>Adds a dark square button with an icon and a name.</summary>
+    public static Button AddScreenEdgeButton(this SceneObject column, string icon, LocalizedText label, Action action)
+    {
+        var button = column.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 20 }, action, label.key, face =>
+        {
+            face.AddIcon(icon).Object.PinAt(new(0.5f, 1), new(42), new(0, -5));
+            face.AddText(label, Theme.TextOnGlass with { FontSize = 13 }).Object.PinAt(new(0.5f, 0), new(ButtonSize - 6, 20), new(0, 3));
+        }).AddClickSound();
+        button.Object.SetSize(ButtonSize, ButtonSize);
+        return button;
+    }
+
+    /// <summary>Adds a smaller button for a temporary offer, with a picture, a short label and the time left.</summary>
+    public static (Button Button, Image Picture, Text TimeLeft) AddTemporaryOfferButton(this SceneObject row, string name, LocalizedText label, Action action)
+    {
+        Image picture = null!;
+        var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 16 }, action, name, face =>
+        {
+            picture = face.AddPicture(null, 44);
+            picture.Object.PinAt(new(0.5f, 1), new(44), new(0, 2));
+            face.AddText(label, Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = false }).Object
+                .PinAt(new(0.5f, 0), new(SmallButtonSize - 6, 18), new(0, 3));
+        }).AddClickSound();
+        button.Object.SetSize(SmallButtonSize, SmallButtonSize);
+        button.Object.Rect!.SizeDelta = new(SmallButtonSize);
+        var clock = button.Object.AddChild("time").PinAt(Vector2.One, new(34, 20), new(5, 7));
+        clock.AddBackground(Theme.Pill);
+        var timeLeft = clock.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9 });
+        timeLeft.Object.FillParent(2);
+        clock.SetActive(false);
+        return (button, picture, timeLeft);
+    }
+
+    /// <summary>Shows the remaining time in its largest unit only, such as "3 h", because there is little space. Hides the text if no time is left.</summary>
+    public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft)
+    {
+        clock.Object.Parent!.SetActive(timeLeft > TimeSpan.Zero);
+        if (HelperConvertAndFormat.TimeSpanToTimeText(timeLeft) is { } text)
+            clock.Content = text.Split(' ')[0].TrimStart('0');
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantor;
+
+/// <summary>Tells how far the player has come on the map, in collections and in the catalog. The requirements of auctions check this.</summary>
+sealed class CurrentPlayerProgress : IPlayerProgress
+{
+    public static readonly CurrentPlayerProgress Instance = new();
+
+    public bool HasCompletedPinGoals(string pinId) =>
+        DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
+
+    public bool HasCompletedNormalCollection(Rarity rarity) =>
+        DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
+            .Any(static collection => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
+
+    public bool HasDiscoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
+}
+
+/// <summary>Checks whether the player can play an auction.</summary>
+public static class SettingsAuctionDataExtensions
+{
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+
+    extension(SettingsAuctionData auction)
+    {
+        public bool IsPlayable(IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
+            auction.IsPlayable(Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
+
+        /// <summary>Returns for each requirement whether it is met.</summary>
+        public List<(RequirementsType Type, bool Holds)> GetPlayableResults() =>
+            auction.GetPlayableResults(Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime());
+    }
+}

@@ -1,0 +1,82 @@
+namespace Vantor;
+
+/// <summary>Shows the texts on the signs of the map. Each label follows its sign on the screen, and stays large enough to be read from far away.</summary>
+public sealed class MapSignLabels : Component
+{
+    /// <summary>A label has its original size when one metre of the world is this many pixels long on a screen of the height LayoutHeight.</summary>
+    const float FullSizePixelsPerMetre = 21;
+
+    /// <summary>The height of the screen to which all sizes in this class refer.</summary>
+    const float LayoutHeight = 720;
+
+    /// <summary>The height of the top bar, which labels don't cover.</summary>
+    const float TopBarHeight = 84;
+
+    /// <summary>The height of the area below the top bar in which labels shrink until they disappear.</summary>
+    const float FadeHeight = 46;
+
+    readonly List<Label> labels = [];
+    readonly List<int> signVersions = [];
+    (CameraView View, Vector2 Screen) lastView;
+
+    public static MapSignLabels Build(SceneObject map)
+    {
+        var canvas = Canvas.Create("map labels", -50, map);
+        // touches pass through a label to the sign below it
+        canvas.Object.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        return canvas.Object.Add<MapSignLabels>();
+    }
+
+    /// <summary>Adds an empty label whose lower edge is centred on an object.</summary>
+    public SceneObject AddLabel(SceneObject sign, SceneObject scaleReference, float minScale, float maxScale)
+    {
+        var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
+        label.Rect!.PlaceAtAnchor(new(0.5f, 0), new(10));
+        label.Rect.Pivot = new(0.5f, 0);
+        label.Add<TextureLayer>();
+        labels.Add(new(label, sign, scaleReference, minScale, maxScale));
+        signVersions.Add(-1);
+        return label;
+    }
+
+    protected override void OnEnabled()
+    {
+        // creates the cameras before the labels start to listen, so that the cameras are updated first at the end of each step
+        _ = World.Cameras;
+        World.StepEnds += UpdateLabels;
+    }
+
+    protected override void OnDisabled() => World.StepEnds -= UpdateLabels;
+
+    void UpdateLabels()
+    {
+        var now = (World.Cameras.CurrentView, World.Ui.ScreenSize);
+        for (var index = 0; index < labels.Count; index++)
+        {
+            var label = labels[index];
+            // reads the position first, because this also updates PlacementVersion
+            var position = label.Sign.Position;
+            if (now == lastView && signVersions[index] == label.Sign.PlacementVersion)
+                continue;
+            signVersions[index] = label.Sign.PlacementVersion;
+            PlaceLabel(label, position);
+        }
+        lastView = now;
+    }
+
+    void PlaceLabel(in Label label, Vector3 position)
+    {
+        var (pixel, screen, view) = (World.Cameras.WorldToScreen(position), World.Ui.ScreenSize, World.Cameras.CurrentView);
+        var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
+        var metre = LayoutHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) * pixel.Z);
+        // a label keeps its size while its sign pulses, because a larger text would have to be drawn again
+        var (full, now) = (label.ScaleReference.WorldScale.X, label.Sign.WorldScale.X);
+        var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale) * MathF.Min(1, now / full) : 0;
+        size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBarHeight) / FadeHeight, 0, 1);
+        label.Root.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
+        label.Root.LocalScale = new(size, size, 1);
+    }
+
+    /// <param name="ScaleReference">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
+    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ScaleReference, float MinScale, float MaxScale);
+}

@@ -1,0 +1,30 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Adds fades and sub-pages to the objects of a page.</summary>
+public static class PageElementExtensions
+{
+    /// <summary>Adds a transition that fades the object in and out. The object is hidden at first, unless <c>isShown</c> is set.</summary>
+    public static CanvasGroupTransition AddFade(this SceneObject sceneObject, float seconds = 0.18f, bool isShown = false)
+    {
+        var fade = sceneObject.Add<CanvasGroupTransition>(fade =>
+        {
+            fade.disableGOWhenDone = true;
+            fade.movementTime = seconds;
+        });
+        fade.SetState(isShown);
+        return fade;
+    }
+
+    /// <summary>Turns a part of a page into a sub-page that opens under its own name.</summary>
+    public static UIPage MakeSubPage(this SceneObject part, string name, Action onEntered)
+    {
+        var fade = part.AddFade();
+        var page = part.Add<UIPage>(page =>
+        {
+            page.showOn = [name];
+            page.transitions = [fade];
+        });
+        page.onEnterPage.Add(onEntered);
+        return page;
+    }
+}

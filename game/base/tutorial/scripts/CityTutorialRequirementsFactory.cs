@@ -1,0 +1,21 @@
+using Vantor.Tutorial.Requirements;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Creates the start requirements of tutorial stages in the city.</summary>
+public static class CityTutorialRequirementsFactory
+{
+    /// <summary>Creates requirements that are met when these stages are completed and the city's main page is shown without popups.</summary>
+    public static WaitRequirements CreateRequirements(params List<TutorialStageType> completedStages) => new()
+    {
+        waitRequirements =
+        [
+            new WaitRequerimentTutorial { checkTutoriaList = completedStages },
+            new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true },
+            .. Kinds.CreateAll<ICityTutorialRequirement>().Cast<WaitRequirementsBase>(),
+        ],
+    };
+}
+
+/// <summary>Marks a requirement for all tutorial stages in the city. Implementations are found by reflection.</summary>
+public interface ICityTutorialRequirement;

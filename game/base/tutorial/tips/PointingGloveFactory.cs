@@ -1,0 +1,34 @@
+namespace Vantor.Effects;
+
+/// <summary>Creates effects in which a white glove points at a target, without a text.</summary>
+public static class PointingGloveFactory
+{
+    /// <summary>Creates a glove that taps on a target.</summary>
+    public static TargetObjectSettingsData CreatePointingGlove(TargetObject target) =>
+        new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
+
+    /// <summary>Creates a glove that taps on a target. Taps on other objects are blocked until the player has tapped on the target.</summary>
+    public static TargetObjectSettingsData CreateBlockingGlove(SceneObject target)
+    {
+        var glove = CreatePointingGlove(new LocalTarget { target = target });
+        (glove.includeChildrens, glove.disableComponents, glove.ignoreThisObjectComponent) = (true, true, true);
+        (glove.hasTrigger, glove.triggersSettings) = (true, [new UITriggerSettings()]);
+        return glove;
+    }
+
+    /// <summary>Creates a glove that drags an object to a destination.</summary>
+    public static TargetObjectSettingsData[] CreateDraggingGlove(TargetObject draggedTarget, SceneObject destination)
+    {
+        var (from, to) = (CreatePointingGlove(draggedTarget), CreatePointingGlove(new LocalTarget { target = destination }));
+        (from.effectSettings, to.effectSettings) = ([new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }], []);
+        return [from, to];
+    }
+
+    /// <summary>Creates a feedback that points a glove at an object.</summary>
+    public static FeedbacksSystem AddGloveFeedback(this SceneObject owner, Func<SceneObject?> findTarget)
+    {
+        var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData =
+            [CreatePointingGlove(new LocalTarget { findTarget = findTarget })]);
+        return owner.Add<FeedbacksSystem>(system => system.feedbacks.Add(new ObjectEffectFeedback { objectsEffect = [effect] }));
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantor;
+
+/// <summary>Popup that explains the city's maintenance when the player sees damage for the first time.</summary>
+public static class CityMaintenanceHelpPopup
+{
+    const float PopupWidth = 520;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var page = BuildDialog(canvas);
+        page.onEnterPage.Add(CityMaintenanceSystem.MarkMaintenanceExplained);
+        return page;
+    }
+
+    static UIPage BuildDialog(SceneObject canvas) =>
+        canvas.AddChild("upkeep").FillParent().AddDialog(CityPanelExtensions.GetCityText("upkeep_title"), static panel =>
+        {
+            panel.AddRow(static row =>
+            {
+                AddExplanation(row, "trash_big_dumpster", "upkeep_roads");
+                AddExplanation(row, "001_renthouse_v_1", "upkeep_houses");
+            }, Theme.SpacingL);
+            panel.AddActionButton(ButtonStyle.Primary, CityPanelExtensions.GetCityText("fine"), Close).PressOnEnter();
+        }, PopupWidth, Close).ConvertToPage(CityPages.MaintenanceHelp);
+
+    static void AddExplanation(SceneObject row, string model, string text) => row.AddColumn(column =>
+    {
+        column.AddEmblem(Icons.GetPortrait(model), 148);
+        column.AddText(CityPanelExtensions.GetCityText(text), Theme.Message with { FontSize = 16 });
+    }).SetSize((PanelFactory.GetContentWidth(PopupWidth) - Theme.SpacingL) / 2);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,56 @@
+namespace Vantor;
+
+/// <summary>Builds pages that list buildings of the city.</summary>
+public static class BuildingListPageFactory
+{
+    const float PageWidth = 1000, PageHeight = 612, PageOffset = -42, ScrollBarWidth = 16;
+
+    /// <summary>Width of a card in a list of buildings.</summary>
+    public const float CardWidth = PageWidth - 2 * Theme.SpacingL - ScrollBarWidth;
+
+    /// <summary>Height by which the character in the hint stands out above the hint's background.</summary>
+    const float HeadOverlap = 36;
+
+    const float HintHeight = 128;
+
+    /// <summary>Builds a hint below a short list, in which a character explains how to get more entries.</summary>
+    public static Text AddCharacterHint(this SceneObject list, CharacterType speaker)
+    {
+        var hint = list.AddChild("hint").PinAt(new(0.5f, 0), new(CardWidth - Theme.SpacingL, HintHeight));
+        hint.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        hint.AddCharacter(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF).Object
+            .PinAt(Vector2.Zero, new(HintHeight + HeadOverlap), new(Theme.SpacingS, 0));
+        var bubble = hint.AddChild("bubble").FillParent(Theme.SpacingL);
+        bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
+        bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
+        bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
+        var text = bubble.AddText("", Theme.Message with { FontSize = 20, MinFontSize = 14 });
+        text.Object.FillParent(Theme.SpacingM);
+        return text;
+    }
+
+    /// <summary>Shows the hint in the middle of the space that the rows leave free, or hides it if there isn't enough space.</summary>
+    public static void ShowHintBelowRows(this Text hint, int rowCount, float rowHeight)
+    {
+        var hintPanel = hint.Object.Parent!.Parent!;
+        var freeHeight = hintPanel.Parent!.Rect!.Size.Y - rowCount * rowHeight;
+        hintPanel.SetActive(freeHeight >= HintHeight + HeadOverlap);
+        hintPanel.Rect!.AnchoredPosition = new(0, (freeHeight - HintHeight - HeadOverlap) / 2);
+    }
+
+    public static UIPage AddListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
+    {
+        var window = parent.AddChild("window").FillParent();
+        BuildingMenuExtensions.AddInvisibleCloseButton(window, HelperCity.GoToCityPage);
+        var panel = window.AddPanel("", body =>
+        {
+            body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
+            body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
+            buildContent(body);
+        }, PageWidth, PageHeight, HelperCity.GoToCityPage);
+        panel.Rect!.AnchoredPosition = new(0, PageOffset);
+        panel.Find("title")!.Get<Text>()!.Localize(title);
+        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
+        return parent.Add<UIPage>(page => page.transitions = [transition]);
+    }
+}

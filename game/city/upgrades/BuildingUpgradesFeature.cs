@@ -1,0 +1,20 @@
+namespace Vantor;
+
+/// <summary>Registers the pages for upgrades.</summary>
+public sealed class BuildingUpgradesFeature : IFeature
+{
+    /// <summary>Player level at which buildings get minor levels.</summary>
+    const int MinorLevelsUnlockLevel = 3;
+
+    public void AddTo(World world)
+    {
+        ScenePages.AddPage(world, new(CityPages.UpgradePopup, UpgradeBuildingView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.CityUpgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 110, static column =>
+            NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddScreenEdgeButton("tools",
+                CityPanelExtensions.GetCityText("upgrades"),
+                static () => CityPages.OpenPage(CityPages.CityUpgrades))),
+            static _ => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= MinorLevelsUnlockLevel);
+    }
+}

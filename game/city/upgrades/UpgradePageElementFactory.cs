@@ -1,0 +1,102 @@
+namespace Vantor.UI;
+
+/// <summary>Builds parts of the pages for upgrades.</summary>
+public static class UpgradePageElementFactory
+{
+    /// <summary>Height of a row with a benefit. A page must have space for five of them.</summary>
+    public const float BenefitRowHeight = 28;
+
+    /// <summary>Height of a row with a cost or a requirement. A page must have space for five of them.</summary>
+    public const float CostRowHeight = 38;
+
+    const float BarHeight = 26;
+
+    /// <summary>Number of improvements that fit into one line.</summary>
+    const int MaxImprovements = 2;
+
+    /// <summary>Builds the picture of a level with its number below.</summary>
+    public static BuildingLevelElement AddLevelElement(this SceneObject parent, float size, float labelHeight = 22)
+    {
+        var root = parent.AddChild("level").SetSize(size + Theme.SpacingL, size + labelHeight);
+        root.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
+        root.AddChild("disc").PinAt(new(0.5f, 1), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        var picture = root.AddPicture(null, size);
+        picture.Object.PinAt(new(0.5f, 1), new(size * 1.06f), new(0, size * 0.03f));
+        var text = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
+        text.Object.PinAt(new(0.5f, 0), new(size + Theme.SpacingL, labelHeight));
+        return root.Add<BuildingLevelElement>(element =>
+        {
+            element.icon = picture;
+            element.text = text;
+        });
+    }
+
+    /// <summary>Builds two levels with an arrow between them.</summary>
+    public static (BuildingLevelElement From, BuildingLevelElement To) AddLevelComparison(this SceneObject parent)
+    {
+        BuildingLevelElement from = null!, to = null!;
+        parent.AddRow(row =>
+        {
+            row.AddFlexibleSpace();
+            from = row.AddLevelElement(72);
+            var arrow = row.AddIcon("forward_dark", 40).Object;
+            to = row.AddLevelElement(136);
+            to.arrow = arrow;
+            row.AddFlexibleSpace();
+        }, Theme.SpacingM).CentreChildren();
+        return (from, to);
+    }
+
+    /// <summary>Builds the progress bar for minor levels, with the percentage as text.</summary>
+    public static UpgradeBarController AddUpgradeBar(this SceneObject parent)
+    {
+        var root = parent.AddChild("small steps").SetSize(height: BarHeight);
+        var under = root.AddAnimatedBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
+        under.Object.FillParent();
+        var bar = root.AddAnimatedBar(Theme.Green, Theme.GreenBottom, BarHeight);
+        bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        bar.Object.FillParent();
+        bar.effectSpeed = 12;
+        var text = root.AddText("", Theme.CardName with { Wraps = false });
+        text.Object.FillParent();
+        return root.Add<UpgradeBarController>(one =>
+        {
+            one.fillBar = bar;
+            one.underFillBar = under;
+            one.percentageText = text;
+        });
+    }
+
+    /// <summary>Shows the benefits of a building at one level, and the difference to a later level.</summary>
+    public static void ShowImprovements(this BenefitBuildingView[] rows, (BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to,
+        bool doFeedback = false, bool hideIfZero = false)
+    {
+        foreach (var (type, now, later, name) in GetImprovements(from, to))
+            foreach (var row in rows)
+                row.FillBenefitView(now, type, name, later - now, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
+    }
+
+    /// <summary>Returns the improvements as one line of text. The benefits that are special to the building come first.</summary>
+    public static string GetImprovementText((BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to) =>
+        string.Join("   ", GetImprovements(from, to).Where(static one => one.Now != one.Later).Take(MaxImprovements).Select(static one =>
+            $"{BenefitBuildingView.GetBenefitName(one.Type, one.Name)} "
+            + BenefitBuildingView.FormatIncrease(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)));
+
+    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int MinorLevel) from,
+        (BuildingData Level, int MinorLevel) to)
+    {
+        var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        foreach (var benefit in to.Level.benefitsData)
+            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.MinorLevel, benefit.benefitType),
+                to.Level.GetBenefitValue(to.MinorLevel, benefit.benefitType),
+                names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
+        yield return (BenefitType.NW, Worth(from), Worth(to), null);
+        if (from.Level.GetIncomePerMinute(from.MinorLevel) is not { } income || from.Level.GetCapCollectValue(from.MinorLevel) is not { } cap
+            || to.Level.GetIncomePerMinute(to.MinorLevel) is not { } laterIncome || to.Level.GetCapCollectValue(to.MinorLevel) is not { } laterCap)
+            yield break;
+        yield return (BenefitType.SC_GENERATION, income, laterIncome, null);
+        yield return (BenefitType.SC_CAP, cap, laterCap, null);
+
+        static float Worth((BuildingData Level, int MinorLevel) state) => state.Level.networth + state.Level.GetNwFromMinorLevels(state.MinorLevel);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Vantor.UI;
+
+/// <summary>Registers the visits to other players' cities.</summary>
+public sealed class CityVisitsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        ScenePages.AddPage(world, new(CityPages.VisitPopup, PopupVisitCity.Build)
+        {
+            IsPopup = true,
+            IsCreatedWithScene = true,
+        });
+        ScenePages.AddPage(world, new(CityPages.BuyTicketsPopup, PopupBuyTickets.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityVisitFailedPopup.PageName, CityVisitFailedPopup.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.VisitedCity, VisitingCityView.Build));
+    }
+}

@@ -1,7 +1,0 @@
-namespace Vantor.RuntimeData;
-
-/// <summary>Prepares another player's city before it is shown. All implementations are found and called automatically.</summary>
-public interface IVisitPreparation
-{
-    Task PrepareCity(VisitCityData visit);
-}

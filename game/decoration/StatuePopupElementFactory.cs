@@ -1,0 +1,26 @@
+namespace Vantor.UI;
+
+/// <summary>Creates interface elements that several popups about monuments share.</summary>
+static class StatuePopupElementFactory
+{
+    /// <summary>Adds the story of a collection to a popup, with the cards of its items and their net worth below the text.</summary>
+    public static CollectionPanelLoreComponent AddCollectionStory(SceneObject body, Text lore, float cardWidth)
+    {
+        lore.Object.SetSize(grow: 1);
+        var scale = cardWidth / ItemCardFactory.SmallCardSize.X;
+        var cardArea = body.AddChild("finds").SetSize(height: ItemCardFactory.SmallCardSize.Y * scale);
+        var cardRow = cardArea.AddRow(null, Theme.SpacingS, name: "row")
+            .PinAt(new(0.5f), new(5 * ItemCardFactory.SmallCardSize.X + 4 * Theme.SpacingS, ItemCardFactory.SmallCardSize.Y));
+        cardRow.LocalScale = new(scale);
+        cardRow.Get<RowLayout>()!.Alignment = new(0.5f);
+        cardRow.Get<RowLayout>()!.StretchesChildren = false;
+        var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBottom);
+        return body.Add<CollectionPanelLoreComponent>(panel =>
+        {
+            panel.networthBar = networthBar;
+            panel.collectionLoreText = lore;
+            panel.contentItems = cardRow;
+            panel.itemCellPrefab = ItemListFactory.CellTemplate;
+        });
+    }
+}

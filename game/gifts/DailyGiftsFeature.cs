@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>Adds the popup with the daily gifts, and the button that opens it, to the city.</summary>
+public sealed class DailyGiftsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        // creates the popup together with the city, because it loads the gifts as soon as the city is shown
+        ScenePages.AddPage(world, new(DailyRewardsPopup.PageName, DailyRewardsPopup.Build)
+        {
+            IsPopup = true,
+            KeepsTopBar = true,
+            IsCreatedWithScene = true,
+            QueueSettings = (QueuedPageKind.Important, 17),
+        });
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 50, DailyGiftsButton.Build);
+    }
+}

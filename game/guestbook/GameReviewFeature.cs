@@ -1,0 +1,27 @@
+namespace Vantor;
+
+/// <summary>Adds the popup that asks the player to rate the game. It looks like a guest book.</summary>
+public sealed class GameReviewFeature : IFeature
+{
+    const int QueueOrder = 85;
+
+    public void AddTo(World world)
+    {
+        CitySystemRegistry.AddSystem<GameReviewController>(world);
+        ScenePages.AddPage(world,
+            new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build)
+            {
+                IsPopup = true,
+                QueueSettings = (QueuedPageKind.Unsolicited, QueueOrder),
+            });
+    }
+}
+
+/// <summary>Adds the name of the rating popup's text table to TextTables.</summary>
+public static class GameReviewTextExtensions
+{
+    extension(TextTables)
+    {
+        public static string GuestBook => "GuestBookLocalization";
+    }
+}

@@ -1,0 +1,25 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Opens the rating popup in different states, for screenshots.</summary>
+public sealed class GameReviewPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("guest book open", OpenBook),
+        new("guest book signed", static async () =>
+        {
+            await OpenBook();
+            // waits before it signs the rating, so that the animation of the signature is visible in a screenshot
+            World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
+        }),
+    ];
+
+    static async Task OpenBook()
+    {
+        await PageRoute.OpenPageByName(GameReviewController.IN_GAME_REVIEW);
+        World.Current.Scenes.Find<PopupGameReviewController>()!.DoRate();
+        World.Current.Scenes.Find<StarChoiceController>()!.SetPreviewStarAmount(3);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Vantor;
-
-/// <summary>Lists the features that new player levels unlock, apart from buildings. All implementations are found automatically.</summary>
-public interface ILevelUnlockSource
-{
-    IEnumerable<LevelUpItem> GetUnlockedFeatures(LevelUpData levelUp);
-}

@@ -1,0 +1,42 @@
+using static Vantor.UI.Kit.LeaguePageElementFactory;
+
+namespace Vantor.League;
+
+/// <summary>Adds the league's popups: another player's items, the rules, and messages.</summary>
+static class LeaguePopupFactory
+{
+    public static void RegisterLeaguePopups(World world)
+    {
+        AddPopup(LeaguePages.PlayerItemsPopup, PlayerItemsLeaguePopup.Build);
+        AddPopup(LeaguePages.RulesPopup, RulesPopupView.Build);
+        AddPopup(LeaguePages.Presentation, PresentationLeaguePopupView.Build);
+        AddPopup(LeaguePages.Registering, RegisteringPopupView.Build);
+        AddPopup(LeaguePages.MaintenancePopup, static canvas => AddMessagePopup(canvas, LeaguePages.MaintenancePopup,
+            "maintenance_title", "maintenance_text", "broken", LeaveLeague, (ButtonStyle.Primary, "ok", LeaveLeague)));
+        AddPopup(LeaguePages.ErrorPopup,
+            static canvas => AddMessagePopup(canvas, LeaguePages.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague,
+                (ButtonStyle.Primary, "ok", LeaveLeague)));
+        AddPopup(LeaguePages.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
+            LeaguePages.ConfirmDiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
+            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", ClosePopup)));
+        AddPopup(LeaguePages.ConfirmExitWithoutItems, static canvas =>
+        {
+            var popup = AddMessagePopup(canvas, LeaguePages.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
+                (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", ClosePopup));
+            // lets the back key press the button that leaves the league, because the player loses nothing by leaving
+            popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
+            return popup;
+        });
+
+        void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
+            ScenePages.AddPage(world, new(name, build) { Scene = LeaguePages.SceneName, IsPopup = true });
+    }
+
+    public static void ClosePopup() => Send(new TriggerClosePopup());
+
+    static void LeaveLeague()
+    {
+        ClosePopup();
+        LeagueMenuController.CurrentPage?.CloseLeague();
+    }
+}

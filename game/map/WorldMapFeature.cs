@@ -1,0 +1,55 @@
+namespace Vantor;
+
+/// <summary>Adds the world map to the game: its pages, its systems and the button in the city that opens it.</summary>
+public sealed class WorldMapFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CitySystemRegistry.AddSystem<WorldMapSystem>(world);
+        ScenePages.AddPage(world, new(MapPages.Map, MapControllerMenu.Build) { IsCreatedWithScene = true, KeepsTopBar = true });
+        ScenePages.AddPage(world, new(MapPages.AuctionInfo, GameplayInfoPopup.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(MapPages.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(MapPages.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
+        CitySystemRegistry.AddSystem<CityAuctionInvitationSystem>(world);
+        ScenePages.AddPage(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { QueueSettings = (QueuedPageKind.Unsolicited, 50) });
+        ScenePages.AddPage(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedWithScene = true });
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 90, SpecialAuctionIconsSpawner.Build);
+        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
+    }
+
+    /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>
+    static void BuildMapButton(SceneObject corner)
+    {
+        var button = corner.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 },
+            static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
+            {
+                var row = face.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
+                row.FillParent();
+                row.Get<RowLayout>()!.Alignment = new(0.5f);
+                row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
+                row.AddText(new LocalizedText(TextTables.Common, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
+            }).AddClickSound();
+        button.Object.SetSize(292, 88);
+        button.Object.Add<MapButtonPulse>();
+    }
+
+    /// <summary>
+    /// Makes the map button pulse when no building in the city shows a badge any more, to suggest an auction. Does this only if the player has enough energy
+    /// for one.
+    /// </summary>
+    sealed class MapButtonPulse : Component
+    {
+        readonly Listeners listeners = new();
+
+        protected override void OnCreated() => listeners.Add<OnCityBadgesCleared>(_ =>
+        {
+            if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.energy >= LowestEntryCost)
+                new TweenSequence(this).Then(Object.TweenScale(new(1.09f), 0.16f)).Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
+        });
+
+        static int LowestEntryCost => DataContainers.Get<DatabaseAuctionsScriptable>().auctions
+            .Where(static auction => auction.IsOnCoastRoad).Min(static auction => auction.entrances[0].cost[0].price);
+
+        protected override void OnDestroyed() => listeners.RemoveAll();
+    }
+}

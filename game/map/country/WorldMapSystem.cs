@@ -1,0 +1,87 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>Adds the world map to the city's scene. Its landscape is only built when the player opens the map for the first time.</summary>
+public sealed class WorldMapSystem : Component
+{
+    const float CloudTransitionSeconds = 0.5f;
+
+    SceneObject mapRoot = null!;
+    MapCameraControllerNew mapCamera = null!;
+    bool isBuilt;
+
+    protected override void OnCreated()
+    {
+        var map = new SceneObject("map");
+        map.Add<CityBuildingRootTag>();
+        mapRoot = new SceneObject("country", map);
+        mapRoot.SetActive(false);
+        var pins = new SceneObject("pins", mapRoot);
+        mapCamera = BuildCamera(mapRoot);
+        var trail = MapHighwayBuilder.BuildHighway(mapRoot);
+        new SceneObject("controller", map).Add<MapController>(controller =>
+        {
+            controller.mapContent = pins;
+            controller.mapLabels = MapSignLabels.Build(mapRoot);
+            controller.pinTemplates = GameplayPinFactory.PinTemplates;
+            controller.trailLineCreator = trail;
+            // shows the animation of a pin for 1.1 seconds, which is long enough for the player to notice it
+            controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
+            controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
+            controller.triggerMapCamera = AddCameraTrigger(controller.Object);
+            controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
+            controller.triggerMapPage = AddPageTrigger(controller.Object, MapPages.Map);
+            controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.Transition);
+        });
+        if (QATools.QAToolsRequests.IsStaff)
+            GetMapPositionTool.Build(mapRoot);
+        Object.Destroyed += map.Destroy;
+    }
+
+    static DoTriggerCameraWithPage AddCameraTrigger(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
+    {
+        trigger.cameraType = MyCameraType.MAP;
+        trigger.page = CityPages.Transition;
+        trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
+        trigger.transitionTime = CloudTransitionSeconds;
+    });
+
+    static UIDoTriggerPageComponent AddPageTrigger(SceneObject owner, string page) => owner.Add<UIDoTriggerPageComponent>(trigger => trigger.targetPage = page);
+
+    static MapCameraControllerNew BuildCamera(SceneObject map)
+    {
+        var target = new SceneObject("camera target", map);
+        var eye = new SceneObject("camera", target).Add<VirtualCamera>(static camera => camera.NearDistance = 8);
+        return target.Add<MapCameraControllerNew>(camera =>
+        {
+            camera.cameraTarget = target;
+            camera.cameraZoomControl = eye;
+            camera.moveSensibility = 150;
+            camera.zoomSensibility = -200;
+        });
+    }
+
+    protected override void OnStarted()
+    {
+        if (Get<CameraManager>() is not { } manager)
+            return;
+        var cameraEvent = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
+        cameraEvent.OnActiveCameraEvent.Add(SetMapShown);
+        manager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
+    }
+
+    void SetMapShown(bool isShown)
+    {
+        if (isShown && !isBuilt)
+        {
+            isBuilt = true;
+            using var _ = World.DelayComponentCreation();
+            MapLandscapeBuilder.BuildLandscape(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
+        }
+        mapRoot.SetActive(isShown);
+        World.Cameras.EndBlend();
+        if (!isShown)
+            MapAmbientSound.PlayCitySound();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>
+/// Provides the relics of the current season as a collection, so that the season's pin on the map can show them. The settings contain no such collection.
+/// </summary>
+static class CurrentSeasonRelicCollection
+{
+    static CollectionData? cachedCollection;
+
+    static SeasonPassData? RunningSeason => DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(GameTimeController.GetServerCurrentTime());
+
+    public static string CollectionName => RunningSeason is { } season ? StringTables.Get(TextTables.SeasonPass, season.seasonNameLocalizationId) : "";
+
+    public static CollectionData? Collection
+    {
+        get
+        {
+            if (RunningSeason is not { } season)
+                return null;
+            if (cachedCollection?.collectionId != season.id)
+                cachedCollection = new()
+                {
+                    collectionId = season.id,
+                    rarity = Rarity.RARE,
+                    slotsData = [.. season.relicItems.Select(static (relic, index) =>
+                        new CollectionSlotData { slotNumber = index + 1, itemConfigId = relic.itemConfigId })],
+                };
+            return cachedCollection;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>Opens the mystery boxes that the player earned on the previous day, as soon as the city is shown. Several boxes are combined into one.</summary>
+public sealed class UnseenMysteryBoxesOpener : Component
+{
+    public const string PageName = "IN_OVERNIGHT_BOXES";
+
+    static List<MysteryBoxData> UnseenBoxes => DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData;
+
+    bool isPageQueued;
+
+    /// <summary>Builds an empty page. While it is open, no other popup can open over the mystery box.</summary>
+    public static UIPage Build(SceneObject canvas) =>
+        canvas.AddChild("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => OpenBoxes().Forget()));
+
+    protected override void OnStep()
+    {
+        var hasBoxes = UnseenBoxes.Count > 0;
+        if (hasBoxes && !isPageQueued)
+            Send(new TriggerQueuedUIPage(PageName, canAccumulate: false));
+        isPageQueued = hasBoxes;
+    }
+
+    static async Task OpenBoxes()
+    {
+        if (UnseenBoxes is [.., var lastBox] boxes)
+        {
+            await new MysteryBoxData
+            {
+                mysteryboxConfigId = lastBox.mysteryboxConfigId,
+                rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)),
+            }.OpenBox(GoalGameUpdateProvider.EarnedYesterdayText);
+            boxes.Clear();
+            Send(new TriggerRewardReason(GoalGameUpdateProvider.EarnedYesterdayText));
+            // adds the rewards to the balances on the screen, which were not updated until now
+            Send(new TriggerCheckAndUpdate());
+        }
+        // closes only the empty page: another popup, such as the one for a building's new level, may have replaced it
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+            Send(new TriggerClosePopup());
+    }
+}

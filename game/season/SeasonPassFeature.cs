@@ -1,0 +1,23 @@
+namespace Vantor;
+
+/// <summary>Adds the season pass to the game. Each season has a house: its floors are the levels of the pass, and its rooms contain the rewards.</summary>
+public sealed class SeasonPassFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CitySystemRegistry.AddSystem<SeasonPassController>(world);
+        // creates the page together with the city, because the top bar's balances must be created later to be drawn over it
+        ScenePages.AddPage(world, new(CurrentSeason.SeasonPageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedWithScene = true });
+        // the number at the end decides in which order waiting popups of the same kind open by themselves
+        AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
+        AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));
+        AddPopup(CurrentSeason.LastChanceConfirmation, static canvas => canvas.AddConfirmationPopup(CurrentSeason.LastChanceConfirmation,
+            TextTables.SeasonPass, "season_last_chance_over", static () => { }, closesAllPopups: true, modelName: "character_ned-thoughtful-lodger"), null);
+        AddPopup(CurrentSeason.AnnouncementPopup, SeasonPassOpenPopupView.BuildAnnouncement, (QueuedPageKind.MissedResults, 34));
+        AddPopup(CurrentSeason.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 60, SeasonButton.Build);
+
+        void AddPopup(string name, Func<SceneObject, UIBasePage> build, (QueuedPageKind, int)? queue) =>
+            ScenePages.AddPage(world, new(name, build) { IsPopup = true, KeepsTopBar = true, QueueSettings = queue });
+    }
+}

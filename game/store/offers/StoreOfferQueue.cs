@@ -1,0 +1,81 @@
+namespace Vantor;
+
+/// <summary>The offers that will open by themselves, and the number of those that have done so since the start of the game.</summary>
+public sealed class StoreOfferQueue
+{
+    readonly List<OfferBannerData> waitingOffers = [];
+    OfferBannerData? selectedOffer, shownOffer;
+
+    public static StoreOfferQueue Current => World.Current.GetSingleton<StoreOfferQueue>();
+
+    public int AutomaticallyOpenedOfferCount { get; private set; }
+
+    /// <summary>Lets an offer open by itself as soon as no other page is open.</summary>
+    public void AddOffer(OfferBannerData offer)
+    {
+        AutomaticallyOpenedOfferCount++;
+        waitingOffers.Add(offer);
+        QueuePopup(canAccumulate: true);
+    }
+
+    static void QueuePopup(bool canAccumulate) =>
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
+
+    /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
+    public void RequeuePopup()
+    {
+        if (waitingOffers.Count > 0)
+            QueuePopup(canAccumulate: false);
+    }
+
+    /// <summary>Counts how often an offer has opened by itself, and stores the time of the last opening.</summary>
+    static void RecordOpening(OfferBannerData offer)
+    {
+        var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+        (seen.amountSeen, seen.lastSeenDate) = (seen.amountSeen + 1, GameTimeController.GetServerCurrentTime());
+    }
+
+    /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
+    public void RemoveOffer(OfferBannerData offer)
+    {
+        if (waitingOffers.Remove(offer) && waitingOffers.Count == 0)
+            Send(new TriggerCancelQueuedUIPage(StorePages.Offer));
+    }
+
+    /// <summary>Opens the offer that the player has chosen.</summary>
+    public void OpenOffer(OfferBannerData offer)
+    {
+        RemoveOffer(offer);
+        selectedOffer = offer;
+        Send(new TriggerOpenPopup(StorePages.Offer));
+    }
+
+    /// <summary>
+    /// Returns the offer to show: the one that the player has chosen, else the first valid one in the queue, else the last one again. null if there is none.
+    /// </summary>
+    public OfferBannerData? TakeNextOffer(Func<OfferBannerData, bool> isAvailable)
+    {
+        var next = selectedOffer;
+        selectedOffer = null;
+        while (next is null && waitingOffers is [var offer, ..])
+        {
+            waitingOffers.RemoveAt(0);
+            if (isAvailable(offer))
+                RecordOpening(next = offer);
+        }
+        return shownOffer = next ?? (shownOffer is { } last && isAvailable(last) ? last : null);
+    }
+
+    /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
+    sealed class OfferOneTimeHints : IOneTimeHints
+    {
+        public void MarkAsSeen()
+        {
+            foreach (var offer in DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
+            {
+                var seen = DataContainers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+                (seen.amountSeen, seen.lastSeenDate) = (1, GameTimeController.GetServerCurrentTime());
+            }
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantor.UI;
+
+/// <summary>Shows the portrait and the name of the player who owns a deal or has accepted it.</summary>
+public sealed class DealPartnerLabel : Component
+{
+    public const float LabelHeight = 34;
+
+    public Image portrait = null!;
+    public Text nameText = null!;
+
+    AddressableAsset<Picture>? picture;
+
+    public static DealPartnerLabel Build(SceneObject parent, float width)
+    {
+        var tag = parent.AddChild("person").SetSize(width, LabelHeight);
+        tag.Rect!.SizeDelta = new(width, LabelHeight);
+        tag.AddBackground(Theme.Pill);
+        var disc = tag.AddChild("face").PinAt(new(0, 0.5f), new(LabelHeight));
+        disc.AddBackground(Theme.Disc);
+        var face = disc.AddPicture(null, LabelHeight);
+        face.Style = CharacterFactory.GetPortraitStyle(LabelHeight);
+        face.Object.PinAt(new(0.5f), new(LabelHeight));
+        var name = tag.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
+        name.Object.FillParent();
+        (name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(LabelHeight + 5, 2), new(-Theme.SpacingXS, -2));
+        return tag.Add<DealPartnerLabel>(label => (label.portrait, label.nameText) = (face, name));
+    }
+
+    public void ShowDealPartner(NegotiationSaveData deal)
+    {
+        nameText.Content = PlayerNameText.GetDisplayName(deal.username);
+        LoadPortrait(deal.avatarIndex).Forget();
+    }
+
+    async Task LoadPortrait(int avatarIndex) => picture = await HelperCore.LoadCharacter(avatarIndex, portrait, picture);
+}

@@ -1,0 +1,21 @@
+using Vantor.Scout;
+
+namespace Vantor;
+
+/// <summary>Registers the scout Dora, who searches for missing items and exchanges items that the player doesn't need.</summary>
+public sealed class ItemScoutFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        ScenePages.AddPage(world,
+            new(ScoutFactory.SCOUT_POPUP, ScoutPopupController.Build)
+            {
+                IsPopup = true,
+                IsCreatedWithScene = true,
+                QueueSettings = (QueuedPageKind.Unsolicited, 52),
+            });
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 40, ScoutHUDButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 50, AuctionInvitationButton.Build);
+        PersistentSystems.AddSystem<CollectionScoutSchedulerController>(world);
+    }
+}

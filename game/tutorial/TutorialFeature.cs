@@ -1,0 +1,16 @@
+using Vantor.DialogSystem;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Adds the tutorial and the systems that guide the player, such as pointing effects and dialogues. They work in all scenes.</summary>
+public sealed class TutorialFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        PersistentSystems.AddSystem(world, static owner => ObjectEffectsController.Build(owner));
+        PersistentSystems.AddSystem(world, static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", PersistentSystems.DialogOrder, owner).Object));
+        PersistentSystems.AddSystem(world, SkipTutorialButton.Build);
+        PersistentSystems.AddSystem(world, IdleTipTrigger.Build);
+        PersistentSystems.AddSystem<TutorialController>(world);
+    }
+}

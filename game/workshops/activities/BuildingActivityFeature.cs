@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>Registers the rules that decide whether a building in the city looks as if people are working in it.</summary>
+public sealed class BuildingActivityFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        RegisterRules(world, "pawnshop", static rules =>
+        [
+            rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
+            rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
+        ]);
+        RegisterRules(world, "dismantle", static rules => CreateActivityRules(rules, rules.Add<DismantleActivityIdleComponent>()));
+        RegisterVehicleHall(world, "assemble", FrameType.VEHICLE);
+        RegisterVehicleHall(world, "assemble_aircraft", FrameType.AIRCRAFT);
+        RegisterVehicleHall(world, "assemble_watercraft", FrameType.WATERCRAFT);
+    }
+
+    /// <summary>Registers the data container and the rules of one vehicle hall. Each kind of vehicle has its own hall.</summary>
+    static void RegisterVehicleHall(World world, string hallName, FrameType frameType)
+    {
+        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(
+            new RuntimeAssembleScriptable { UniqueID = hallName, buildingFrameType = frameType });
+        RegisterRules(world, hallName, rules =>
+            CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = hallName)));
+    }
+
+    static BaseBuildingActivityComponent[] CreateActivityRules(SceneObject rules, BaseBuildingActivityComponent idle)
+    {
+        idle.buildingActivity = BuildingActivity.IDLE;
+        // the building uses the first rule that applies; the rule for work comes first, and always applies in a visited city, where no data about the work is
+        // loaded
+        return [rules.Add<WorkingBuildingActivityRule>(rule => (rule.buildingActivity, rule.idleRule) = (BuildingActivity.WORKING, idle)), idle];
+    }
+
+    static void RegisterRules(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>
+        world.Assets.RegisterTemplate($"{building}_activity_checker", parent =>
+        {
+            var rules = new SceneObject("activity", parent);
+            rules.Add<BuildingActivityCheckerComponent>(checker =>
+            {
+                checker.baseBuildingsActivityComponent = addRules(rules);
+                checker.checkOnLoadedEndpoints = true;
+            });
+            return rules;
+        });
+}

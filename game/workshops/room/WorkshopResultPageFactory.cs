@@ -1,0 +1,46 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Builds the parts of the pages that show the result of a workshop's work: the item's card, and beside it what has changed.</summary>
+static class WorkshopResultPageFactory
+{
+    public const float ColumnWidth = 400;
+
+    /// <summary>Adds a window that fills the page, with an item card and a column beside it. It is hidden at first.</summary>
+    /// <param name="onLeave">Called when the player returns to the machines without collecting the item.</param>
+    public static (GroupTransition Shown, UIItemCard Card) AddResultWindow(this SceneObject parent,
+        Action onLeave, Action<SceneObject> buildColumn, Action<SceneObject>? buildBackground = null)
+    {
+        var window = parent.AddChild("window").FillParent();
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        buildBackground?.Invoke(window);
+        var row = window.AddRow(null, Theme.SpacingXL, name: "result");
+        row.PinAt(new(0.5f), new(ItemCardFactory.LargeCardSize.X + Theme.SpacingXL + ColumnWidth, ItemCardFactory.LargeCardSize.Y)).CentreChildren();
+        var card = row.AddLargeItemCard();
+        row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
+        var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderExtensions.HeaderHeight, "leave result");
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
+            .Add<BackButtonUI>(backButton => backButton.button = back);
+        return (parent.AddWindowTransition(window, row), card);
+    }
+
+    /// <summary>Adds the large title of the column that shows what the work has changed.</summary>
+    public static Text AddResultTitle(this SceneObject column, LocalizedText title) =>
+        column.AddText(title, Theme.TextOnPicture with { FontSize = 30, Wraps = true });
+
+    /// <summary>Adds the button that collects the item. It ignores taps for a moment, because the player may still be tapping to skip the animation.</summary>
+    public static ButtonUI AddCollectButton(this SceneObject column, LocalizedText text, Action onCollect) =>
+        column.AddActionButton(ButtonStyle.Primary, text, onCollect, ColumnWidth).PressOnEnter().AddTapGuard();
+
+    /// <summary>Adds a row that shows the item's old value and its new one.</summary>
+    public static (Text Before, UpdatableValueSimple Now) AddOldAndNewValue(this SceneObject column, string icon)
+    {
+        var card = column.AddCard(Theme.NeutralEdge, new(ColumnWidth, 66), name: icon);
+        card.AddIcon(icon, 40).Object.PinAt(new(0, 0.5f), new(40), new(Theme.SpacingM, 3));
+        var before = card.AddText("", Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
+        before.Object.PinAt(new(0, 0.5f), new(110, 30), new(66, 3));
+        card.AddIcon("forward_dark", 24).Object.PinAt(new(0, 0.5f), new(24), new(178, 3));
+        var now = card.AddText("", Theme.Number with { FontSize = 32 });
+        now.Object.PinAt(new(1, 0.5f), new(ColumnWidth - 214 - Theme.SpacingM, 42), new(-Theme.SpacingXS, 3));
+        return (before, now.Object.Add<UpdatableValueSimple>(value => value.valueText = now));
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantor;
+
+/// <summary>Points at the next useful step in a building with slots: a finished item, an item for a free slot, or otherwise the exit.</summary>
+public sealed class ItemSlotsNextStepTip : INextStepTip
+{
+    public TargetObjectSettingsData[]? FindNextStep()
+    {
+        // shows no tip while a popup is open, or while something else covers the exit
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || World.Current.Scenes.Find<ItemSlotsMenu>() is not { } menu
+            || IdleTip.FindLeaveBuildingButton() is null || IdleTip.FindEnterKeyButton() is not null)
+            return null;
+        if (WorkshopTutorialScripts.FindFinishedItemTarget() is { } finishedItem)
+            return [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = finishedItem })];
+        var inventoryItem = new InventoryTarget
+        {
+            forceOpenInventory = true,
+            skipCollectionItems = menu.buildingType is BuildingType.DISMANTLE,
+            itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? SpareItemFinder.IsSpareItem : null,
+        };
+        if (menu.GetEmptySlot() is { } emptySlot && inventoryItem.CanGetTarget())
+            return PointingGloveFactory.CreateDraggingGlove(inventoryItem, emptySlot.Object);
+        inventoryItem.Release();
+        // points at the exit; if an item is finished before the player has left, points at this item
+        return [PointingGloveFactory.CreatePointingGlove(
+            new LocalTarget { findTarget = static () => WorkshopTutorialScripts.FindFinishedItemTarget() ?? IdleTip.FindLeaveBuildingButton() })];
+    }
+}

@@ -1,6 +1,0 @@
-namespace Vantor;
-
-public class CollectSurveyRequest
-{
-    public string surveyId = "";
-}

@@ -1,0 +1,6 @@
+namespace Vantor;
+
+public class CollectSurveyRewardRequest
+{
+    public string surveyId = "";
+}

@@ -1,0 +1,45 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "catalog/": the item types that the player has ever found, and the rewards for finding many types.</summary>
+public sealed class ItemCatalogEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public ItemCatalogEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        MapGet(EndpointType.GetCatalogInfo, GetCatalog);
+        MapPost<CollectCatalogRewardRequest>(EndpointType.PostCollectCatalogMilestone, CollectMilestone);
+    }
+
+    DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    ResponseGetCatalog GetCatalog(Player player, DateTime now) => new()
+    {
+        catalogSaveData = [.. player.Catalog.kinds.Values.Select(entry => new CatalogSaveData
+        {
+            itemConfigId = entry.itemConfigId,
+            addedDate = entry.addedDate,
+            numLore = Math.Min(entry.numLore, Items.GetItemById(entry.itemConfigId)?.Data.numLore ?? 0),
+        })],
+        collectedMilestones = player.Catalog.collectedMilestones,
+    };
+
+    /// <summary>Gives the reward of a milestone. Repeated requests change nothing.</summary>
+    ResponsePostCollectMilestone CollectMilestone(Player player, CollectCatalogRewardRequest request, DateTime now)
+    {
+        var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, candidate => candidate.id == request.milestoneId)
+            ?? throw ApiException.NotFound("There is no such milestone");
+        var catalog = player.Catalog;
+        if (!catalog.collectedMilestones.Contains(milestone.id))
+        {
+            ApiException.ThrowUnless(SettingsCatalogData.CountDiscoveredItems(catalog.kinds.Keys, Items) >= milestone.collectedAmount,
+                "The player hasn't found enough yet");
+            // marks the milestone before giving its reward, because the reward may contain items that change the catalog
+            catalog.collectedMilestones.Add(milestone.id);
+            if (milestone.rewardsData is { } reward)
+                player.GiveRewards([reward], settings, now);
+        }
+        return new() { collectedMilestones = catalog.collectedMilestones };
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantor.Server;
+
+/// <summary>Puts sample players in the middle of a week of daily gifts. Those with full progress have missed one day.</summary>
+public sealed class DailyRewardSampleSeeder : ISampleSeeder
+{
+    const int CurrentDay = 4, MissedDay = 2;
+
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        var week = player.Get<PlayerDailyReward>();
+        week.weekTemplate = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.MinBy(static template => template.order)!;
+        (week.weekStartedAt, week.currentDay, week.status) = (settings.GetNextDayStart(now).AddDays(-CurrentDay), CurrentDay, DailyRewardStatus.ONGOING);
+        week.daysCollected = [.. Enumerable.Range(1, CurrentDay - 1).Where(day => progress != SampleProgress.Full || day != MissedDay)];
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantor.Server;
+
+/// <summary>The player's catalog: all item types that the player has ever owned.</summary>
+[PlayerRecord("Catalogue")]
+public sealed class ItemCatalogRecord
+{
+    public bool hasBegun;
+    public Dictionary<string, CatalogSaveData> kinds = [];
+
+    /// <summary>The ids of the milestones whose rewards were collected.</summary>
+    public List<string> collectedMilestones = [];
+
+    /// <summary>Adds an item to the catalog. Each item of a type unlocks the type's next story, except items that have to be appraised first.</summary>
+    public void AddItem(RuntimeItemData item, DateTime now)
+    {
+        if (!kinds.TryGetValue(item.itemConfigId, out var entry))
+            kinds[item.itemConfigId] = entry = new() { itemConfigId = item.itemConfigId, addedDate = now };
+        if (item.appraisalStatus == AppraisalStatus.UNAPPRAISABLE)
+            entry.numLore++;
+    }
+}

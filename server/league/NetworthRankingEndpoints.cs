@@ -1,0 +1,50 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "ranking/": the list of players with the highest net worth, and the rewards for net worth levels.</summary>
+public sealed class NetworthRankingEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public NetworthRankingEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        MapGet(EndpointType.GetRankingGlobal, GetRanking);
+        MapPost<CollectNetworthRewardRequest>(EndpointType.PostCollectMilestone, CollectNetworthReward);
+    }
+
+    RankingNetworthResponse GetRanking(Player player, DateTime now)
+    {
+        player.UpdateProfile();
+        return new()
+        {
+            player = CreateRankingData(player.Id, player.SharedRecords.Get<PlayerProfileRecord>(player.Id)),
+            topPlayers = player.FindRichestPlayers(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now)
+                .ConvertAll(static one => CreateRankingData(one.Key, one.Value)),
+        };
+    }
+
+    static PlayerRankingData CreateRankingData(string playerId, PlayerProfileRecord profile) => new()
+    {
+        id = playerId,
+        username = profile.username,
+        avatarIndex = profile.avatarIndex,
+        level = profile.level,
+        networth = profile.networth.GetTotalNetWorth(),
+        networthBreakdown = profile.networth,
+    };
+
+    /// <summary>Gives the reward of a net worth level. Repeated requests change nothing.</summary>
+    CollectMilestonesResponse CollectNetworthReward(Player player, CollectNetworthRewardRequest request, DateTime now)
+    {
+        var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel)
+            ?? throw ApiException.NotFound("There is no such level");
+        ApiException.ThrowUnless(milestone.level <= player.Status.highestLevelNetworth, "The player isn't that rich");
+        var collected = player.Get<PlayerMilestonesNetworthData>();
+        if (!collected.collectedLevels.Contains(milestone.level))
+        {
+            collected.collectedLevels.Add(milestone.level);
+            player.GiveRewards(milestone.rewards ?? [], settings, now);
+        }
+        return new() { playerMilestones = collected };
+    }
+}

@@ -1,0 +1,74 @@
+namespace Vantor.Server;
+
+/// <summary>The manager of one type of building, whom the player can hire for a limited time. Derived classes are found by reflection.</summary>
+public abstract class HireableManager
+{
+    public static readonly IReadOnlyList<HireableManager> AllManagers = Kinds.CreateAll<HireableManager>();
+
+    public abstract BaseManagerConfig GetConfig(SettingsBuffsData rules);
+
+    protected abstract bool ManagesBuilding(BuildingSaveData building);
+
+    /// <summary>Returns the data of this building's manager; null if the player has none yet.</summary>
+    protected abstract BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId);
+
+    protected abstract BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId);
+
+    /// <summary>Shortens the waits that are already running in the building. Called when a manager is hired.</summary>
+    protected abstract void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now);
+
+    BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(ManagesBuilding);
+
+    /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has.</summary>
+    public void EnsureSaveData(Player player, DateTime now)
+    {
+        if (FindBuilding(player) is not { } building)
+            return;
+        var manager = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
+        if (manager is null)
+            AddSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId);
+        else if (manager.lastEnd > now)
+            AppendPreviousTerm(FindManager(player)!, now);
+    }
+
+    /// <summary>Adds the rest of the manager's previous term to the current one. This is needed if the system clock was ahead when the manager was hired
+    /// again, so that the previous term seemed to be over.</summary>
+    static void AppendPreviousTerm(BaseManagerSaveData manager, DateTime now)
+    {
+        manager.expirationDate += manager.lastEnd - now;
+        manager.lastEnd = null;
+    }
+
+    BaseManagerSaveData? FindManager(Player player) =>
+        FindBuilding(player) is { } building ? FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
+
+    public ManagerDiscount GetDiscount(Player player, Settings settings, DateTime now) => FindManager(player) is { } manager
+        ? ManagerDiscount.Calculate(manager, GetConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now)
+        : default;
+
+    public bool IsHired(Player player, DateTime now) => FindManager(player)?.IsActiveAt(now) == true;
+
+    /// <summary>Returns whether the player can hire a manager now: the building works, the player meets the requirements, and no manager is working.</summary>
+    public bool CanHire(Player player, Settings settings, DateTime now) =>
+        FindBuilding(player)?.IsUsable() == true && !IsHired(player, now) && player.Status.CheckRequirements(GetConfig(GetRules(settings)).showWhen);
+
+    /// <summary>Returns whether the player has never hired a manager for this building.</summary>
+    public bool WasNeverHired(Player player) => FindManager(player) is { hasBoughtCounter: 0 };
+
+    /// <summary>Hires a manager. If a manager is already working, because the payment arrived late, the current term becomes longer.</summary>
+    public void HireManager(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
+    {
+        if (FindManager(player) is not { } manager)
+            return;
+        var isNew = !manager.IsActiveAt(now);
+        if (isNew)
+            (manager.hiredOn, manager.lastEnd) = (now, manager.expirationDate);
+        manager.expirationDate = (isNew ? now : manager.expirationDate!.Value).AddMinutes(minutes);
+        manager.costType = paidWith;
+        manager.hasBoughtCounter++;
+        if (isNew)
+            ShortenWaits(player, GetDiscount(player, settings, now), settings, now);
+    }
+
+    static SettingsBuffsData GetRules(Settings settings) => settings.Get<SettingsBuffsScriptable>().Data;
+}

@@ -1,0 +1,34 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests under "buffs/": managers, who make a building faster for a limited time.</summary>
+public sealed class HireableManagerEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public HireableManagerEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        MapPost<HireFreeManagerRequest>(EndpointType.PostBuffsFirstBuff, HireForFree);
+    }
+
+    public override void BeforeOperation(Player player, DateTime now)
+    {
+        foreach (var manager in HireableManager.AllManagers)
+            manager.EnsureSaveData(player, now);
+    }
+
+    /// <summary>Hires the first manager of a building for free. Repeated requests return the current term.</summary>
+    GameResponseBase HireForFree(Player player, HireFreeManagerRequest request, DateTime now)
+    {
+        var rules = settings.Get<SettingsBuffsScriptable>().Data;
+        var manager = HireableManager.AllManagers.FirstOrDefault(manager => manager.GetConfig(rules).id == request.buffId)
+            ?? throw ApiException.NotFound("Nobody like this is for hire");
+        if (manager.IsHired(player, now))
+            return new() { playerBuffs = player.Get<PlayerBuffs>() };
+        var freeOption = manager.GetConfig(rules).firstTimeFreeOptionConfig;
+        ApiException.ThrowUnless(freeOption.isActive && manager.WasNeverHired(player) && manager.CanHire(player, settings, now),
+            "The first hour isn't free any more, or not yet");
+        manager.HireManager(player, CurrencyType.REAL_MONEY, freeOption.durationInMinutes, settings, now);
+        return new();
+    }
+}

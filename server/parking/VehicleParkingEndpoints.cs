@@ -1,0 +1,70 @@
+namespace Vantor.Server;
+
+/// <summary>Handles requests for parking spots ("city-building/…-parking"), where players show their vehicles. A parked vehicle is no longer in the
+/// storage.</summary>
+public sealed class VehicleParkingEndpoints : FeatureEndpoints
+{
+    readonly Settings settings;
+
+    public VehicleParkingEndpoints(Settings settings)
+    {
+        this.settings = settings;
+        MapPost<ParkingSpotActionRequest>(EndpointType.PostParkingSpotBuy, BuySpot);
+        MapPost<ParkVehicleRequest>(EndpointType.PostParkingSpotAddItem, ParkVehicle);
+        MapPost<ParkingSpotActionRequest>(EndpointType.PostParkingSpotRemoveItem, RemoveVehicle);
+    }
+
+    ResponsePostParkingSpotBuy BuySpot(Player player, ParkingSpotActionRequest request, DateTime now)
+    {
+        var spots = player.City.parkingSpotsSaveData;
+        if (!spots.Exists(spot => spot.id == request.parkingSpotId))
+        {
+            var spot = GetSpotSettings(request);
+            ApiException.ThrowUnless(player.Status.level >= settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel
+                && player.Status.CheckRequirements(spot.requirements),
+                "The spot isn't for sale yet");
+            player.PayCosts(spot.costs);
+            spots.Add(new() { id = spot.id, purchasedDate = now });
+        }
+        return new() { parkingSpotsSaveData = spots };
+    }
+
+    ResponsePostParkingSpotAddItem ParkVehicle(Player player, ParkVehicleRequest request, DateTime now)
+    {
+        var spot = GetSpot(player, request);
+        if (spot.vehicle?.playerItemId != request.playerItemId)
+        {
+            var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId)
+                ?? throw ApiException.NotFound("The player has no such vehicle");
+            var vehicleType = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
+            ApiException.ThrowUnless(vehicleType?.itemType == ItemType.ASSEMBLED_ITEM && vehicleType.GetFrameType() == GetSpotSettings(request).type,
+                "This doesn't park here");
+            player.RemoveItem(vehicle.playerItemId);
+            if (spot.HasItem())
+                player.ReturnItem(spot.vehicle!, evenIfFull: true);
+            spot.vehicle = vehicle;
+            player.UpdateNetWorth(settings);
+            player.ReportEvent(new VehicleParkedEvent(vehicle.itemConfigId));
+        }
+        return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
+    }
+
+    ResponsePostParkingSpotRemoveItem RemoveVehicle(Player player, ParkingSpotActionRequest request, DateTime now)
+    {
+        var spot = GetSpot(player, request);
+        if (spot.HasItem())
+        {
+            player.ReturnItem(spot.vehicle!, evenIfFull: true);
+            spot.vehicle = null;
+            player.UpdateNetWorth(settings);
+        }
+        return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
+    }
+
+    ParkingSpotData GetSpotSettings(ParkingSpotActionRequest request) =>
+        settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId)
+        ?? throw ApiException.NotFound("There is no such spot");
+
+    static ParkingSpotSaveData GetSpot(Player player, ParkingSpotActionRequest request) =>
+        player.City.parkingSpotsSaveData.Find(spot => spot.id == request.parkingSpotId) ?? throw ApiException.NotFound("The player doesn't own this spot");
+}

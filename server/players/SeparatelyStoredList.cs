@@ -1,0 +1,65 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Vantor.Server;
+
+/// <summary>The field of a record with a list whose entries are saved as separate database rows.</summary>
+sealed class SeparatelyStoredList
+{
+    static readonly ConcurrentDictionary<Type, SeparatelyStoredList?> fieldsByRecordType = new();
+
+    readonly FieldInfo field;
+    readonly FieldInfo[] idFields;
+
+    SeparatelyStoredList(FieldInfo field, string idPath)
+    {
+        this.field = field;
+        EntryType = field.FieldType.GetGenericArguments()[0];
+        var type = EntryType;
+        idFields = [.. idPath.Split('.').Select(name =>
+        {
+            var member = type.GetField(name) ?? throw new InvalidOperationException($"{type} has no field {name}");
+            type = member.FieldType;
+            return member;
+        })];
+    }
+
+    /// <summary>JSON options for a record's own row. They leave out the list, because its entries have rows of their own.</summary>
+    public static JsonSerializerOptions RecordRowJsonOptions { get; } = CreateOptions();
+
+    static JsonSerializerOptions CreateOptions()
+    {
+        var options = GameJson.CreateOptions();
+        options.TypeInfoResolver = options.TypeInfoResolver!.WithAddedModifier(RemoveListProperty);
+        return options;
+    }
+
+    static void RemoveListProperty(JsonTypeInfo type)
+    {
+        if (FindInType(type.Type) is not { } list)
+            return;
+        for (var index = type.Properties.Count - 1; index >= 0; index--)
+            if (type.Properties[index].AttributeProvider is FieldInfo field && field.Name == list.field.Name)
+                type.Properties.RemoveAt(index);
+    }
+
+    /// <summary>Returns the field with separate rows of this record type; null if it has none.</summary>
+    public static SeparatelyStoredList? FindInType(Type type) => fieldsByRecordType.GetOrAdd(type, static type => type.GetFields()
+        .Select(static field => field.GetCustomAttribute<SeparateRowsAttribute>() is { } own ? new SeparatelyStoredList(field, own.IdFieldName) : null)
+        .FirstOrDefault(static list => list is not null));
+
+    public Type EntryType { get; }
+
+    public IList GetEntries(object record) => (IList)field.GetValue(record)!;
+
+    public string GetEntryId(object entry)
+    {
+        var value = entry;
+        foreach (var member in idFields)
+            value = member.GetValue(value)!;
+        return (string)value;
+    }
+
+    public void AddEntry(object record, object entry) => GetEntries(record).Add(entry);
+}

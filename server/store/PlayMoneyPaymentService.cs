@@ -1,0 +1,125 @@
+namespace Vantor.Server;
+
+/// <summary>Handles payments with play money, which every player gets each week. To accept real money, replace this class with a payment service.</summary>
+public sealed class PlayMoneyPaymentService(Settings settings)
+{
+    readonly Lazy<CardSettings> cardSettings = new(() => settings.ReadServerData<CardSettings>("practice-card"));
+
+    public PaymentPricesResponse GetPricesAndOrders(Player player, DateTime now)
+    {
+        var account = AddWeeklyMoney(player, now);
+        return new()
+        {
+            prices = [.. cardSettings.Value.prices.Select(price => new PaymentPrice
+            {
+                storeProductId = price.Key,
+                value = price.Value,
+                text = price.Value.ToString(CultureInfo.InvariantCulture),
+                isTooDear = price.Value > account.money,
+                left = price.Value <= account.money
+                    ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] }
+                    : CreateMissingMoneyText(price.Key, price.Value, account, now),
+                until = FindSaleEnd(price.Key, now),
+            })],
+            orders = [.. account.orders.Where(static order => !order.isFetched)
+                .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],
+            icon = "PRACTICE_CARD",
+            account = CreateMoneyText(account.money < cardSettings.Value.most ? "practice_card_money" : "practice_card_full", account),
+            notice = new() { key = "practice_card_notice" },
+        };
+    }
+
+    PaymentText CreateMoneyText(string key, CardAccountRecord account) =>
+        new() { key = key, values = [account.money, Math.Min(cardSettings.Value.weekly, cardSettings.Value.most - account.money)] };
+
+    /// <summary>Returns a text for a player who can't pay the price. It says after how many Mondays there will be enough money, or that the sale ends before
+    /// that.</summary>
+    PaymentText CreateMissingMoneyText(string storeProductId, int price, CardAccountRecord account, DateTime now)
+    {
+        var weekly = cardSettings.Value.weekly;
+        var mondays = (price - account.money + weekly - 1) / weekly;
+        var key = FindSaleEnd(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late"
+            : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
+        return new() { key = key, values = [account.money, mondays, weekly] };
+    }
+
+    DateTime? FindSaleEnd(string storeProductId, DateTime now) =>
+        settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product
+            ? PurchaseHandler.FindHandler(product, settings)?.GetSaleEnd(settings, now) : null;
+
+    /// <summary>Takes the price and creates the order. If this isn't possible, the response says why.</summary>
+    public PaymentResponse PayOrder(Player player, ProductData product, DateTime now)
+    {
+        var account = AddWeeklyMoney(player, now);
+        if (!cardSettings.Value.prices.TryGetValue(product.pricing.storeProductId ?? "", out var price))
+            return new() { problem = PaymentProblem.NOT_FOR_SALE };
+        if (price > account.money)
+            return new() { problem = PaymentProblem.TOO_LITTLE_MONEY };
+        account.money -= price;
+        var order = new Order
+        {
+            receipt = $"{player.Id}-{NewPlayerFactory.CreateId()}",
+            storeProductId = product.pricing.storeProductId!,
+            gameProductId = product.gameProductId,
+            product = product,
+            paid = now,
+        };
+        account.orders.Add(order);
+        return new() { order = new() { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId } };
+    }
+
+    /// <summary>Returns the player's order with this receipt; null if the receipt is forged or belongs to another player.</summary>
+    public static Order? FindOrder(Player player, string receipt) => player.Get<CardAccountRecord>().orders.Find(order => order.receipt == receipt);
+
+    /// <summary>Returns whether the player has paid for the product, but not received it yet.</summary>
+    public static bool HasUndeliveredOrder(Player player, ProductData product) =>
+        player.Get<CardAccountRecord>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
+
+    /// <summary>Adds the play money for all Mondays that have passed since the last call.</summary>
+    CardAccountRecord AddWeeklyMoney(Player player, DateTime now)
+    {
+        var account = player.Get<CardAccountRecord>();
+        // a Monday starts with the daily reset, because by then it is Monday in every time zone
+        var monday = LeagueWeek.GetCurrent(now, settings).Start;
+        if (account.filled == default)
+            (account.money, account.filled) = (cardSettings.Value.atFirst, monday);
+        else if (monday > account.filled)
+        {
+            var weeks = (monday - account.filled).Days / 7;
+            (account.money, account.filled) = ((int)Math.Min(cardSettings.Value.most, account.money + (long)weeks * cardSettings.Value.weekly), monday);
+        }
+        return account;
+    }
+
+    /// <summary>The amounts of play money that players get, and the prices of products.</summary>
+    public sealed class CardSettings
+    {
+        public int atFirst, weekly, most;
+
+        /// <summary>The prices, by the product's id in the payment service.</summary>
+        public Dictionary<string, int> prices = [];
+    }
+
+    [PlayerRecord("PracticeCard")]
+    public sealed class CardAccountRecord
+    {
+        public int money;
+
+        /// <summary>The last Monday on which the player received money.</summary>
+        public DateTime filled;
+
+        [SeparateRows(nameof(PaidOrder.receipt))]
+        public List<Order> orders = [];
+    }
+
+    /// <summary>A paid order. It contains the product as it was when the player paid, because the store may change later.</summary>
+    public sealed class Order : PaidOrder
+    {
+        public ProductData product = new();
+        public DateTime paid;
+
+        /// <summary>The building for which the product was bought; null if it isn't for a building.</summary>
+        public BuildingPurchaseParameters? buildingInfo;
+        public bool isFetched;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantor.Server;
+
+/// <summary>The manager of one type of assembly hall, for cars, aircraft or boats.</summary>
+public abstract class HireableAssemblyHallManager(FrameType frameType) : HireableManager
+{
+    public static HireableAssemblyHallManager GetManager(FrameType frameType) =>
+        AllManagers.OfType<HireableAssemblyHallManager>().First(hall => hall.ManagedFrameType == frameType);
+
+    FrameType ManagedFrameType => frameType;
+
+    public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(frameType)!;
+
+    protected override bool ManagesBuilding(BuildingSaveData building) =>
+        building.buildingType == BuildingType.ASSEMBLE && VehicleAssemblyEndpoints.GetFrameType(building.buildingConfigId) == frameType;
+
+    protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
+        Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
+
+    protected override BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId)
+    {
+        buffs.assembleManager = [.. buffs.assembleManager, new() { id = playerBuildingId }];
+        return buffs.assembleManager[^1];
+    }
+
+    protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
+    {
+        foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == frameType).SelectMany(static hall => hall.slots))
+            if (slot.assembleEndTime is { } end)
+                slot.assembleEndTime = manager.ShortenWaitingTime(end, now);
+    }
+}
+
+public sealed class HireableCarHallManager() : HireableAssemblyHallManager(FrameType.VEHICLE);
+
+public sealed class HireableAircraftHallManager() : HireableAssemblyHallManager(FrameType.AIRCRAFT);
+
+public sealed class HireableBoatHallManager() : HireableAssemblyHallManager(FrameType.WATERCRAFT);

@@ -1,0 +1,34 @@
+/// <summary>A picture that is to be drawn. It is written as MODEL[:STATE][@FRAME[=SIZE]] and saved as MODEL-STATE-FRAME.webp.</summary>
+sealed record ModelPictureRequest(string Model, string State, string Frame, int Size)
+{
+    /// <summary>The prefix of states that are only shown in the game's 3D rooms. A star for all states doesn't include them.</summary>
+    const string RoomStatePrefix = "act_";
+
+    public string FileName => string.Join('-', new[] { Model, State, Frame }.Where(static part => part.Length > 0));
+
+    /// <summary>Reads one or more pictures, such as "lamp", "lamp:broken", "lamp*" or "lamp*:neutral,*@icon,half=640". A star after a name stands for all
+    /// models that begin with it; a star as a state stands for all states.</summary>
+    public static IEnumerable<ModelPictureRequest> Parse(string word, ModelLibrary library, int size)
+    {
+        var (rest, frames) = word.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (word, [""]);
+        var (name, states) = rest.Split(':') is [var first, var second] ? (first, second.Split(',')) : (rest, [""]);
+        string[] models = name.EndsWith('*') ? [.. library.Names.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
+        return from state in states
+               from model in models
+               from one in state == "*"
+                   ? library.GetModel(model).States.Where(static one => !one.StartsWith(RoomStatePrefix, StringComparison.Ordinal))
+                   : [state]
+               from frame in frames
+               let parts = frame.Split('=')
+               select new ModelPictureRequest(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : size);
+    }
+
+    public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turn, float? tilt)
+    {
+        var model = library.GetModel(Model);
+        var isUsual = look == ModelLook.Normal && turn is null && tilt is null;
+        return model.FindPoint(Frame.Length > 0 ? Frame : "icon") is { } frame && isUsual
+            ? ModelPictureRenderer.DrawSection(model, frame, Size, State, Lighting.Portrait)
+            : ModelPictureRenderer.Draw(model, Size, look, skin, State, turn, tilt);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Tools.Sounds;
+
+/// <summary>Converts the names of notes (C4, F#5, Bb3) and chords (Dm7) to frequencies and tones.</summary>
+static class PitchConverter
+{
+    const string Letters = "C D EF G A B";
+
+    /// <summary>The third, fifth, seventh and ninth of each kind of chord, in semitones above its root.</summary>
+    static readonly Dictionary<string, int[]> chords = new()
+    {
+        [""] = [4, 7, 12, 14],
+        ["m"] = [3, 7, 12, 14],
+        ["6"] = [4, 7, 9, 14],
+        ["m6"] = [3, 7, 9, 14],
+        ["7"] = [4, 7, 10, 14],
+        ["m7"] = [3, 7, 10, 14],
+        ["maj7"] = [4, 7, 11, 14],
+        ["sus"] = [5, 7, 10, 14],
+    };
+
+    public static bool TryReadFrequency(string text, out float frequency)
+    {
+        if (float.TryParse(text, CultureInfo.InvariantCulture, out frequency))
+            return true;
+        if (text.Length < 2 || !char.IsDigit(text[^1]) || !TryReadTone(text[..^1], out var tone, out var rest) || rest.Length > 0)
+            return false;
+        frequency = GetFrequency(12 * (text[^1] - '0' + 1) + tone);
+        return true;
+    }
+
+    /// <summary>Returns the frequency of a key. Keys are counted in semitones; 69 is the A at 440 Hz.</summary>
+    public static float GetFrequency(int key) => 440 * MathF.Pow(2, (key - 69) / 12f);
+
+    public static int GetKey(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
+
+    /// <summary>Returns the tones 1, 3, 5, 7 and 9 of a chord, in semitones above C; null if the text is no chord.</summary>
+    public static int[]? ReadChord(string text) =>
+        TryReadTone(text, out var root, out var kind) && chords.TryGetValue(kind, out var tones)
+            ? [root, .. tones.Select(tone => root + tone)]
+            : null;
+
+    static bool TryReadTone(string text, out int tone, out string rest)
+    {
+        tone = text.Length == 0 || text[0] == ' ' ? -1 : Letters.IndexOf(text[0]);
+        rest = "";
+        if (tone < 0)
+            return false;
+        var sign = text.Length < 2 ? 0 : text[1] switch { '#' => 1, 'b' => -1, _ => 0 };
+        tone += sign;
+        rest = text[(sign == 0 ? 1 : 2)..];
+        return true;
+    }
+}
