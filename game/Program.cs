@@ -19,7 +19,7 @@ var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer ?
 // the default folder always uses the system time
 if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } clockOffset)
 {
-    Console.WriteLine($"{options.AdvanceUntil} is past for this player");
+    Console.WriteLine($"This player's clock is already past {options.AdvanceUntil}");
     return 2;
 }
 using var device = WindowDevice.TryOpen("Vantor", options.WindowWidth, options.WindowHeight,
