@@ -6,24 +6,24 @@ public sealed record GameOptions
     /// <summary>The help text. It names the script ./play if that exists, otherwise the program itself.</summary>
     public static string HelpText => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
 
-          --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
-          --player new|middle|full    plays as a prepared player, apart from your own city: needed at each start
-          --data FOLDER               keeps the player's things there
-          --days 3                    goes on with this player so many days later, for good
-          --until "Sun 17:59"         goes on at the next such moment (UTC), or at "2040-02-29 23:59"
-          --picture FILE              saves what the window shows as PNG, and ends; without a page it shows the town
-          --after SECONDS             waits so long before the picture
-          --size 1280x720             size of the window
-          --language en|de            the language of a page that is opened on its own
-          --quality low|middle|high   how much work the picture may make
+          --page NAME                 opens a single page with a prepared player; "kit" shows all interface parts, an unknown name lists the pages
+          --player new|middle|full    plays with a prepared player instead of your own; repeat it at each start
+          --data FOLDER               stores the player's data in this folder
+          --days 3                    moves the player's clock 3 days ahead, permanently; needs --page, --player or --data
+          --until "Sun 17:59"         moves it to the next Sunday at 17:59 (UTC), or to a date such as "2040-02-29 23:59"
+          --picture FILE              saves a PNG picture of the window and exits; without --page, it shows the city
+          --after SECONDS             waits this long before taking the picture
+          --size 1280x720             sets the size of the window
+          --language en|de            sets the language of the page that --page opens
+          --quality low|middle|high   sets the quality of the graphics
 
-          --card declined|late|twice  how the next payment ends
+          --card declined|late|twice  declines the next payment, or delivers its product late or twice
 
-          --guide no                  those who begin know everything
-          --auction ID                enters an auction as soon as the city stands
-          --place NAME                holds it there, for example in auction_barn
-          --lock 0-4                  opens its locks with key, pliers, grinder, chainsaw or torch
-          --walk yes                  only walks through its units
+          --guide no                  lets new players start without the tutorial
+          --auction ID                enters this auction when the city has loaded; an unknown ID lists all auctions
+          --place NAME                holds that auction at this place, for example auction_barn
+          --lock 0-4                  opens its locks with a key (0), pliers (1), a grinder (2), a chainsaw (3) or a torch (4)
+          --walk yes                  only shows its storage units, without bidding
         """;
 
     public string PageName { get; init; } = "";
@@ -107,14 +107,14 @@ public sealed record GameOptions
                     options = options with { TestAuction = options.TestAuction with { IsViewOnly = value == "yes" } };
                     break;
                 default:
-                    return options with { Error = $"{arguments[index]} {value}: not understood" };
+                    return options with { Error = $"Unknown option or value: {arguments[index]} {value}" };
             }
         }
         // if a picture is requested without a page name, the picture shows the player's city
         if (options is { PictureFile.Length: > 0, PageName.Length: 0, TestAuction.AuctionId.Length: 0 })
             options = options with { PageName = CityPages.Main };
         return options is { SamplePlayer: null, DataFolder: null, PageName.Length: 0 } and ({ DaysToAdvance: > 0 } or { AdvanceUntil.Length: > 0 })
-            ? options with { Error = "Your own city lives in the present: --days and --until need --player or --data" }
+            ? options with { Error = "--days and --until can't change the time of your own city. Add --page, --player or --data." }
             : options;
     }
 }

@@ -24,7 +24,7 @@ var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer
 if ((folder == GameStartUp.DefaultDataFolder ? TimeSpan.Zero : ClockOffsetStorage.CalculateNewClockOffset(folder, days, until, DateTime.UtcNow))
     is not { } clockOffset)
 {
-    Console.WriteLine($"{options.AdvanceUntil} is past for this player");
+    Console.WriteLine($"This player's clock is already past {options.AdvanceUntil}");
     return 2;
 }
 using var device = WindowDevice.TryOpen("Vantor", options.WindowWidth, options.WindowHeight,

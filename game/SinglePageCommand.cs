@@ -25,7 +25,7 @@ public static class SinglePageCommand
         var isInGame = PageNavigator.GetPageNames(world).Contains(options.PageName);
         if (!isInGame && !world.Scenes.Names.Contains(options.PageName))
         {
-            Console.WriteLine($"There is no page \"{options.PageName}\". There are:\n{string.Join('\n', PageNavigator.GetPageNames(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
+            Console.WriteLine($"There is no page \"{options.PageName}\". These pages exist:\n{string.Join('\n', PageNavigator.GetPageNames(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
             return 2;
         }
         if (PageNavigator.FindPageRoute(options.PageName)?.PreparePlayer is not null)
@@ -70,13 +70,13 @@ public static class SinglePageCommand
             }
             catch (PlayerNotReadyException) when (options.SamplePlayer is not (null or SampleProgress.Full))
             {
-                Console.WriteLine($"This player hasn't come as far as {options.PageName}. --player full has.");
+                Console.WriteLine($"This player hasn't unlocked {options.PageName} yet. Use --player full.");
                 return false;
             }
             catch (Exception failure)
             {
                 // for timeouts and storage errors, the message is enough; other exceptions are printed with their stack trace
-                Console.WriteLine($"No way leads to {options.PageName}. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
+                Console.WriteLine($"{options.PageName} could not be opened. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
                 return false;
             }
         }

@@ -1,10 +1,12 @@
 # Functions for ./play, ./check and ./bench. They check the .NET SDK, install missing libraries, build, and provide a screen.
 
-# the needed packages; a name that depends on the version of the system is a pattern
+# The packages that the game needs. Names that depend on the version of the system are regular expressions.
 debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
 
+# Prints a message to the error stream.
 say() { echo "$*" >&2; }
 
+# Checks that the .NET SDK is installed. On systems with Debian packages, installs the missing ones; on others, only lists missing libraries.
 machine_ready() {
     command -v dotnet >/dev/null || { say "Install the .NET 10 SDK first: https://dotnet.microsoft.com/download"; exit 1; }
     export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
@@ -25,7 +27,7 @@ machine_ready() {
     say "These packages are missing and could not be installed: ${missing[*]}"
 }
 
-# Lists the missing libraries on systems without Debian's packages. Nothing is installed there, because the packages have other names.
+# Prints the missing libraries on Linux systems without Debian packages. It installs nothing, because the packages have other names there.
 libraries_ready() {
     [ "$(uname)" = Linux ] && command -v ldconfig >/dev/null || return 0
     local known missing=()
@@ -34,10 +36,10 @@ libraries_ready() {
         [[ $known == *"$library"* ]] || missing+=("$library")
     done
     [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || command -v xvfb-run >/dev/null || missing+=(xvfb-run)
-    [ ${#missing[@]} = 0 ] || say "Please install what holds these: ${missing[*]}"
+    [ ${#missing[@]} = 0 ] || say "These libraries or programs are missing. Please install the packages that contain them: ${missing[*]}"
 }
 
-# Builds a project without the analyzers. Once the pictures are drawn, it uses a single process, because starting several takes longer than they save.
+# Builds a project without the code analyzers. After the first build, a single process is used, because starting several would take longer.
 build_quickly() {
     local at_once=
     if [ -e content/pictures/models/.drawn ]; then
@@ -53,7 +55,7 @@ with_screen() {
     if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || [ "$(uname)" != Linux ]; then
         "$@"
     elif command -v xvfb-run >/dev/null; then
-        say "There is no screen here: using a virtual one, which nobody sees. ./play --picture FILE saves what it shows."
+        say "There is no screen, so the game runs on a virtual one. ./play --picture FILE saves a picture of it."
         xvfb-run -a -s "-screen 0 1920x1080x24 -noreset" "$@"
     else
         "$@"
