@@ -151,7 +151,7 @@ public sealed partial class StoreController : BaseStoreController
         {
             var rewardType = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
             var rank = ranks[rewardType] = ranks.GetValueOrDefault(rewardType, -1) + 1;
-            // a bundle needs a larger card
+            // a bundle with more than three rewards needs a larger card
             group.AddCard(product, visuals, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
             {
                 boughtProductCard = card;
