@@ -28,8 +28,10 @@ public static class ClockOffsetStorage
         }
     }
 
-    /// <summary>Stores a new offset if it is larger than the stored one.
-    /// Call this only after the folder was locked, because another game may be using it.</summary>
+    /// <summary>
+    /// Stores a new offset of the game's clock if it is larger than the stored one. Call this only after the folder was locked, because another game may be
+    /// using it.
+    /// </summary>
     public static void SaveClockOffset(string folder, TimeSpan offset)
     {
         try

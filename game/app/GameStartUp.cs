@@ -51,7 +51,7 @@ public sealed class GameStartUp : IDisposable
             reporter ??= new CrashReporter(DataFolder.GetFilePath("crashes.txt"));
             PlayerPrefs.Open(DataFolder.GetFilePath("preferences.json"));
             var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
-            // reads the region before the game's language replaces the device's culture
+            // determines the player's region now, because RestoreLanguage replaces the device's culture, from which the region is read
             _ = CustomHeadersController.Region;
             StringTables.RestoreLanguage();
             FirebaseController.Auth = identity;

@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>Loads the tasks of a new day as soon as the old ones have expired. A single request loads all kinds of tasks.</summary>
 public sealed class TasksController : Component
 {
-    /// <summary>Seconds until the request is sent again if the server still returns the old tasks. The delay doubles with each attempt.</summary>
+    /// <summary>Seconds until new tasks are requested again if the server has returned the old ones. The delay doubles with each attempt.</summary>
     const double FirstRetrySeconds = 30;
 
-    /// <summary>Longest delay between two attempts, in seconds.</summary>
+    /// <summary>Longest delay between two requests for new tasks, in seconds.</summary>
     const double MaxRetrySeconds = 3600;
 
     /// <summary>
@@ -44,8 +44,8 @@ public sealed class TasksController : Component
     protected override void OnDisabled() => listeners.RemoveAll();
 
     /// <summary>
-    /// If the tasks' end date has changed, starts to wait for the new date. Does nothing if the old date has already passed, because the request for the new
-    /// tasks must then still be sent: its response contains the old day's mystery boxes.
+    /// Starts to wait for the tasks' new end date if this date has changed. Does nothing if the previous date has already passed: the request for new tasks
+    /// must then still be sent, because its response contains the old day's mystery boxes.
     /// </summary>
     void UpdateAwaitedEnd()
     {

@@ -28,7 +28,7 @@ public sealed class LeagueController : Component
 
     public static void AddLeagueButton(SceneObject corner)
     {
-        // the controller sits on the button's parent, which stays active while the button is hidden, so that it can show the button again
+        // adds the controller to the button's parent, which stays active while the button is hidden. Only an active controller can show the button again
         var parentObject = corner.AddChild("league").SetSize(buttonSize.X, buttonSize.Y);
         var controller = parentObject.Add<LeagueController>();
         controller.button = parentObject.AddPictureButton(buttonSize, controller.BuildContent, controller.OnClick, "league plate");

@@ -81,7 +81,7 @@ public static class AdsClosed
         new(ANALYTIC_NAME, AdsOpened.GetParameters(type, adLocation, number));
 }
 
-/// <summary>Analytics event without parameters, for a few important products.</summary>
+/// <summary>Analytics event without parameters for purchases of a few important products.</summary>
 public static class IAPBought_NoParameter
 {
     public static AnalyticsData GetAnalytics(string shortName) => new("iap_bought_" + shortName);

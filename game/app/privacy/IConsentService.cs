@@ -21,10 +21,12 @@ public interface IConsentService
     ConsentStatus Status { get; }
     PrivacyOptionsRequirement PrivacyOptions { get; }
 
-    /// <summary>Checks which rules apply to the player. Returns an error message, or null.</summary>
+    /// <summary>Checks whether privacy laws require the player's consent. Returns an error message, or null if the check succeeded.</summary>
     Task<string?> UpdateConsentRequirements(bool isUnderAge);
 
-    /// <summary>Shows the form if it is required, and waits until the player has closed it. Returns an error message, or null.</summary>
+    /// <summary>
+    /// Shows the consent form if it is required, and waits until the player has closed it. Returns an error message, or null if there was no error.
+    /// </summary>
     Task<string?> ShowConsentFormIfRequired();
 }
 

@@ -16,7 +16,7 @@ public class FullResetController : Component
         DestroyEverything(world);
         await Wait.Milliseconds(500);
         ResetSingletonsFlags();
-        // clears the preload lists, because the features add their entries again
+        // clears the lists of data to preload, because the features add their entries again
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         preloadPlan.PreloadedEndpoints.Clear();
         preloadPlan.Dependencies.Clear();

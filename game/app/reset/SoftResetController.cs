@@ -39,7 +39,7 @@ public class SoftResetController : Component
                     HelperCore.FinishLoading(screenType, forced: true);
             await Wait.Milliseconds(1100);
             CancelIfReplaced();
-            // pauses the analytics properties until the player's data has been loaded again
+            // stops updating the analytics properties until the player's data has been loaded again
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
             properties?.Enabled = false;
             // prevents saving until the player's data has been loaded again

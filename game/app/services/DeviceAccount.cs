@@ -28,7 +28,8 @@ public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
-            // without its file, a new account would be lost, so only an account that is already known is used
+            // doesn't use a new secret that couldn't be stored, because its account would be lost at the next start. Only a secret that is already known can be
+            // used
             accountSecret = findKnown();
         }
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);

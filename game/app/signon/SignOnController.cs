@@ -147,7 +147,7 @@ public class SignOnController : InitializationSystem
         }
     }
 
-    /// <summary>Completes the sign-in with the stored identity if the games service isn't available. Returns false if there is none.</summary>
+    /// <summary>Completes the sign-in with the stored identity if the games service isn't available. Returns false if no suitable identity is stored.</summary>
     bool TryForceCompleteLogin(SignOnType type)
     {
         if (FirebaseController.User is null || type == SignOnType.ANONYMOUS || type != signOnStatusSave.currentSignOnType)

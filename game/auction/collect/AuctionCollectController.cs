@@ -19,7 +19,7 @@ public class AuctionCollectController : Component
     public bool isBulkCollecting { get; private set; }
     public bool finishedBulkCollecting { get; private set; }
 
-    /// <summary>True if the player has skipped the collecting of this unit.</summary>
+    /// <summary>True if the player has skipped the part in which the items of this storage unit are collected.</summary>
     public bool skipCollect { get; private set; }
 
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;

@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // stops the number from counting up further, because this would make the profit appear again
+            // shows the final value immediately, because counting up further would make the profit appear again
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);

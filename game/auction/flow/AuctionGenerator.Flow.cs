@@ -39,7 +39,7 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
-            // stores the report even if the player has won nothing, because it also contains the gained experience
+            // stores the auction's report even if the player has won nothing, because it also contains the gained experience
             SaveReport();
             auctionScreens.Alpha = 0;
             auctionScreens.CatchesTouches = false;
@@ -118,7 +118,7 @@ partial class AuctionGenerator
             .Add<OnItemRemovedFromCar>(_ => SaveReport())
             .Add<OnPlayerDataChanged>(_ =>
             {
-                // stores the report again, because new slots on the car or in the storage change which items can be taken home
+                // stores the auction's report again, because new slots on the car or in the storage change which items can be taken home
                 if (haulScriptable.Value.Data.allItems.Count > 0)
                     SaveReport();
             });
@@ -135,7 +135,7 @@ partial class AuctionGenerator
     {
         StopSavingReport();
         AuctionReportSender.StoreIsInAuction(false);
-        // checks this before the player leaves the auction, because leaving ends the tutorial
+        // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;

@@ -82,7 +82,7 @@ public partial class AuctionGenerator : Component
     {
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
-        // reset before the units are requested, because tutorials read these values while the request is running
+        // resets these values before the units are requested, because tutorials read them while the request is running
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
@@ -133,7 +133,7 @@ public partial class AuctionGenerator : Component
             return unitsData is { units.Count: > 0 } ? unitsData : null;
         }
         var auction = Gameplay.selectedAuction.id;
-        // uses the pin that offers the auction on the map. If there is none, only staff can enter the auction, with a special pin id.
+        // the request names the pin on the map that offers the auction. Without such a pin, only staff can enter the auction, with a special pin id
         var pin = auction == TutorialAuction ? TutorialAuction
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.HasAuction(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin,

@@ -22,7 +22,7 @@ public class FailedAuctionHandler : Component
     /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
     public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool toMap)
     {
-        // checks this before the player leaves the auction, because leaving ends the tutorial
+        // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
         var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         Send(new TriggerChangePage(CityPages.Main));

@@ -105,7 +105,7 @@ public partial class HaulChoiceView : Component
     {
         if (hasChosen)
             return;
-        // to the car if its load no longer fits into the storage, for example because the player has bought a box of items meanwhile
+        // returns to the page with the car if its load no longer fits into the storage, for example because the player has bought a box of items meanwhile
         if (!HaulChoiceIsValid())
         {
             CancelHaulChoice();

@@ -17,7 +17,9 @@ public class HaulData
     /// <summary>All items that the player has won, in the order in which they were won.</summary>
     public List<RuntimeItemData> allItems = [];
 
-    /// <summary>The extra item that the player has won in the price quiz. It is already in the storage here, but the server doesn't know it yet.</summary>
+    /// <summary>
+    /// The extra item that the player has won in the price quiz. On this device it is already in the storage, but the server doesn't know it yet.
+    /// </summary>
     public RuntimeItemData? quizBonusItem;
 
     /// <summary>The items on the car, in the order in which they were loaded.</summary>

@@ -145,7 +145,7 @@ public class AuctionSpaceView : Component
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
             thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
-        // the left and the right limit of the free part of the screen, in metres to the side for each metre of distance
+        // the left and the right limit of the screen area that no panel covers, in metres to the side for each metre of distance from the camera
         var (from, to) = ((2 * leftWidth / width - 1) * reach, (1 - 2 * rightWidth / width) * reach);
         var (least, most) = (float.MinValue, float.MaxValue);
         for (var corner = 0; corner < 8; corner++)
@@ -206,7 +206,7 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(false);
     }
 
-    /// <summary>Plays the effects for a correct or a wrong guess, or stops them.</summary>
+    /// <summary>Plays the effects for a right or a wrong guess in the price quiz, or stops them.</summary>
     public virtual void DoGuessFeedback(bool doFeedback, bool correct)
     {
         if (doFeedback)

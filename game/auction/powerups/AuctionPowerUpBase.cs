@@ -50,7 +50,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             })
             .Add<OnAuctionBid>(_ =>
             {
-                // the first bid ends a Dutch auction, so the power-up disappears with it
+                // hides the power-up after the first bid of a Dutch auction, because this bid ends the bidding
                 if (Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH)
                     OnUnitClosed();
             })

@@ -33,7 +33,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     protected override async Task ApplyPowerUp()
     {
         var unit = Gameplay.GetCurrentUnit();
-        // doesn't wait for the player to read the result if it stays visible during the bidding
+        // if the result stays visible during the bidding, the auction doesn't wait until the player has read it
         isResultRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
         ApplyCalculations(unit);
         await RunAnimation(unit);

@@ -34,7 +34,7 @@ public partial class PlayerKickedView : Component
             StartRoutine(botKickAnimation.TriggerAnimation(gameplayView.GetBidderGameObject(e.bidderIndex).Position));
         })
         .Add<OnShowAdStart>(_ => watchingAd = true)
-        // continues the countdown after an ad, unless the player is buying something
+        // lets the countdown go on after an ad, unless something else still pauses it
         .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow)
         // restarts the countdown when gems arrive, so that the player has time to pay with them

@@ -24,7 +24,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     protected override void OnUnitClosed()
     {
-        // sets this before the power-up is hidden, because hiding it while the bidding is open would make it appear again later
+        // marks the bidding as closed before the power-up is hidden. If it were hidden while the bidding is open, it would appear again later
         auctionOpened = false;
         StopRoutine(ShowLaterRoutine);
         base.OnUnitClosed();

@@ -40,7 +40,7 @@ public partial class AuctionResultsView : Component
         continueButton.SetActive(!isCelebrated);
         if (isCelebrated)
         {
-            // skips this page, because the won item was already presented together with the gained experience
+            // skips the page with the results, because the won item was already presented together with the gained experience
             StartRoutine(DoTransitions, SkipPage());
             return;
         }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The condition that items can also be inspected during the bidding.</summary>
+/// <summary>Tutorial condition: items can also be inspected during the bidding.</summary>
 public class InspectDuringAuctionCondition : TutorialCondition
 {
     public override bool CheckCondition() => DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction;

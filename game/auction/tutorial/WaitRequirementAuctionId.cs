@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The requirement that the player has just entered the auction that teaches how to inspect items.</summary>
+/// <summary>Tutorial condition: the player has just entered the auction that teaches how to inspect items.</summary>
 public class WaitRequirementAuctionId : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial.Requirements;
 
 /// <summary>
-/// The requirement that the player has won enough items of certain kinds, and has enough gems to get a better price for the items left behind.
+/// Tutorial condition: the player has won enough items of certain kinds, and has enough gems to get a better price for the items left behind.
 /// </summary>
 public class WaitRequirementHaul : WaitRequirementsBase
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The requirement that the player's level allows a certain power-up.</summary>
+/// <summary>Tutorial condition: the player's level allows a certain power-up.</summary>
 public class WaitRequirementPowerUp : WaitRequirementsBase
 {
     PowerUpConfig? powerUpConfig;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The requirement that the player has just entered an auction of certain kinds. Each auction is checked only once.</summary>
+/// <summary>Tutorial condition: the player has just entered an auction of certain kinds. Each auction is checked only once.</summary>
 public class WaitRequirementsAuction : WaitRequirementsBase
 {
     SettingsAuctionData? checkedAuction;

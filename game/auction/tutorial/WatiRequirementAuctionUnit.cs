@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The requirement that the current storage unit contains the item that the tutorial is about. Each unit is checked only once.</summary>
+/// <summary>Tutorial condition: the current storage unit contains the item that the tutorial is about. Each unit is checked only once.</summary>
 public class WatiRequirementAuctionUnit : WaitRequirementsBase
 {
     GameplayUnitModel? checkedUnit;

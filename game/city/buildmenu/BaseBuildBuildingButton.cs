@@ -7,7 +7,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
 
     public Text txtPrice = null!, txtLimit = null!, txtLockedRequired = null!;
 
-    /// <summary>Requirements and language of the text that is currently shown.</summary>
+    /// <summary>Requirements that the card currently shows as text, and the language of this text.</summary>
     (RequirementDataWithString[]? Requirements, string Language) shownRequirements;
 
     const float PortraitSize = 52;

@@ -26,7 +26,7 @@ partial class CityIncomeCell
         collectPerMinuteText = row.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
         collectPerMinuteText.Object.SetSize(96);
         timerToCollect = row.AddTimer(124);
-        // this label belongs to the timer, which is shown only until the income can be collected
+        // adds the label to the timer's object, so that both are visible only until the income can be collected
         timerToCollect.Object
             .AddText(CityPanelExtensions.GetCityText("income_ready_in"), Theme.Label with { FontSize = 13, Align = TextAlign.Centre, Wraps = false }).Object
             .PinAt(new(0.5f, 1), new(140, 18), new(0, 18));

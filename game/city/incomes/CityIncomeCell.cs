@@ -13,7 +13,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Shared
     public SceneObject goButton = null!, maintenanceGroup = null!;
     public ButtonUI collectButton = null!;
 
-    /// <summary>Shown when the building can't hold more income.</summary>
+    /// <summary>Objects that are shown while the building can't hold more income.</summary>
     public SceneObject[] maximumObjects = [];
     public BuildingLevelElement currentLevelElement = null!;
     public Image statueIcon = null!;

@@ -51,7 +51,7 @@ public partial class CityIncomeMenu : Component
         if (shownIncome.HasIncome)
             return;
         var now = GameTimeController.GetServerCurrentTime();
-        // leaves out times that have already passed. They belong to damaged houses, which pay nothing
+        // leaves out times that have already passed, because they belong to damaged houses, which pay nothing
         var next = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime).Where(end => end > now).Min();
         nextIncomeRow.SetActive(next > now);
         if (next > now)
@@ -91,7 +91,7 @@ public partial class CityIncomeMenu : Component
         normalButton.SetText(StringTables.Get(TextTables.Common, COLLECT_ALL_KEY));
         hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
-        // if no ad is available, the other buttons use its space
+        // hides the ad button if no ad is available. The other buttons then use its space
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
 
         string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Common, COLLECT_KEY), multiplier);

@@ -22,7 +22,7 @@ public sealed class IncomeTooltip : Component
 
     public static IncomeTooltip Build(SceneObject column)
     {
-        // the row keeps its height when it is empty
+        // the row with the amounts has a fixed height, which it keeps when it is empty
         var row = column.AddChild("gain").SetSize(height: TooltipHeight).AddRow(null, Theme.SpacingXS).FillParent();
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);

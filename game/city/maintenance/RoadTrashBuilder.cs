@@ -11,7 +11,7 @@ public static class RoadTrashBuilder
         new(0, 2, false, -4), new(3, 1, true, 4), new(3, 2, true, -2), new(3, 0, false, -5), new(3, 2, false, 5),
     ];
 
-    /// <summary>Effect that is shown after cleaning.</summary>
+    /// <summary>Effect that is shown after a piece of trash has been cleaned up.</summary>
     static readonly ParticleStyle cleanEffect = ParticleStyle.Sparkles with { BurstCount = 34, StartArea = new(5, 1.5f, 5), SizeOverTime = new(0.6f, 1.6f, 0) };
 
     public static void RegisterTrashModels(Assets assets)

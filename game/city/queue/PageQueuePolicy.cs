@@ -78,8 +78,8 @@ sealed class PageQueuePolicy
         // at the start of the game, mystery boxes and the daily gift come first; other news wait until the player returns to the city
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
-        // only one result opens per stay in the city. After a reward, the popup of a season waits, but the league's result doesn't, because the league stays
-        // closed until the player has seen it
+        // only one result of a season or league opens during each stay in the city. After a reward, the season's popup waits for the next stay. The league's
+        // result doesn't, because the player can't use the league before seeing it
         return !page.IsMissedResult || !hasShownResult && !((isPlayerBusy || hasShownReward && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }
 }

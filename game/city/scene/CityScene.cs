@@ -11,7 +11,7 @@ public static class CityScene
 
     public static void BuildScene()
     {
-        // reset first, because the objects that are created below register themselves in these containers
+        // resets these containers first, because the objects that are created below register themselves in them
         DataContainers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();

@@ -73,7 +73,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || UpgradingBuilding.buildingSaveData is not { } building)
         {
-            // there is no upgrade to complete: shows the city's page again if a tap on the building has hidden it
+            // no upgrade has to be completed. If a tap on the building has hidden the city's page, this shows the page again
             if (!FeedbackState.doingFeedback && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;

@@ -32,7 +32,7 @@ public sealed class CityTutorialScripts : TutorialScript
                 buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
             },
             DragDestination = new LocalTarget { findTarget = static () => City.SelectedLot?.Object },
-            // leaves room for the tabs, which lie right above the cards
+            // places the speech balloon above the build menu's tabs, which lie right above the cards
             BalloonPlacement = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * TabHeight) },
             FreeOperation = FreeFirstHouseRules.FreePurchaseOperation,
         }.CreateStage(),

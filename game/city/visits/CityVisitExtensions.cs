@@ -7,7 +7,7 @@ public static class CityVisitExtensions
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>Id of the last requested visit, as long as it hasn't succeeded; otherwise empty.</summary>
+    /// <summary>Id of the player's last request to visit a city, as long as this request hasn't succeeded; otherwise empty.</summary>
     static string PendingVisitId
     {
         get => PlayerPrefs.GetString($"ride_{SaveGameController.UserID}");

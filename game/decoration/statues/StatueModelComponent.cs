@@ -36,7 +36,7 @@ public class StatueModelComponent : Component
         var root = BuildingModelFactory.BuildModel(parent, statueId, baseModel: $"{statueId}_site");
         var building = root.Get<BuildingModelComponent>()!;
         var site = building.buildingModel.Get<ModelView>()!;
-        // shows the bare foundation instead of a ruin
+        // shows the monument's bare foundation instead of a ruin
         site.State = "bare";
         var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
         root.Add<StatueModelComponent>(statue =>

@@ -5,7 +5,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Extension methods that load, compare and collect the player's daily tasks.</summary>
 public static class PlayerDailyTasksExtensions
 {
-    /// <summary>Preference key for the list of daily tasks that is stored each time when the game reports new ones.</summary>
+    /// <summary>Preference key for a copy of the daily tasks. At the start of the game, the comparison with this copy shows which tasks are new.</summary>
     const string KEY_PREFS_LAST_DAILY_TASKS = "last_daily_tasks";
 
     extension(DailyTaskSaveData task)
@@ -25,7 +25,7 @@ public static class PlayerDailyTasksExtensions
             return tasks;
         }
 
-        /// <summary>Sends an event about the tasks that are in the received record but not in this one.</summary>
+        /// <summary>Sends an event with the new daily tasks, which are in the record that the server has sent, but not in this one.</summary>
         public void CheckChanges(PlayerDailyTasksData received)
         {
             DailyTaskSaveData[] added = [.. received.tasks.Where(task => !record.tasks.Exists(current => current.id == task.id))];

@@ -30,7 +30,7 @@ partial class HubTasksController
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var board = window.AddChild("board").PinAt(new(0.5f), new(BoardWidth, BoardHeight), new(0, -TopBarHeight / 2));
             board.Add<TextureLayer>();
-            // catches taps on the board, because a tap outside it closes it
+            // an invisible background catches the taps on the notice board, because taps beside the notice board close it
             board.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             board.AddPicture(Icons.GetPortrait("notice_board"), new Vector2(BoardWidth, BoardHeight)).Object.FillParent();
             hub.BuildTabs(board);

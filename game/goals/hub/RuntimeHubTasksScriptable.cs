@@ -7,7 +7,8 @@ public class RuntimeHubTasksData
     public HubTasksTab currentTab = HubTasksTab.NONE;
 
     /// <summary>
-    /// The tab that was open before another popup covered the notice board. It is stored here, because a change of language builds the notice board again.
+    /// The tab that was open before another popup covered the notice board. It is stored here, because a change of language builds the notice board anew, which
+    /// would lose the tab.
     /// </summary>
     public string tabToRestore = "";
 

@@ -16,7 +16,7 @@ public static class PlayerTaskExtensions
         public void MarkAllTasksAsSeen() =>
             NotificationHelper.SaveSeenIds(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
 
-        /// <summary>Sends an event about the tasks that are in the received record but not in this one.</summary>
+        /// <summary>Sends an event with the new tasks, which are in the record that the server has sent, but not in this one.</summary>
         public void CheckChanges(PlayerTaskData received)
         {
             TaskItem[] added = [.. from scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON]

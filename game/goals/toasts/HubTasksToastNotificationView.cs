@@ -75,7 +75,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (shownState == (data!.subject, IsCompleted()))
             return;
         shownState = (data.subject, IsCompleted());
-        // ignores taps for a moment, because another button has appeared at the same position
+        // ignores taps on the buttons for a moment, because a new button may have appeared where the player is just tapping
         goButton.tapGuard!.Restart();
         CollectButton.tapGuard!.Restart();
     }
@@ -103,7 +103,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (IsCompleted())
         {
             yield return new WaitSeconds(completeFeedbackDelay);
-            // removes the progress numbers, because the stamp would cover them
+            // removes the numbers from the progress bar, because the stamp would cover them
             progressBar.text.Content = "";
             doneStamp.SetActive(true);
             doneStamp.LocalScale = new(2);

@@ -1,11 +1,14 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Condition for a step of the tutorial: the player has unlocked the Big 5 tasks, or has completed or collected those of a certain auction.</summary>
+/// <summary>
+/// Condition for a step of the tutorial: the player has unlocked the Big 5 tasks, has completed the tasks for a certain auction, or has collected their
+/// rewards.
+/// </summary>
 public class WaitRequirementBigTasks : WaitRequirementsBase
 {
     public Type type;
 
-    /// <summary>The number of the auction, counted among the auctions of the selected pin on the map.</summary>
+    /// <summary>The number of the auction whose tasks the condition checks. The auctions of each pin on the map are numbered separately.</summary>
     public int order;
 
     protected override bool CheckRequirementIsComplete()

@@ -19,10 +19,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
 
-    /// <summary>The items that are selected now, including unconfirmed changes.</summary>
+    /// <summary>The items that the player has selected for the plinths, including changes that aren't confirmed yet.</summary>
     List<SlotLeagueData> itemsList = [];
 
-    /// <summary>The items that the server has stored.</summary>
+    /// <summary>The player's league items as the server has stored them.</summary>
     List<SlotLeagueData> leagueItemsCopy = [];
 
     LeagueMenuController menu = null!;
@@ -115,17 +115,19 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.Close();
     }
 
-    // applies the unconfirmed changes again after the server has sent the inventory
+    // removes the selected items from the inventory again, because the server's data has replaced the inventory
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(leagueItemsCopy, itemsList));
 
-    // also discards unconfirmed changes if the player leaves the league directly from this page
+    // discards unconfirmed changes to the selected items, even if the player leaves the league directly from this page
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
         DiscartItemsChanges();
     }
 
-    /// <summary>Reverts the player's unconfirmed changes. Other changes to the inventory stay.</summary>
+    /// <summary>
+    /// Undoes the unconfirmed changes to the selected items: returns newly selected items to the inventory, and removes the previous ones from it again.
+    /// </summary>
     void DiscartItemsChanges()
     {
         UpdateInventory(itemsList, leagueItemsCopy);
@@ -171,7 +173,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         }
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         PlayerInventory.RemoveItem(item);
-        // puts the new item in front of the replaced one, which is removed from the list right afterwards
+        // puts the new item first in the list. The item that it replaces is still in the list, and is removed right afterwards
         itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
         UpdateVisual(isAnimated: true);
         return true;
@@ -249,7 +251,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             Send(new TriggerOpenPopup(LeaguePages.ConfirmExitWithoutItems));
     }
 
-    /// <summary>Returns to the ranking after the player has agreed to lose his changes.</summary>
+    /// <summary>Returns to the ranking after the player has agreed to lose the unconfirmed changes to the selected items.</summary>
     public static void DiscardChanges()
     {
         Send(new TriggerClosePopup());

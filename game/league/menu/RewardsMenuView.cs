@@ -58,7 +58,7 @@ public sealed class RewardsMenuView : Component
         timerPainel = panel.AddChild("next").PinAt(new(1, 0), new(240, 52), new(-Theme.SpacingM, 16));
         timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 1), new(240, 18));
         timerToNextLeague = timerPainel.AddTimer(150);
-        // the timer must keep running while the panel is still hidden during the drum roll
+        // keeps the countdown to the next league running while its panel is still hidden during the drum roll
         timerToNextLeague.stopOnDisable = false;
         timerToNextLeague.Object.PinAt(new(0.5f, 0), new(150, 30));
     }

@@ -15,7 +15,7 @@ public sealed class BigTaskUnit : Component
 
     static SettingsAuctionBigTasksData Settings => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data;
 
-    /// <summary>Shows one task of a set. Hides the row if the set has no task with this number.</summary>
+    /// <summary>Shows one of the tasks that unlock the item's auction. Hides the row if there is no task with this number.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
     {
         bigTaskData = set?.GetTaskByOrder(taskOrder);

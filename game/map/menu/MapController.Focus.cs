@@ -103,7 +103,7 @@ public partial class MapController
         if (FocusedPin is not { } pin)
         {
             triggerMapPage.TriggerGlobalPageEvent();
-            // forgets the requested pin, which may not exist on the map
+            // forgets the pin that was requested as the camera's target, because it may not exist on the map
             ResetFocus();
             return;
         }

@@ -84,7 +84,7 @@ public partial class BaseGameplayPin
     protected void SetCommonCountValue(int? value, int maxValue)
     {
         var isShown = value is not null && IsEnabled;
-        // updates the number only while it is visible, so that the player sees how it counts up
+        // updates the number for the player's progress only while it is visible, so that the player sees how it counts up
         if (isShown)
             pinReferences.countText.SetValue(value!.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(isShown);

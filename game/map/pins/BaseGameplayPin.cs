@@ -166,7 +166,7 @@ public partial class BaseGameplayPin : Component
     public bool IsScoutPin() => Map.IsScoutPin(this);
 
     /// <summary>
-    /// Returns whether the pin may play an animation. The cheapest storage pins appear without one, except in the tutorial that introduces them.
+    /// Returns false if the pin must appear without an animation. This is so for the cheapest storage pins, except in the tutorial that introduces them.
     /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || PinState != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE
@@ -182,8 +182,8 @@ public partial class BaseGameplayPin : Component
     protected virtual int? GetCurrentPinCountValue() => null;
 
     /// <summary>
-    /// Only the first collections that the player has begun get a pin on the map. Returns whether this pin's collection is one of them, or an empty list if
-    /// there is no such limit for the pin.
+    /// Returns the condition that a pin for a collection must meet to be shown: the collection is one of the first that the player has begun. Returns an empty
+    /// list for pins without this condition.
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
@@ -218,7 +218,7 @@ public partial class BaseGameplayPin : Component
 
     // --- animations
 
-    /// <summary>Saves the current progress. An upgrade animation is played when the progress has increased since it was saved.</summary>
+    /// <summary>Saves the player's current progress at this pin. An upgrade animation is played when the progress has increased since it was saved.</summary>
     protected virtual void SaveProgress() => gameplayPinSaveData.countValue = countValue;
 
     public void DoEnableFeedBackAndUpdate()

@@ -6,7 +6,7 @@ public class GameplayLocalPinSaveData
     public string pinId = "";
     [JsonConverter(typeof(PinStateJsonConverter))] public PinGameplayState pinState = PinGameplayState.DISABLED;
 
-    /// <summary>The progress at the time when the pin was last unlocked or upgraded, or null if this type of pin has no progress.</summary>
+    /// <summary>The player's progress at this pin when it was last unlocked or upgraded, or null if this type of pin has no progress.</summary>
     public int? countValue;
     public List<string>? specificValues = [];
 

@@ -27,8 +27,8 @@ public sealed partial class StoreBuyMorePopup : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>
-    /// Shows the next missing currency, or closes the popup, if the player now has enough of the shown currency. This happens when an earlier purchase is
-    /// delivered.
+    /// If the player now has enough of the shown currency, shows the next missing currency or closes the popup. This happens when a purchase that was paid
+    /// earlier is delivered.
     /// </summary>
     void GoOnIfAffordable()
     {
@@ -41,7 +41,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (Opener.TakeMissingCurrencyRequest() is not { } request)
         {
-            // without a new request, another popup has only covered this one. Less money may be missing by now
+            // there is no new request: this popup is only visible again, because the popup that covered it has closed. The player may lack less money by now
             ShowNextOrClose();
             return;
         }

@@ -87,7 +87,7 @@ public sealed class OfferBanner : Component
 
     public void InitializeBanner()
     {
-        // takes a new offer only if none is shown yet, because another popup may only have covered this one
+        // keeps the offer that is already shown, because this method also runs when a popup that covered this one has closed
         currentData ??= StoreOfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group
             && OfferIcon.CreateOfferRules(group, PlayerStore).CheckAvailability());
         if (currentData is not { products.Count: > 0 } offer)

@@ -22,7 +22,7 @@ public sealed class OfferIcon : Component
 
     public OfferBannerData Offer { get; private set; } = null!;
 
-    /// <summary>True while the rules of the offer are met.</summary>
+    /// <summary>True while the offer is available. Rules in the store's settings decide this.</summary>
     public bool IsOfferAvailable { get; private set; }
 
     public static OfferIcon AddOfferButton(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
@@ -39,7 +39,9 @@ public sealed class OfferIcon : Component
         });
     }
 
-    /// <summary>Creates the rules of an offer. An offer that has ended comes back only when its group is reset.</summary>
+    /// <summary>
+    /// Creates the rules that decide whether an offer is available. An offer that has ended comes back only when its group of products is reset.
+    /// </summary>
     public static StoreRequirements CreateOfferRules(GroupData group, PlayerStoreData store) =>
         new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true)
         {
@@ -68,7 +70,7 @@ public sealed class OfferIcon : Component
             StoreOfferQueue.Current.RemoveOffer(Offer);
         if (hadOfferEnded && !hasEnded)
         {
-            // lets the offer open by itself again, because it has been reset
+            // the offer is available again after its end, so it may also open by itself again
             (seenCounter.amountSeen, seenCounter.lastSeenDate) = (0, null);
             ScheduleOpening(seenCounter);
         }

@@ -8,7 +8,7 @@ public sealed class BuyButtonStore : Component
 
     public ButtonUI button = null!;
 
-    /// <summary>The crossed-out full price.</summary>
+    /// <summary>The product's full price, which is crossed out if the product has a discount.</summary>
     public Text oldPriceText = null!;
 
     /// <summary>Shows the discount in percent.</summary>

@@ -44,7 +44,7 @@ public sealed class CityStoreButton : Component
             var timerPanel = buttonObject.AddChild("timer").PinAt(new(0.5f, 0), new(76, 20), new(0, -14)).AddBackground(Theme.Pill).Object;
             var timerText = timerPanel.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false });
             timerText.Object.FillParent(4);
-            // the timer keeps running while the player is in a building and can't see it
+            // keeps the countdown on the button running while the player is in a building, where the button is hidden
             created.timer = timerPanel.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (timerText, false));
             created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePages.Store);
             created.freeProductsBadge = NotificationWithNumberTriggerComponent.AddToButton<FreeItemsShopNotificationTrigger>(button);

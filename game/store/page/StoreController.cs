@@ -115,7 +115,7 @@ public sealed partial class StoreController : BaseStoreController
         PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. AvailableProductIds]);
         SendNewsChanged();
         Opener.OnStoreClosed();
-        // updates the amounts on the city's page
+        // updates the player's balances on the city's page
         Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
@@ -128,7 +128,7 @@ public sealed partial class StoreController : BaseStoreController
             if (storeData.GetGroupByID(groupVisuals.groupId) is not { enabled: true } data)
                 continue;
             AddShop(data, groupVisuals);
-            // waits while the page is hidden, because the next shop can only be built while it is visible
+            // waits while the store's page is hidden, because shops can only be built while this page is visible
             do
                 yield return null;
             while (!storeWindow.IsActiveSelf);
@@ -151,7 +151,7 @@ public sealed partial class StoreController : BaseStoreController
         {
             var rewardType = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
             var rank = ranks[rewardType] = ranks.GetValueOrDefault(rewardType, -1) + 1;
-            // a bundle needs a larger card
+            // a bundle with more than three rewards needs a larger card
             group.AddCard(product, visuals, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
             {
                 boughtProductCard = card;
@@ -191,7 +191,7 @@ public sealed partial class StoreController : BaseStoreController
         var (viewWidth, contentWidth) = (scrollView.Rect.Width, scrollView.Content.Width);
         var groupCentre = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
         var offset = Math.Clamp(groupCentre / MathF.Max(0.001f, Object.WorldScale.X) - viewWidth / 2, 0, MathF.Max(0, contentWidth - viewWidth));
-        // blocks taps while the page moves, so that the player doesn't hit a product that only passes by
+        // blocks taps while the page scrolls, so that the player doesn't hit a product that only passes by
         if (MathF.Abs(offset - scrollView.ScrollOffset.X) > 1)
             TapShield.CoverArea(new(scrollView.Rect.WorldBounds.Min with { Y = tabBarBackground.Rect.WorldBounds.Max.Y },
                 scrollView.Rect.WorldBounds.Max with { Y = balanceDisplays[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);

@@ -48,7 +48,7 @@ public sealed class StoreOpener : Component
         Send(new TriggerOpenPopup(StorePages.BuyMore));
     }
 
-    /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>
+    /// <summary>Returns the currency that the player lacks, with the request for which the popup has opened. Further calls return null.</summary>
     public (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? TakeMissingCurrencyRequest()
     {
         var request = pendingRequest;

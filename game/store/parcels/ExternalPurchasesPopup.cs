@@ -18,7 +18,7 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
             if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
             {
                 product = found;
-                // the contents of some products are only known after the purchase
+                // some products have no fixed contents. Their rewards are only known after the purchase
                 return (StringTables.Get(TextTables.Common, BASE_MESSAGE),
                     found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
             }

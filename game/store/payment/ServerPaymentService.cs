@@ -57,7 +57,7 @@ public sealed class ServerPaymentService : IPaymentService
 
     public async Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building = null)
     {
-        // loads the prices again, and listens for a reload of the game, which cancels the payment
+        // loads the current prices. Meanwhile listens for a restart of the game, which cancels the payment
         var (listeners, hasTerms, isReloading) = (new Listeners(), false, false);
         listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameScenes.Reset);
         try

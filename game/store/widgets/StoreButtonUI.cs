@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Button that opens the store at the section for a currency.</summary>
 public class StoreButtonUI : ButtonUIBase
 {
-    /// <summary>True if the player returns to the current page afterwards.</summary>
+    /// <summary>True if the player returns to the current page when the store closes.</summary>
     public bool backToCurrentPage;
 
     /// <summary>True if the button opens the store; false if it opens the popup that sells only the missing amount.</summary>

@@ -14,7 +14,7 @@ public class TrailMarker : Component
 
     public void SetNumber(int number) => numberText.Content = HelperConvertAndFormat.FormatNumber(number);
 
-    /// <summary>Shows a picture in place of the number, or the number if the picture is null.</summary>
+    /// <summary>Shows a picture in the marker. If the picture is null, shows the pin's number instead.</summary>
     public void SetSprite(Picture? sprite)
     {
         markerImage.Picture = sprite;

@@ -101,7 +101,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
     protected override void FillAllItemsCollected()
     {
-        // updates only the lists of items, because FillDiscoveredItems shows their number in another bar
+        // updates only the lists of available and discovered items, because FillDiscoveredItems shows their number in another bar
         if (selectedAuction is null)
             return;
         availableItems = GetAvailableItems(selectedAuction);
