@@ -109,7 +109,7 @@ public sealed class AuctionLotFactory(Settings settings)
         : random.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], probabilities.GetStateProbability);
 
     /// <summary>
-    /// Creates a storage unit. Chooses at random the opening bid, and how much each rival bids at most. This can be more or less than the unit's value.
+    /// Creates a storage unit. Chooses at random the opening bid, and how much each rival bids at most. The rivals may bid more or less than the unit is worth.
     /// </summary>
     AuctionUnitData CreateUnit(List<RuntimeItemData> items, string[] rivals, GameplayType gameplayType, Random random)
     {
