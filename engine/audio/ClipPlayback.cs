@@ -10,8 +10,9 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
 
     public AudioSource Source => source;
 
-    /// <summary>Returns the samples and removes them from this object. An audio source keeps its last voice, and would otherwise keep the samples in memory
-    /// too.</summary>
+    /// <summary>
+    /// Returns the samples and removes them from this object. An audio source keeps its last playback, which would otherwise keep the samples in memory too.
+    /// </summary>
     public Wave? ReleaseWave()
     {
         var heard = wave;
@@ -24,7 +25,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// <summary>Ends the playback. The sound fades out within the next buffer, so that there is no click.</summary>
     public void FadeOut() => isEnding = true;
 
-    /// <summary>Divides the volume among voices that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
+    /// <summary>Divides the volume among playbacks that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
     public void ShareVolumeWith(List<ClipPlayback> others)
     {
         if (position == 0 && !source.IsLooping)

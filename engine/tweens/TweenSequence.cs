@@ -6,7 +6,7 @@ public sealed class TweenSequence : Tween
     readonly List<SequencePart> parts = [];
     float length, lastStart;
 
-    // seconds of the current loop that are already played; -1 at its start, so that calls at 0 are still made
+    // how many seconds of the current loop have been played; -1 before its start, because calls that are due at second 0 would otherwise count as already made
     float playedSeconds = -1;
 
     public TweenSequence(object target) : base(target) => Ease = Ease.Linear;

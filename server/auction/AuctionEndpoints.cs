@@ -187,8 +187,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 ? bidding.GetLowestDutchPrice(unit.initialValue, highestLimit)
                 : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(lowestPrice, highestLimit), highestLimit);
-            // in Bid or Pass, the first two rivals take turns regardless of their limits; the last of them to bid buys the unit, for the price that the player
-            // was offered
+            // in Bid or Pass, the first two rivals take turns, even beyond their highest bids; the last of them to bid buys the unit, for the price that the
+            // player was offered
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
                 (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
                     bidding.GetBidOrPassPrice(unit.initialValue, highestLimit));
@@ -216,7 +216,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                     won.Add(unit);
                 continue;
             }
-            // assumes that the player has kicked out the rivals with the highest limits, because the report doesn't say which ones
+            // assumes that the player has kicked out the rivals who would have bid most, because the report doesn't say which ones
             var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
             {

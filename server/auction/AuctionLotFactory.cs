@@ -62,8 +62,10 @@ public sealed class AuctionLotFactory(Settings settings)
         }
     }
 
-    /// <summary>Makes sure that the auction contains an item of one of these types, in normal condition. The new item replaces the one nearest in price. The
-    /// rivals' limits change with the unit's value.</summary>
+    /// <summary>
+    /// Makes sure that the auction contains an item of one of these types, in normal condition. If a new item is needed, it replaces the one nearest in price.
+    /// The rivals' bids then change with the value of the storage unit.
+    /// </summary>
     public void EnsureLotContainsOneOf(AuctionUnitsData lot, IReadOnlyList<string> itemConfigIds, Random random, DateTime now)
     {
         if (itemConfigIds.Count == 0)
@@ -79,8 +81,10 @@ public sealed class AuctionLotFactory(Settings settings)
         ReplaceItem(unit, item, newItem);
     }
 
-    /// <summary>Puts an item of this type, in normal condition, into a unit. It replaces the item nearest in price. The rivals don't raise their limits for
-    /// it.</summary>
+    /// <summary>
+    /// Puts an item of this type, in normal condition, into a storage unit. It replaces the item nearest in price. The rivals don't bid more for the unit
+    /// because of it.
+    /// </summary>
     public void AddItemToUnit(AuctionUnitData unit, string itemConfigId, DateTime now)
     {
         var newItem = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
@@ -88,8 +92,8 @@ public sealed class AuctionLotFactory(Settings settings)
             ReplaceItem(unit, item, newItem, maxGrowth: 1);
     }
 
-    /// <summary>Replaces an item in a unit, and scales the opening bid and the rivals' limits with the unit's value.</summary>
-    /// <param name="maxGrowth">The highest factor by which bids and limits may grow.</param>
+    /// <summary>Replaces an item in a storage unit. The opening bid and the highest bids of the rivals change in proportion to the unit's value.</summary>
+    /// <param name="maxGrowth">The highest factor by which these bids may grow.</param>
     static void ReplaceItem(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData newItem, double maxGrowth = double.MaxValue)
     {
         var oldValue = unit.items.Sum(static one => (double)one.price);
@@ -104,14 +108,16 @@ public sealed class AuctionLotFactory(Settings settings)
         settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)?.Data.IsFrame() == true ? ItemState.NORMAL
         : random.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], probabilities.GetStateProbability);
 
-    /// <summary>Creates a unit, with a random opening bid and random limits for the rivals. The highest limit may be above or below the unit's value.</summary>
+    /// <summary>
+    /// Creates a storage unit. Chooses at random the opening bid, and how much each rival bids at most. The rivals may bid more or less than the unit is worth.
+    /// </summary>
     AuctionUnitData CreateUnit(List<RuntimeItemData> items, string[] rivals, GameplayType gameplayType, Random random)
     {
         var unitValue = items.Sum(static item => item.price);
         var limits = random.PickWeighted(bidSettings.highestLimitsOf.GetValueOrDefault(gameplayType) ?? bidSettings.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * unitValue;
-        // a Dutch auction opens with a part of the unit's value, above all limits; other auctions open with a part of the highest limit, so that the opening
-        // bid doesn't reveal the unit's value
+        // a Dutch auction opens with a fraction of the unit's value, above the highest bids of all rivals; other auctions open with a fraction of the highest
+        // rival's bid, so that the opening bid doesn't reveal the unit's value
         var opening = (int)(gameplayType == GameplayType.DUTCH
             ? Between(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax) * unitValue
             : Between(bidSettings.openingMin, bidSettings.openingMax) * highest);

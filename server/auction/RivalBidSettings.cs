@@ -6,22 +6,24 @@ public sealed class RivalBidSettings
     public int rivals;
     public LimitRange[] highestLimits = [];
 
-    /// <summary>The ranges for the highest limit in auctions of certain types. All other types use <see cref="highestLimits"/>.</summary>
+    /// <summary>The ranges for the highest amount that a rival bids, for certain types of auctions. All other types use <see cref="highestLimits"/>.</summary>
     public Dictionary<GameplayType, LimitRange[]> highestLimitsOf = [];
 
-    /// <summary>The range for the limits of all other rivals, as factors of the highest limit.</summary>
+    /// <summary>
+    /// The range for how much each of the other rivals bids at most, as factors of the amount that the highest bidder among the rivals would pay.
+    /// </summary>
     public float otherLimitsMin, otherLimitsMax;
 
-    /// <summary>The range for the opening bid, as factors of the highest limit.</summary>
+    /// <summary>The range for the opening bid, as factors of the highest amount that a rival would bid.</summary>
     public float openingMin, openingMax;
 
-    /// <summary>A range for the limit of the rival who bids most, and how often this range is used.</summary>
+    /// <summary>A range for the highest amount that a rival bids for a storage unit, and how often this range is used.</summary>
     public sealed class LimitRange
     {
-        /// <summary>The fraction of all units that use this range, from 0 to 1.</summary>
+        /// <summary>The fraction of all storage units that use this range, from 0 to 1.</summary>
         public float share;
 
-        /// <summary>The lowest and the highest limit of this range, as factors of the unit's value.</summary>
+        /// <summary>The lowest and the highest amount in this range, as factors of the storage unit's value.</summary>
         public float min, max;
     }
 }

@@ -49,7 +49,9 @@ static class TutorialAuctionExtensions
 
     static void PackInBox(AuctionUnitData unit, RuntimeItemData? item) => unit.boxed = item is null ? [] : [item.playerItemId];
 
-    /// <summary>Sets the opening bid and the rivals' limits. The first two rivals get the given limits, and all others get lower ones.</summary>
+    /// <summary>
+    /// Sets the opening bid for a storage unit, and how much each rival bids at most. The first two rivals get the given limits, and all others get lower ones.
+    /// </summary>
     static void SetBids(AuctionUnitData unit, float highestLimit, float secondLimit, float openingBid)
     {
         foreach (var (index, name) in unit.bids.Keys.ToArray().Index())

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Simulates a league week for made-up players: which items they win in their auctions, and when they show these items in the league.</summary>
 public sealed class BotLeagueSimulator(Settings settings)
 {
-    /// <summary>The probability that a made-up player wins a unit.</summary>
+    /// <summary>The probability that a made-up player wins a storage unit in an auction.</summary>
     const double WinProbability = 0.5;
 
     readonly AuctionLotFactory lotFactory = new(settings);

@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// sample players have a division but no group.</summary>
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {
-    /// <summary>How many random selections of items are tried to reach the wanted position.</summary>
+    /// <summary>How many random selections of items are tried, to find one that gives the sample player the wanted position in the league group.</summary>
     const int MaxTries = 5000;
 
     public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
@@ -26,7 +26,10 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
             [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
     }
 
-    /// <summary>Shows items whose score is just enough for the wanted position, and puts a better item into the storage.</summary>
+    /// <summary>
+    /// Lets the sample player show items whose total score gives the wanted position in the league group. Also adds a better item to the storage, so that the
+    /// player can improve this score.
+    /// </summary>
     static void ShowItems(Player player, LeagueGroupRecord group, LeagueMatchmaker matchmaker, int position, Settings settings, DateTime now)
     {
         var (scoreCalculator, itemCount) = (matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount);

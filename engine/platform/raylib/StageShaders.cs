@@ -39,7 +39,7 @@ static class StageShaders
 
         """;
 
-    /// <summary>The most lamps that can light a picture. Each takes two vectors.</summary>
+    /// <summary>The largest number of lamps that can light a picture. The shader needs two vectors for each lamp.</summary>
     public const int MaxLamps = 4;
 
     /// <summary>The number of vectors in the uniform "scene".</summary>

@@ -28,7 +28,9 @@ public sealed class ModelPalette
 
     public PaletteColour[] Colours { get; }
 
-    /// <summary>The kind of surface for which these colours are drawn. If they need different kinds, it is the most expensive one.</summary>
+    /// <summary>
+    /// The kind of surface that a model with these colours has. If the colours need different kinds, it is the one that takes the most work to draw.
+    /// </summary>
     public SurfaceKind SurfaceKind { get; }
 
     static SurfaceKind FindKind(PaletteColour[] colours) =>

@@ -179,7 +179,9 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         return corners;
     }
 
-    /// <summary>Finds the depth of a triangle, as a plane over the picture. Returns false if the triangle faces away from the viewer.</summary>
+    /// <summary>
+    /// Calculates the depth of a triangle at each pixel, as a plane over the picture. Returns false if the triangle faces away from the viewer.
+    /// </summary>
     static bool TryFindDepth(Vector3 a, Vector3 b, Vector3 c, out Vector3 depth)
     {
         var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
@@ -381,7 +383,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         public readonly bool HasNoPerspective = view.FieldOfView <= 0;
     }
 
-    // how much light reaches a pixel; neighbouring faces at the same depth share it
+    // how much light reaches the surface in a pixel; calculated only once for all triangles that have nearly the same depth there
     struct PixelLight
     {
         public float Depth, SunExposure, SkyExposure;

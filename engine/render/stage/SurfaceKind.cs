@@ -7,9 +7,9 @@ public enum SurfaceKind
     Plain,
     Spotted,
 
-    /// <summary>Has water on at least some of it, and may also be spotted.</summary>
+    /// <summary>A surface that is at least partly water. It may also have dark spots.</summary>
     Water,
 
-    /// <summary>Partly transparent, and therefore drawn last.</summary>
+    /// <summary>A partly transparent surface, such as smoke. It is drawn after all others.</summary>
     Soft,
 }

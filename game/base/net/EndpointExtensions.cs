@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Extends <see cref="HelperCore"/> by requests to the server.</summary>
+/// <summary>Adds methods to HelperCore that send requests to the server.</summary>
 public static class EndpointExtensions
 {
     extension(HelperCore)

@@ -46,7 +46,8 @@ public sealed class GameUpdateController : Component
             return;
         hasChanges = true;
         var settings = message.gameUpdateSettings.gameUpdateDictionary;
-        // a stored update must use the newest data, so it takes the data of this response, even if the response's own settings leave out this kind of update
+        // if an update is stored for later and this response contains newer data for it, store the newer data, even if the response's own settings leave out
+        // this kind of update
         foreach (var (type, stored) in updatesForLater.ToArray())
             if (!settings.ContainsKey(type) && dicGameUpdates[type].IsInResponse(response))
                 updatesForLater[type] = stored with { Response = response };

@@ -45,7 +45,8 @@ public class GameUpdateSettings
     }
 
     /// <summary>
-    /// Sets how a part of the game state is updated. If the part isn't in the list yet, it is inserted where a part was last removed, or at the end.
+    /// Sets how a part of the game state is updated. A part that isn't in the list yet takes the position of the part that was removed last. If none was
+    /// removed, it is added at the end.
     /// </summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {

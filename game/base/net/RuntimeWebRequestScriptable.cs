@@ -7,7 +7,7 @@ public class WebRequestData
 {
     public int requestsCount;
 
-    /// <summary>The counts of each endpoint, in the order of their first use.</summary>
+    /// <summary>How many requests to each endpoint have succeeded and failed, in the order in which the endpoints were first used.</summary>
     public List<RequestData> requestsLog = [];
 
     public void AddSuccessRequest(EndpointType endpoint) => CountRequest(endpoint).successRequestCount++;

@@ -324,7 +324,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    /// <summary>Returns the time after "Expected return:" in the player's time zone and format, or an empty text if there is none.</summary>
+    /// <summary>
+    /// Returns when the server expects to be available again, in the player's time zone and format. Returns an empty text if the response doesn't say it.
+    /// </summary>
     static string FindExpectedReturn(string text)
     {
         const string label = "Expected return:";

@@ -30,7 +30,7 @@ public record TriggerDebitEvent(CostData[] costsData) : GameEvent
 /// <summary>Opens the details of an item.</summary>
 public record TriggerItemInfoRequest(RuntimeItemData runtimeItemData, Action? onCloseCallback = null) : GameEvent;
 
-/// <summary>Updates the displays of these amounts after they have changed.</summary>
+/// <summary>Updates the displays of the player's balances, such as coins. Contains the amounts by which they have changed.</summary>
 public record TriggerGameUpdateUpdatableValueEvent(RewardValueData[] rewardsValueData, bool doFeedback = true) : GameEvent
 {
     public TriggerGameUpdateUpdatableValueEvent(RewardValueData rewardValueData, bool doFeedback = true)

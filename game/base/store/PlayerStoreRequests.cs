@@ -38,7 +38,10 @@ public static class PlayerStoreRequests
 
     extension(StoreAvailabilityData availability)
     {
-        /// <summary>Clears the stored dates of the availability after one second. Does nothing if this is already scheduled.</summary>
+        /// <summary>
+        /// Clears the times at which a product was first shown and then hidden, so that it can be offered again. Waits one second. Does nothing if this is
+        /// already scheduled.
+        /// </summary>
         public void ScheduleReset()
         {
             if (availability.isScheduledReset)

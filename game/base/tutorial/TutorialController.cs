@@ -99,8 +99,8 @@ public class TutorialController : Component
         && !PlayerTutorials.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
     /// <summary>
-    /// Returns the first stage that can start now, or null. The stage belongs to the current group, or to an earlier group if the stage was allowed to start
-    /// later.
+    /// Returns the first tutorial stage that can start now, or null. Searches the current group of stages. In earlier groups, only stages with canStartLater
+    /// are considered.
     /// </summary>
     TutorialStage? TryGetNextTutorialGroup()
     {

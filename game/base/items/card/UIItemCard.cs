@@ -35,13 +35,13 @@ public class UIItemCard : Component
     public SceneObject[] appraisalStatusIcons = [];
     public bool hideAppraisalIfDamaged;
 
-    /// <summary>Only shown for items that belong to no collection.</summary>
+    /// <summary>The part of the card that is only shown for items that belong to no collection.</summary>
     public SceneObject? normalComponents;
 
-    /// <summary>Only shown for items of a normal collection.</summary>
+    /// <summary>The part of the card that is only shown for items of a normal collection.</summary>
     public SceneObject? collectionComponents;
 
-    /// <summary>Only shown for items of a Big 5 collection.</summary>
+    /// <summary>The part of the card that is only shown for items of a Big 5 collection.</summary>
     public SceneObject? big5Components;
     public BoxGraphic? shapeBackground, itemBackground;
     public BoxStyle[] shapeBackgroundsByRarity = [], itemBackgroundsByRarity = [];

@@ -70,7 +70,7 @@ public class RuntimeCollectionScriptableData
     CollectionSaveData? FindUpdatedSave(CollectionData? collection, CollectionSaveData? previousSave) =>
         collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
 
-    /// <summary>Completes a collection that the server has sent with its statue and items from the settings. Adds its slots, too, if it has none.</summary>
+    /// <summary>Adds data from the game's settings to a collection that the server has sent: its statue, its items and, if it has none, its slots.</summary>
     public static void AddSettingsTo(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)

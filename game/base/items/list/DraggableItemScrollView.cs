@@ -29,7 +29,7 @@ public class DraggableItemScrollView : Component
     /// <summary>The scroll position to restore when the list has cells again, or null.</summary>
     Vector2? offsetToRestore;
 
-    // the directions in which the list scrolls while scrolling isn't locked
+    // whether the list can scroll horizontally and vertically while scrolling isn't locked
     bool originalHorizontal, originalVertical;
 
     /// <summary>True while the list can't be scrolled.</summary>

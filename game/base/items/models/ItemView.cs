@@ -242,7 +242,7 @@ public class ItemView : Component
 
     void MoveStack(Vector3 diff)
     {
-        // if the item is still falling, move the position where it will land; otherwise, start from its current position
+        // if the item is still falling, calculate its new landing position from the previous one, because its current position is somewhere in the air
         landingPosition = (fallAnimation is { IsDone: false } ? landingPosition : Object.Position) + diff;
         fallAnimation?.Kill();
         fallAnimation = Object.TweenPosition(landingPosition, 0.25f, Ease.QuadIn);

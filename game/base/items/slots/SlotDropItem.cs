@@ -16,7 +16,10 @@ public class SlotDropItem : Component, IHasTouchableParts
     public bool showRemoveButton;
     public bool buttonSlotDisabledWhenOccupied;
 
-    /// <summary>True if a dropped cell that wasn't created from itemPrefab is destroyed and replaced by a new cell that is.</summary>
+    /// <summary>
+    /// True to replace each dropped cell by a new one that is created from the slot's own template, itemPrefab. Cells that already come from this template are
+    /// kept.
+    /// </summary>
     public bool updatePrefab;
 
     /// <summary>True if the player can drop an item on an occupied slot to replace the item there.</summary>

@@ -31,7 +31,7 @@ public static class HelperItemsSorter
         return data.CompleteFilterAndSortItems(items);
     }
 
-    /// <summary>Returns a list with one value for each flag that is set. The conversion turns a flag into a value of another enum.</summary>
+    /// <summary>Returns the values that a combination of flags stands for. The convert function returns the value that belongs to a single flag.</summary>
     public static List<TEnum> ConvertEnumFlagToList<TFlag, TEnum>(TFlag flags, Func<TFlag, TEnum> convert) where TFlag : struct, Enum =>
         [.. Enum.GetValues<TFlag>().Where(member => flags.HasFlag(member)).Select(convert)];
 

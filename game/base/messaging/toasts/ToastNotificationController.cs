@@ -120,8 +120,8 @@ public sealed class ToastNotificationController : Component
     }
 
     /// <summary>
-    /// Returns the bounds of the rightmost object in an area that catches taps, or null. An object that is wider and higher than half the screen counts as
-    /// background.
+    /// Returns the bounds of the rightmost object in this area that the player could tap, or null if there is none. Ignores objects that are wider and higher
+    /// than half the screen, because they are only background.
     /// </summary>
     Box2? FindObstacle(Box2 area)
     {

@@ -69,7 +69,7 @@ public class FirebaseController : InitializationSystem
             }
             catch (UnknownPlayerException)
             {
-                // the next step of the game's start asks the player what to do
+                // the account service doesn't know this player any more; the next step of the game's start asks the player what to do
                 break;
             }
             catch (Exception failure)

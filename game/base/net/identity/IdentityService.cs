@@ -105,7 +105,7 @@ public sealed class IdentityService : IIdentityService
         }
         catch (StorageException fault) when (!isOther && File.Exists(file))
         {
-            // the old file is still valid, so the game can continue
+            // the new credentials couldn't be saved, but the file still contains valid ones, so the game can continue
             Log.Exception(fault, "identity");
         }
         if (isOther)

@@ -1,6 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Updates the displays of changed amounts one frame later, when the new values have been set.</summary>
+/// <summary>
+/// Updates the displays of the player's balances, such as coins, after they have changed. Waits one frame, because the new balances are only set then.
+/// </summary>
 public static class AmountChangeNotifier
 {
     public static void NotifyNextFrame(List<RewardValueData> changes, bool doFeedback = true)

@@ -78,7 +78,9 @@ public static class PlayerWalletExtensions
         }
     }
 
-    /// <summary>Updates the displays for a gain before the new value is set. Does nothing for a loss.</summary>
+    /// <summary>
+    /// Updates the displays of a currency that the player gains, just before the new balance is set. Does nothing if the balance doesn't increase.
+    /// </summary>
     static void UpdateDisplaysOfGain(CurrencyType type, int amount)
     {
         if (amount > 0)

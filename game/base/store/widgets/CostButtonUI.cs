@@ -269,7 +269,8 @@ public class CostButtonUI : Component
     }
 
     /// <summary>
-    /// Opens the store to sell the currency that the player lacks. Calls the button's action instead if the player may not buy now, or can pay in the meantime.
+    /// Opens the store to sell the currency that the player lacks. Calls the button's action instead if the player may not buy now, or has enough money after
+    /// all.
     /// </summary>
     void GoToStore()
     {

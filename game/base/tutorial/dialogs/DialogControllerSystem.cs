@@ -65,7 +65,7 @@ public partial class DialogControllerSystem : Component
         }
         finally
         {
-            // clean up here, so that it also happens if the conversation ends with an exception
+            // remove the portraits and balloons in this finally block, so that they also disappear if the conversation ends with an exception
             foreach (var speaker in shownPortraits.Values)
                 portraitPool.Despawn(speaker);
             shownPortraits.Clear();

@@ -29,7 +29,10 @@ public enum BalloonPositionType
     MEDIUM_BOTTOM = 3,
 }
 
-/// <summary>The event that ends a line of a conversation: one of the line's triggers, or the end of the effect on its target object.</summary>
+/// <summary>
+/// Says what ends a line of a conversation: one of the triggers in the settings of the line (DIALOG), or the end of the effects that point at the target of the
+/// line (TARGET).
+/// </summary>
 public enum TriggerDialogType
 {
     DIALOG = 0,

@@ -34,7 +34,9 @@ public class EffectReferences
     /// <summary>True while the target's effects are shown.</summary>
     public bool hasVisibleEffects;
 
-    /// <summary>The version of the target's placement when its position was last measured.</summary>
+    /// <summary>
+    /// The PlacementVersion of the target object when its position on the screen was last measured. If the number has changed since, the target has moved.
+    /// </summary>
     public int measuredPlacementVersion;
 
     /// <summary>True if the target was active when its position was last measured.</summary>

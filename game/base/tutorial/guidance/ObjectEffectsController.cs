@@ -31,7 +31,7 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // remove the callbacks first, because they would say that the player has done what the effects asked for
+        // remove the callbacks of the effects first: they would report that the player has followed the effects, although the effects are only removed here
         foreach (var request in requests.Keys.ToArray())
         {
             request.callbackEndEffect = null;

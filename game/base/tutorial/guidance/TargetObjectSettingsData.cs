@@ -14,7 +14,9 @@ public class TargetObjectSettingsData
     /// <summary>True to block taps on all other objects of the city.</summary>
     public bool addOnlyClickableCityItems;
 
-    /// <summary>True if <see cref="triggersSettings"/> end the effects. The first trigger that fires ends the whole request.</summary>
+    /// <summary>
+    /// True if one of the triggers in <see cref="triggersSettings"/> ends the effects. The first one that fires ends the effects on all targets of the request.
+    /// </summary>
     public bool hasTrigger;
     public TriggerSettings[] triggersSettings = [];
     public EffectSettingsBase[] effectSettings = [];

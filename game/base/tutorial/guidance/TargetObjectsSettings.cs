@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>A request to show effects on one or more targets. The same instance is needed to remove them.</summary>
+/// <summary>A request to show effects on one or more targets. To remove these effects, the same instance must be passed again.</summary>
 public class TargetObjectsSettings
 {
     public TargetObjectSettingsData[] targetSettingsData = [];

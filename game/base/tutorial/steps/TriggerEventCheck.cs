@@ -75,7 +75,7 @@ public class WebRequestCompletedTriggerEventCheck : TriggerEventCheck<OnWebReque
 
 public class OnAuctionItemClickedEventCheck : TriggerEventCheck<OnAuctionItemClicked>
 {
-    /// <summary>True to block taps on all other items during the step.</summary>
+    /// <summary>True to block taps on all items of the auction except those that can end the step.</summary>
     public bool onlyClickThisItems = true;
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>A target that finds an item in the current page's inventory drawer. It changes the drawer's settings until it is released.</summary>
+/// <summary>
+/// A target that finds an item in the inventory drawer of the current page. Until it is released, it also decides when the drawer closes by itself.
+/// </summary>
 public class InventoryTarget : TargetObject
 {
     public int itemIndex;

@@ -51,7 +51,7 @@ public class GameEventTriggerSettings : TriggerSettings
 /// <summary>The settings of a trigger that fires when the player taps on an item of the auction.</summary>
 public class ItemClickTriggerSettings : TriggerSettings
 {
-    /// <summary>True to block taps on all other items.</summary>
+    /// <summary>True to block taps on all items of the auction except those that fire this trigger.</summary>
     public bool onlyClickThisItems = true;
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];

@@ -46,7 +46,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The cost of covering one unit of the hand's area with a speech balloon.</summary>
     const float HandCoverWeight = 3;
 
-    /// <summary>The extra cost of each side compared to the one before it in <see cref="possibleSides"/>.</summary>
+    /// <summary>
+    /// The extra cost of pointing from a less natural side: each side in <see cref="possibleSides"/> costs this much more than the one before it.
+    /// </summary>
     const float CostPerSide = 60;
 
     public Rect handContent = null!;

@@ -8,7 +8,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>The seconds after which the stage returns to its first unfinished step, if the player has left the page with the target.</summary>
     const float SecondsBeforeStepReturn = 1.5f;
 
-    /// <summary>The seconds to wait after the language has changed, because all pages are built again.</summary>
+    /// <summary>The seconds to wait after the language has changed. All pages are built again then, so the target is missing for a moment.</summary>
     const float LanguageChangeSeconds = 0.5f;
 
     TriggerObjectEffect? triggerObjectEffect;
@@ -17,7 +17,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     public bool waitEffectEnd = true;
     public TargetObjectsSettings targetObjectsSettings = new();
 
-    /// <summary>Says what happens if the target doesn't appear: true ends only this step, false completes the whole stage.</summary>
+    /// <summary>True if only this step ends when its target doesn't appear. False if the whole tutorial stage is completed in this case.</summary>
     public bool isOptional;
 
     /// <summary>Returns whether the target should be visible now. While it returns false, the step shows no effects.</summary>
