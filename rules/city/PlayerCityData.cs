@@ -192,7 +192,8 @@ public class PlayerCityData
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL }
         && string.IsNullOrEmpty(GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId));
 
-    /// <summary>Returns the statue square on which this statue stands. If a status is given, squares with that status are left out.</summary>
+    /// <summary>Returns the statue square on which this statue stands. Squares with the given status, such as ruins, are left out.
+    /// NONE leaves out no squares.</summary>
     public BuildingSaveData? GetSquareStatueByStatueId(string statueId, BuildingStatus buildingStatus) => buildingsData.Find(building =>
         building.buildingType == BuildingType.STATUE_SQUARE && (buildingStatus == BuildingStatus.NONE || building.cityBuildingStatus != buildingStatus)
         && GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId == statueId);
