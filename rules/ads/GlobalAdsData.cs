@@ -51,8 +51,8 @@ public class GlobalInterstitialConfig
     public string offerRemoveAdsStoreItemId = "";
 }
 
-/// <summary>A change from one screen to another at which an interstitial ad may be shown.
-/// fromScreen is empty if no popup was open, toScreen is empty if a popup closes.</summary>
+/// <summary>A change from one page or popup to another at which an interstitial ad may be shown. fromScreen and toScreen are their names.
+/// If a popup opens over a page, fromScreen is empty. If a popup closes, toScreen is empty.</summary>
 public class InterstitialLocationConfig
 {
     public string id = "";

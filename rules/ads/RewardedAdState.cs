@@ -9,7 +9,7 @@ public class RewardedAdState
     /// <summary>How many more ads can be watched before the player must wait until nextAvailableOn.</summary>
     public int stock;
 
-    /// <summary>When dailyAmountUsed starts again at 0.</summary>
+    /// <summary>The time from which the ads in dailyAmountUsed no longer count, because a new day has begun.</summary>
     public DateTime resetDateTime;
 
     /// <summary>When stock is refilled. After the last ad of the day, this is not before the next day.</summary>

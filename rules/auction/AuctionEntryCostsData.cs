@@ -1,6 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The price of one entry to an auction. It applies to the entry with the number <see cref="numEntries"/>, counted from the last cooldown.</summary>
+/// <summary>The price of entering an auction for the first, second or a later time since its last cooldown.
+/// <see cref="numEntries"/> says which time it is.</summary>
 public class AuctionEntryCostsData
 {
     public int numEntries;

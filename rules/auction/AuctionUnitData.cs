@@ -11,6 +11,6 @@ public class AuctionUnitData
     /// <summary>The highest bid that each rival will make for this unit, by the rival's name.</summary>
     public Dictionary<string, int> bids = [];
 
-    /// <summary>The opening bid.</summary>
+    /// <summary>The opening bid for this storage unit.</summary>
     public int initialValue;
 }

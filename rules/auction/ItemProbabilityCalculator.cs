@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>An auction, collection or item category, with its calculated probability.</summary>
+/// <summary>An auction with the probability that it contains certain items, or a collection or category with the probability that an auction contains its
+/// items.</summary>
 public sealed class ItemAuctionProbability<T>(T data, double probability)
 {
     public T data = data;
@@ -10,7 +11,7 @@ public sealed class ItemAuctionProbability<T>(T data, double probability)
 /// <summary>Calculates how likely items are to appear in an auction, and in which auction they are most likely.</summary>
 public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable databaseAuctionPoolsScriptable)
 {
-    /// <summary>Returns the probability that at least one of these items appears.</summary>
+    /// <summary>Returns the probability that an auction contains at least one of these items.</summary>
     public double GetProbabilityForItemsInAuction(SettingsAuctionData auction, IEnumerable<string> itemConfigIds, int level) =>
         GetProbabilityOfAny(itemConfigIds.Select(id => GetProbabilityForItemInAuction(auction, id, level)));
 

@@ -20,7 +20,7 @@ public class PlayerLocalGameplayData
     public bool IsPowerUpOfferAvailable(PowerUpOfferCooldownData cooldownData, DateTime now) => lastPowerUpOffer is not { } last
         || !((now - last.offerTime)?.TotalMinutes <= cooldownData.minutes) && numberAuctionsPlayed - last.numberAuctionsPlayed > cooldownData.auctions;
 
-    /// <summary>Returns the counters of an auction, and creates them if it was never played.</summary>
+    /// <summary>Returns how often the player has played an auction. If it was never played, adds a new entry for it.</summary>
     public AuctionLocalData GetAuctionLocalData(string auctionId)
     {
         if (auctionStateLocalDataList.Find(entry => entry.auctionId == auctionId) is { } known)

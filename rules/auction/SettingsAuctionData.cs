@@ -7,7 +7,8 @@ public class SettingsAuctionData : BaseData
 
     DatabaseAuctionsScriptable? databaseAuctionsScriptable;
 
-    // Caches the items for the last requested level. Several server threads use this field at once, so the whole array is replaced instead of changed.
+    // Caches the items that can appear at the last requested player level.
+    // Several server threads use this field at once, so the whole array is replaced instead of changed.
     (int Level, Dictionary<string, SettingsItemScriptable?> Items)[] availableAuctionItems = [];
 
     /// <summary>The scenes in which the auction can take place. One of them is chosen at random.</summary>
@@ -120,7 +121,7 @@ public class SettingsAuctionData : BaseData
     public bool IsPlayable(PlayerData player, IPlayerProgress progress, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         GetPlayableResults(player, progress, now, ignoreSubTypes).TrueForAll(static result => result.Holds);
 
-    /// <summary>Returns for each requirement whether the player meets it.</summary>
+    /// <summary>Returns for each requirement of this auction whether the player meets it.</summary>
     public List<(RequirementsType Type, bool Holds)> GetPlayableResults(PlayerData player, IPlayerProgress progress, DateTime now,
         IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {

@@ -7,7 +7,7 @@ public class SettingsClassicAuctionGameplayData : BaseData
     public float startingPricePercentageMax;
     public AuctioneerTimes auctioneerTimes = new();
 
-    /// <summary>The bid increments, starting with the one for the lowest values.</summary>
+    /// <summary>The amounts by which bids rise, starting with the one for the lowest bids.</summary>
     public BidIncrement[] bidIncrements = [];
     public InspectConfig inspectConfig = new();
 

@@ -13,9 +13,9 @@ public class SettingsDutchAuctionGameplayData : BaseData
 
 public class BotReactionData
 {
-    /// <summary>How likely a rival buys in this stage, as a relative weight.</summary>
+    /// <summary>How likely a rival buys in this stage of the falling price, as a weight relative to the other stages.</summary>
     public float chanceOfBid;
 
-    /// <summary>The length of this stage, relative to the other stages.</summary>
+    /// <summary>How long this stage of the falling price lasts, relative to the other stages.</summary>
     public float timePercentage;
 }

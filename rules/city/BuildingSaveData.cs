@@ -65,7 +65,7 @@ public class BuildingSaveData
 
     public int GetNwFromMinorLevels(int minorLevel) => GetBuildingData()?.GetNwFromMinorLevels(minorLevel) ?? 0;
 
-    /// <summary>Checks whether the building would have all its minor levels after this number of further ones.</summary>
+    /// <summary>Checks whether the building would reach its last minor level if it gained this many more minor levels.</summary>
     public bool FullMinorLevels(int minorIncreased) => minorLevel + minorIncreased >= (GetBuildingData()?.GetLastMinorLevel() ?? 0);
 
     /// <summary>Returns true if the building's next upgrade is a minor level.</summary>

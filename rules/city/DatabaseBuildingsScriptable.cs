@@ -26,21 +26,23 @@ public class DatabaseBuildingsScriptable()
     public void LinkBuildingToSettings(BuildingSaveData building) =>
         building.settingsBuildingScriptable = GetEntryById(building.buildingConfigId, building.level);
 
-    /// <summary>Returns the building path that represents this type of building, or null if there is none. If there are several, it is the last one.</summary>
+    /// <summary>Returns the settings of the building that represents this type, with all its levels.
+    /// Null if there is none, and the last one if there are several.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
         RecordContainers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
 
-    /// <summary>Returns the building path that contains the level with this id, or null if the id is unknown.</summary>
+    /// <summary>Returns the settings of a building with all its levels, by the id of one of these levels. Null if the id is unknown.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingConfigId(string id) => GetEntryById(id)?.Data.settingsBuildingPath;
 
-    /// <summary>Returns all building paths of this type, or null if there are none.</summary>
+    /// <summary>Returns the settings of all buildings of this type, each with all its levels, or null if there are none.</summary>
     public SettingsBuildingPathScriptable[]? GetAllBuildingsPathByBuildingType(BuildingType buildingType) =>
         RecordContainers.Where(path => path.Data.buildingType == buildingType).ToArray() is { Length: > 0 } paths ? paths : null;
 
     /// <summary>Returns the settings of the building level with this id, or null if the id is unknown.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id) => RecordContainers.Count > 0 ? levels.GetValueOrDefault(id) : null;
 
-    /// <summary>Returns the settings of one level of the building path with this id, or null if there is no such level.</summary>
+    /// <summary>Returns the settings of one level of a building, or null if there is no such level.
+    /// The id is the one of the building, not of the level.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id, int level) => FindContainer(id)?.Data.GetSettingsBuildingByLevel(level);
 
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
@@ -51,11 +53,12 @@ public class DatabaseBuildingsScriptable()
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) =>
         buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
-    /// <summary>Returns how many building paths of this type are stored with the game. Paths that exist only on the server don't count.</summary>
+    /// <summary>Returns how many buildings of this type are in the settings that are stored with the game.
+    /// Buildings that exist only on the server don't count.</summary>
     public int GetAmountByType(BuildingType buildingType) => RecordContainers.Count(path => path.EditorData.buildingType == buildingType);
 
     /// <summary>Returns the name from which the text keys and page names of a building are made.
-    /// It is the building's type and, if there are several paths of this type, its variant. For the type NONE, it is the name of the path.</summary>
+    /// It is the building's type and, if several buildings have this type, its variant. For the type NONE, it is the building's id without "_path".</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
         if (buildingData.buildingType == BuildingType.NONE)
@@ -65,7 +68,7 @@ public class DatabaseBuildingsScriptable()
             : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
     }
 
-    /// <summary>Returns the id of a building path.</summary>
+    /// <summary>Returns the id of a building in the settings. It ends with "_path", because a building with all its levels is called a building path.</summary>
     /// <param name="keySpecificTypeBuildingPath">The variant within this type, or an empty string for the type's own path.
     /// For the type NONE, this is the path's name.</param>
     public static string GetBuildingPath(BuildingType buildingType, string keySpecificTypeBuildingPath = "") =>

@@ -59,7 +59,7 @@ public class PlayerCityData
 
     public BuildingSaveData? GetBuildingSaveData(string playerBuildingId) => buildingsData.Find(building => building.playerBuildingId == playerBuildingId);
 
-    /// <summary>Returns the first building of this type. If a status or the id of a building path is given, the building must match it, too.</summary>
+    /// <summary>Returns the player's first building of this type. If a status or an id from the settings is given, the building must match it, too.</summary>
     public BuildingSaveData? GetBuildingSaveData(BuildingType buildingType, BuildingStatus? buildingStatus = null, string buildingPath = "") =>
         buildingsData.Find(building => building.buildingType == buildingType
             && (buildingStatus is null || building.cityBuildingStatus == buildingStatus)
@@ -71,10 +71,11 @@ public class PlayerCityData
         buildingsData.Count(building => building.buildingType == buildingType && building.buildingConfigId == pathId);
 
     /// <summary>Returns how many of the player's buildings have reached exactly this building level.</summary>
-    /// <param name="buildingConfigId">The id of the building level in the settings, not of the building path.</param>
+    /// <param name="buildingConfigId">The id of one level of a building in the settings, not the id of the whole building.</param>
     public int GetAmountByBuildingId(string buildingConfigId) => buildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
-    /// <summary>Returns the highest level among the player's buildings of this path, including archived ones. It is 0 if none of them can be used.</summary>
+    /// <summary>Returns the highest level among the player's buildings with this id in the settings, including archived ones.
+    /// It is 0 if none of them can be used.</summary>
     public int GetHighestMajorLevel(string buildingConfigId) => buildingsData.Concat(archivedBuildingsData)
         .Where(building => building.buildingConfigId == buildingConfigId
             && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
@@ -86,7 +87,7 @@ public class PlayerCityData
     public int GetExtraCarSlotCount() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
 
     /// <summary>Returns the player's current value for a requirement, or null if the requirement isn't about the city.</summary>
-    /// <param name="requirementType">The sub-type of the requirement. For building levels, this is the id of a building path.</param>
+    /// <param name="requirementType">The sub-type of the requirement. If a building level is required, this is the id of the building in the settings.</param>
     public long? GetAmountRequirement(EnumType enumType, string requirementType) =>
         enumType == EnumType.BUILDING_MAJOR_LEVEL ? GetHighestMajorLevel(requirementType) : null;
 
@@ -124,7 +125,7 @@ public class PlayerCityData
         archivedBuildingsData = archive;
     }
 
-    /// <summary>Checks whether the player has a decoration of this building path in the archive.</summary>
+    /// <summary>Checks whether the archive contains a decoration with this id in the settings.</summary>
     public bool CheckHasArchivedDecoration(string buildingConfigId) => archivedBuildingsData.Exists(building => building.buildingConfigId == buildingConfigId);
 
     /// <summary>Returns how many buildings in the archive have this building level.</summary>
@@ -191,7 +192,8 @@ public class PlayerCityData
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL }
         && string.IsNullOrEmpty(GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId));
 
-    /// <summary>Returns the statue square on which this statue stands. If a status is given, squares with that status are left out.</summary>
+    /// <summary>Returns the statue square on which this statue stands. Squares with the given status, such as ruins, are left out.
+    /// NONE leaves out no squares.</summary>
     public BuildingSaveData? GetSquareStatueByStatueId(string statueId, BuildingStatus buildingStatus) => buildingsData.Find(building =>
         building.buildingType == BuildingType.STATUE_SQUARE && (buildingStatus == BuildingStatus.NONE || building.cityBuildingStatus != buildingStatus)
         && GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId == statueId);

@@ -9,7 +9,7 @@ public class CatalogMilestoneData
     /// <summary>The reward: a kind of mystery box, and how many of them the player gets.</summary>
     public RewardValueDataWithString? rewardsData;
 
-    /// <summary>The index of this milestone among all milestones.</summary>
+    /// <summary>The index of this milestone among all milestones of the item catalog.</summary>
     [JsonIgnore]
     public int milestoneIndex;
 }

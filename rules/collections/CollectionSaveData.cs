@@ -80,7 +80,7 @@ public class CollectionSaveData
 
     public int GetSlotItemNW(int slotNumber) => Array.Find(slotsData, slot => slot.slotNumber == slotNumber)?.GetNetworth() ?? 0;
 
-    /// <summary>Returns the total net worth of the items in filled slots.</summary>
+    /// <summary>Returns the total net worth of the items that the player has placed in this collection for its next completion.</summary>
     public int GetSumNWPlacedItems() => placedItemsSlot.Sum(GetSlotItemNW);
 
     public int GetSumItemsPrice() => slotsData.Sum(static slot => slot.itemConfig?.Data.price ?? 0);

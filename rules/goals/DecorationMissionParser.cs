@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Reads from a mission's parameter which building the player must place.</summary>
 public static class DecorationMissionParser
 {
-    /// <summary>Returns the id of the building path, or null if any rental house counts for the mission.
-    /// Some missions name a single building level, which is replaced by the path that contains it.</summary>
+    /// <summary>Returns the id of the building that the player must place, or null if any rental house counts for the mission.
+    /// Some missions contain the id of a single level. The id of the whole building is then returned.</summary>
     public static string? FindBuildingPathId(string missionParameter) =>
         missionParameter.Length == 0 || missionParameter.Contains("renthouse", StringComparison.Ordinal) ? null
         : missionParameter.Contains("006_skate_lane", StringComparison.Ordinal) ? "decoration_recreation_path"

@@ -52,6 +52,6 @@ public class TaskRewardData
     public EnumType rewardType;
     public string rewardSubType = "";
 
-    /// <summary>The possible amounts. One of them is chosen at random.</summary>
+    /// <summary>The possible amounts of this reward. One of them is chosen at random.</summary>
     public int[] values = [];
 }

@@ -9,7 +9,7 @@ public class HaulCarActionRequest
 /// <summary>Buys the next upgrade of a car.</summary>
 public sealed class UpgradeHaulCarRequest : HaulCarActionRequest
 {
-    /// <summary>The number of slots after the upgrade.</summary>
+    /// <summary>How many items the car can carry after the upgrade.</summary>
     public int slot;
 }
 

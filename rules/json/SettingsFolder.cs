@@ -84,8 +84,8 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         return whole;
     }
 
-    /// <summary>Adds the content of a file to the section. Lists are appended, and entries with the same id are merged.
-    /// Any other value may occur in only one file.</summary>
+    /// <summary>Adds the content of one file to a section of the settings that consists of several files.
+    /// Lists are appended, and entries with the same id are merged. Any other value may occur in only one file.</summary>
     static void MergeFiles(JsonObject whole, JsonObject part)
     {
         foreach (var (name, value) in part)

@@ -24,6 +24,7 @@ public class LeagueData : BaseData
     public LeagueStatus GetLeagueStatus(DateTime now) =>
         now < startDate ? LeagueStatus.SCHEDULED : now < endDate ? LeagueStatus.ACTIVE : LeagueStatus.ENDED;
 
-    /// <summary>Returns the start of the period in which a registration isn't complete immediately, so that the player has to wait.</summary>
+    /// <summary>Returns the start of the period before the end of regular registration in which players have to wait until their registration for the league is
+    /// complete.</summary>
     public DateTime GetDateToRegisterSync() => lateRegistrationDate.AddMinutes(-settingsLeagueData.syncRegisterMinsBeforeLateReg);
 }

@@ -5,7 +5,7 @@ namespace Vantor;
 /// <param name="AllowsVehicles">True if vehicles and their frames can take part, too.</param>
 public sealed record LeagueScoreCalculator(SeasonModifierData? WeeklyBonus, EconomyConfigData EconomySettings, bool AllowsVehicles)
 {
-    /// <summary>Checks whether an item can take part. It must be intact and clean, and must not have been used in the league before.</summary>
+    /// <summary>Checks whether an item can take part in the league. It must be intact and clean, and must not have been used in the league before.</summary>
     public bool CanTakePart(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
         && (AllowsVehicles || item.itemConfig?.Data.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM));
 

@@ -43,7 +43,7 @@ public class MilestoneNetworthData
     public int level;
     public int networth;
 
-    /// <summary>The rewards for this level. The first one is a mystery box.</summary>
+    /// <summary>The rewards for reaching this net-worth level. The first one is a mystery box.</summary>
     public RewardValueDataWithString[]? rewards;
 
     public string GetIconAddress() => $"Icon_Networth_level_{Math.Min(level + 1, LAST_ICON)}";

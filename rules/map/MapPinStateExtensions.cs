@@ -11,7 +11,8 @@ public static class MapPinStateExtensions
         public bool HasAccessToPin(GameplayPinData pin) =>
             pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || states.FindPinState(pin.id)?.isBought == true;
 
-        /// <summary>Updates the list with newer states. An existing object for a pin is kept and only gets the new values, because views refer to it.</summary>
+        /// <summary>Updates a list of the player's progress at map pins with newer data.
+        /// An existing object for a pin is kept and only gets the new values, because views refer to it.</summary>
         public void MergeStates(IEnumerable<MapPinStateData?>? newStates)
         {
             foreach (var one in (newStates ?? []).OfType<MapPinStateData>())

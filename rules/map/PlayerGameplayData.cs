@@ -15,7 +15,7 @@ public class PlayerGameplayData
     /// <summary>Checks whether the player has ever entered this auction.</summary>
     public bool HasAuctionData(string auctionId) => GetAuctionData(auctionId) is not null;
 
-    /// <summary>Updates the list with newer data. An existing object for an auction is kept and only gets the new values.</summary>
+    /// <summary>Updates the list of the auctions that the player has entered. An existing object for an auction is kept and only gets the new values.</summary>
     public void SetAuctionData(IEnumerable<AuctionData?>? newAuctions)
     {
         foreach (var one in (newAuctions ?? []).OfType<AuctionData>())

@@ -48,8 +48,8 @@ public static class RequirementChecker
         DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         [.. (requirements ?? []).Select(one => (one.requirementSubType, CheckRequirement(one, player, now, ignoreSubTypes)))];
 
-    /// <summary>Replaces results of general checks with more specific ones from a feature.
-    /// Each specific result replaces one general result of the same type, or is added if there is none left.</summary>
+    /// <summary>Combines the results of general requirement checks with a feature's own, more exact results.
+    /// Each exact result replaces a general one of the same type, or is added if there is none left.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirements(List<(RequirementsType Type, bool Holds)> results,
         IEnumerable<(RequirementsType Type, bool Holds)> specificResults)
     {
@@ -68,7 +68,7 @@ public static class RequirementChecker
         return results;
     }
 
-    /// <summary>Replaces all results that have the same type with this one.</summary>
+    /// <summary>Replaces the results of all requirement checks of one type with a more exact result.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirement(List<(RequirementsType Type, bool Holds)> results,
         (RequirementsType Type, bool Holds) specificResult)
     {

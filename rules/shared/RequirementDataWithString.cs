@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A requirement as the settings contain it. Its sub-type can also be the id of a building path.</summary>
+/// <summary>A requirement as the settings contain it. If a building level is required, the sub-type is the id of the building.</summary>
 public class RequirementDataWithString
 {
     public EnumType requirementType;

@@ -13,7 +13,7 @@ public static class SubTypeParser
         _ => ParseMember<CurrencyType>(subType),
     };
 
-    /// <summary>Converts the sub-type of a requirement. If the text is the id of a building path, the result is NONE.</summary>
+    /// <summary>Converts the sub-type of a requirement. If a building level is required, the text is the id of the building, and the result is NONE.</summary>
     public static RequirementsType GetRequirementsTypeFromString(EnumType type, string? subType) =>
         type == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : ParseMember<RequirementsType>(subType);
 

@@ -7,6 +7,6 @@ public class TutorialEntryConfig
     public TutorialVersionType version;
     public bool enabled;
 
-    /// <summary>The position among all stages that belong to no group. Stages without a position come last.</summary>
+    /// <summary>This stage's position among all tutorial stages that belong to no group. Stages without a position come last.</summary>
     public int order = int.MaxValue;
 }

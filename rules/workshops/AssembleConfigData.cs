@@ -12,7 +12,7 @@ public class AssembleConfigData : BaseData
     public float networthFactor;
     public int defaultXp;
 
-    /// <summary>The fraction of the total time that one ad saves.</summary>
+    /// <summary>The fraction of the total assembly time that one watched ad saves.</summary>
     public float adReductionPercentageTime;
     public BuyParts[] buyParts = [];
 

@@ -12,7 +12,7 @@ public class ItemTab
 {
     public int rentalSlotsLimit;
 
-    /// <summary>The fraction of the total time that one ad saves.</summary>
+    /// <summary>The fraction of the time for dismantling an item that one watched ad saves.</summary>
     public float adReductionPercentageTime = 0.1f;
     public int defaultXp = 10;
     public DismantleMaterialRatio dismantleMaterialRatio = new();
@@ -48,7 +48,7 @@ public class FrameTab
 {
     public int frameDismantleTimeSec = 600;
 
-    /// <summary>The fraction of the total time that one ad saves.</summary>
+    /// <summary>The fraction of the time for dismantling a vehicle frame that one watched ad saves.</summary>
     public float adReductionPercentageTime = 0.1f;
     public int defaultXp = 10;
     public int itemsStorageCap = 10;

@@ -9,7 +9,7 @@ public abstract class WorkshopSlotData : BuildingSlotData
     /// <summary>When the item will be finished. It is null until the work has started.</summary>
     public DateTime? endTime;
 
-    /// <summary>How many minutes one watched ad saves.</summary>
+    /// <summary>How many minutes of waiting one watched ad saves.</summary>
     public float adHurryReductionTime;
 
     public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);

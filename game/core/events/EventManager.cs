@@ -8,10 +8,11 @@ public sealed class EventManager : Singleton<EventManager>
 {
     public delegate void EventDelegate<in T>(T gameEvent) where T : GameEvent;
 
-    /// <summary>True if only a limited number of queued events is sent in one frame. <see cref="QueueProcessTime"/> is the limit.</summary>
+    /// <summary>True if the time for sending queued events is limited in each frame. <see cref="QueueProcessTime"/> is the limit.</summary>
     public bool LimitQueueProcesing;
 
-    /// <summary>Maximum number of seconds for the queued events of one frame. Each sent event is assumed to take as long as the whole frame.</summary>
+    /// <summary>The time limit for sending queued events in one frame, in seconds.
+    /// The time isn't measured: each event counts as if it took a whole frame.</summary>
     public float QueueProcessTime;
 
     readonly Queue<GameEvent> m_eventQueue = new();
@@ -40,7 +41,7 @@ public sealed class EventManager : Singleton<EventManager>
         {
             if (!existing.HasBeenCalled)
                 return;
-            // a one-time listener that registers again while it is called must be removed first
+            // this one-time listener has received its event and registers again; its old registration is removed first
             RemoveListener(listener);
         }
         var wrapper = new Listener<T>(listener) { Callback = listener, IsOneTime = isOneTime };

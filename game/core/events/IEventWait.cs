@@ -3,6 +3,6 @@ namespace Vantor.Utils;
 /// <summary>Waits for an event whose class is only known at run time.</summary>
 public interface IEventWait : IWaitCondition
 {
-    /// <summary>Stops listening.</summary>
+    /// <summary>Stops waiting for the event.</summary>
     void Cancel();
 }

@@ -24,6 +24,6 @@ public sealed class WaitForEvent<T> : IEventWait where T : GameEvent
         taskCompletionSource.TrySetResult(received);
     }
 
-    /// <summary>Stops listening; the task is never completed.</summary>
+    /// <summary>Stops waiting for the event. The task is then never completed.</summary>
     public void Cancel() => EventManager.InstanceOrNull?.RemoveListener<T>(OnEvent);
 }

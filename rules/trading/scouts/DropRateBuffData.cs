@@ -5,7 +5,7 @@ public class DropRateBuffData
 {
     public ScoutType scoutType;
 
-    /// <summary>The id of the collection, or the name of the category.</summary>
+    /// <summary>The id of the collection, or the name of the category, whose items appear more often.</summary>
     public string scoutConfigId = "";
     public float multiplier;
     public DateTime? endDateTime;

@@ -44,7 +44,7 @@ public class ScoutCostBase
 
 public class ScoutCost : ScoutCostBase
 {
-    /// <summary>The rarity of the collection, or the name of the category.</summary>
+    /// <summary>The rarity of the collections, or the name of the category, for which this price applies.</summary>
     public string id = "";
 }
 

@@ -18,6 +18,6 @@ public sealed class AddressableController
         Clear();
     }
 
-    /// <summary>Empties the list without releasing the assets.</summary>
+    /// <summary>Forgets all collected assets without releasing them.</summary>
     public void Clear() => adressablesRelease.Clear();
 }

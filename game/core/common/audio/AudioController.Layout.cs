@@ -26,7 +26,7 @@ public partial class AudioController
                 source.MixerChannel = controller.volumeParameters[(int)type];
                 source.Volume = new AudioSourceFastSettings().defaultVolume;
                 source.IsLooping = type != AudioType.SFX;
-                // ads mute the master volume, but effects ignore it, because the ads' own sounds are effects
+                // ads mute the master volume; sound effects ignore it, because the sounds of the ads are played as sound effects too
                 source.IgnoresMasterVolume = type == AudioType.SFX;
             });
         });

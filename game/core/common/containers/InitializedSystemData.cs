@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Progress of one system during the start-up.</summary>
+/// <summary>Tells whether one of the game's systems has started and completed its initialization, and whether this was successful.</summary>
 public class InitializedSystemData
 {
     public bool hasStartedInitialization;

@@ -126,7 +126,7 @@ public class DynamicResolution : Component
         state.ApplyScale();
     }
 
-    /// <summary>State that all scenes share.</summary>
+    /// <summary>The current resolution factors and their settings. All scenes share them.</summary>
     sealed class State
     {
         public double DesiredFrameRate = 30;

@@ -39,6 +39,6 @@ public static class AnchorPresetExtensions
 
     public static void SetPivot(this Rect source, PivotPresets preset) => source.Pivot = GetAnchorPoint((int)preset);
 
-    /// <summary>Returns one of nine points by its index, row by row from the top left.</summary>
+    /// <summary>Returns a corner, the middle of an edge or the centre of a rectangle, by its index from 0 (top left) to 8 (bottom right), row by row.</summary>
     static Vector2 GetAnchorPoint(int index) => new(index % 3 / 2f, 1 - index / 3 / 2f);
 }

@@ -18,7 +18,7 @@ public static class RandomUtils
     public static T GetRandomFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution) =>
         GetItemAtFraction(distribution, Random.NextSingle());
 
-    /// <summary>Returns the item at a fraction of the total weight: 0 is the beginning of the first item, 1 the end of the last.</summary>
+    /// <summary>Returns the item at a position between 0 and 1. The items share this range in their order, each in proportion to its weight.</summary>
     public static T GetItemAtFraction<T>(IReadOnlyList<(T Item, float Weight)> distribution, float fraction)
     {
         var target = distribution.Sum(static pair => pair.Weight) * fraction;

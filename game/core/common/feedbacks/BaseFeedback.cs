@@ -3,7 +3,7 @@ namespace Vantor.Feedbacks;
 /// <summary>Base class of short reactions that the player sees or hears, such as a sound, a movement or a colour.</summary>
 public abstract class BaseFeedback
 {
-    /// <summary>If false, the system skips this feedback when it plays or stops all its feedbacks.</summary>
+    /// <summary>If false, <see cref="FeedbacksSystem"/> skips this feedback when it plays or stops all its feedbacks.</summary>
     public bool isActive = true;
 
     /// <summary>The system that plays this feedback and runs its coroutines.</summary>

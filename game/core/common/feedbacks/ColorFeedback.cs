@@ -17,8 +17,8 @@ public class ColorFeedback : BaseFeedback
     readonly Dictionary<Graphic, Colour> originalColors = [];
     readonly Dictionary<SunLight, (Colour Colour, float Intensity)> originalLights = [];
 
-    /// <summary>Changes the colours of the targets.
-    /// Repeated calls keep the colours from before the first call, which <see cref="StopFeedback"/> restores.</summary>
+    /// <summary>Changes the colours of the images and lights. <see cref="StopFeedback"/> restores the original colours, even after several calls of this
+    /// method.</summary>
     public override void PlayFeedback()
     {
         foreach (var graphic in (Graphic[])[.. targetImages, .. targetSprites])

@@ -104,7 +104,7 @@ public static class TransformUtills
     static Vector3 GetCorner(in Box3 box, int number) => new(
         (number & 1) == 0 ? box.Min.X : box.Max.X, (number & 2) == 0 ? box.Min.Y : box.Max.Y, (number & 4) == 0 ? box.Min.Z : box.Max.Z);
 
-    /// <summary>Extends a range so that it contains a point.</summary>
+    /// <summary>Extends a rectangle, given by its minimum and maximum corner, so that it contains a point.</summary>
     public static void GetMinMax(Vector2 point, ref Vector2 min, ref Vector2 max) => (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
 
     static Box2 GetScreenRect(Cameras? camera, in Box3 box, in Matrix4x4 toWorld)
@@ -224,7 +224,8 @@ public static class TransformUtills
 
     static bool CheckPointOutOfScreen(Vector3 point, Vector2 screen) => point.X < 0 || point.X > screen.X || point.Y < 0 || point.Y > screen.Y;
 
-    /// <summary>Extends a range by the points where an edge of a box crosses the border of the screen.</summary>
+    /// <summary>Extends a rectangle, given by its minimum and maximum corner, so that it contains the points where an edge of a 3D box crosses the border of
+    /// the screen.</summary>
     static void GetInterceptionPoint(Vector3 from, Vector3 to, Vector2 screen, ref Vector2 min, ref Vector2 max)
     {
         if (from.Z < 0 || to.Z < 0)

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public static partial class HelperCore
 {
-    /// <summary>The latest request for a picture, for each image.</summary>
+    /// <summary>The latest request to load a picture, for each image object that shows pictures.</summary>
     static readonly ConditionalWeakTable<Image, object> latestRequests = [];
 
     /// <summary>Shows a picture once it has been loaded, and hides the image until then. If several pictures are requested, the latest request wins.</summary>

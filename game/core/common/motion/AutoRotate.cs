@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Rotates an object endlessly about its own axes.</summary>
 public class AutoRotate : Component
 {
-    /// <summary>Axis of the rotation. Each component is multiplied by <see cref="speed"/>.</summary>
+    /// <summary>Rotation around the x, y and z axis, as multiples of <see cref="speed"/>. For example, (0, 1, 0) turns the object around the y axis.</summary>
     public Vector3 rotation;
 
     /// <summary>Degrees per second.</summary>

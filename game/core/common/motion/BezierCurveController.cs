@@ -35,7 +35,7 @@ public class BezierCurveController : Component
         }
         if (curves.Length < 2)
             return curves;
-        // the first curve must end in the direction in which the second one begins
+        // without this, the line would have a corner where the first curve ends and the second one begins
         var endDirection = GetDirection(curves[1].EndPosition - curves[1].StartPosition) + GetDirection(curves[0].EndPosition - curves[0].StartPosition);
         curves[0].Points[2] = curves[0].Points[3] - endDirection * _smoothingLength;
         return curves;

@@ -6,7 +6,7 @@ public class SyncAutoRotation : Component
     public bool enabledRotation = true;
     public List<SceneObject> transformRotationList = [];
 
-    /// <summary>Axis of the rotation. Each component is multiplied by <see cref="speed"/>.</summary>
+    /// <summary>Rotation around the x, y and z axis, as multiples of <see cref="speed"/>. For example, (0, 1, 0) turns the objects around the y axis.</summary>
     public Vector3 directionRotation;
 
     public Vector3 startRotation;

@@ -27,7 +27,8 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
         remove => _onStateMachineChange -= value;
     }
 
-    /// <summary>Sets the first state, or enters the current one without exiting it first.</summary>
+    /// <summary>If <paramref name="setFirstState"/> is true, changes to the state that was added first.
+    /// Otherwise, enters the current state again without exiting it.</summary>
     public virtual void Start(bool setFirstState)
     {
         if (setFirstState)

@@ -39,7 +39,7 @@ public static class StringTables
         Changed += static () => PlayerPrefs.SetString(LANGUAGE_PREFERENCE, Language);
     }
 
-    // sets the default of all threads, because CurrentCulture would only apply to the current task
+    // sets the number format for all threads; CurrentCulture would only change it for the current task
     static void SetNumberFormat(string language) => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo(language);
 
     /// <summary>Drops the loaded tables, so that new texts from the server are applied.</summary>

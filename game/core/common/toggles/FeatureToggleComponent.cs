@@ -5,8 +5,8 @@ public class FeatureToggleComponent : Component
 {
     public FeatureToggle featureToggle = FeatureToggle.NONE;
 
-    /// <summary>The expected name of <see cref="featureToggle"/>.
-    /// If the names differ, the toggle no longer exists in the enumeration, and the feature is always enabled.</summary>
+    /// <summary>The name that <see cref="featureToggle"/> had when this component was set up.
+    /// If it has another name now, the toggle was removed, and the feature counts as enabled.</summary>
     public string featureName = "";
     public ToggleLists showIfEnabled = new();
     public ToggleLists hideIfEnabled = new();

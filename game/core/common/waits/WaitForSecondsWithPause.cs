@@ -15,7 +15,7 @@ public sealed class WaitForSecondsWithPause : IWaitCondition
         currentTime = time;
     }
 
-    /// <summary>The remaining seconds.</summary>
+    /// <summary>The remaining seconds of the wait.</summary>
     public float currentTime { get; private set; }
 
     public bool ShouldKeepWaiting

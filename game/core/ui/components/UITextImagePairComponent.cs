@@ -1,13 +1,13 @@
 namespace Oskel.UI.Components;
 
-/// <summary>A text with an optional second text, and an optional picture that depends on a state.</summary>
+/// <summary>Shows a text, an optional second text, and one of several pictures.</summary>
 public class UITextImagePairComponent : Component
 {
     public Text text = null!;
     public Text? subText;
     public Image? image;
 
-    /// <summary>The picture for each state.</summary>
+    /// <summary>The pictures that can be shown. The parameter "state" of <see cref="Set"/> is an index in this list.</summary>
     public Picture?[] imageStates = [];
 
     public void Set(string text, string subText = "", int state = 0)

@@ -21,7 +21,7 @@ public sealed class AccidentalTapGuard : Component
 
     float ElapsedSeconds => (float)(World.Time.UnscaledSeconds - startTime);
 
-    /// <summary>Restarts the protection. Call it when the button gets another meaning.</summary>
+    /// <summary>Restarts the protection against accidental taps. Call it when a click on the button starts to do something else.</summary>
     public void Restart()
     {
         (startTime, pointerPosition, isUnderPointer) = (World.Time.UnscaledSeconds, World.Input.PointerPosition, false);

@@ -6,7 +6,8 @@ public class InteractionManager : Singleton<InteractionManager>
     /// <summary>Objects with this tag can always be touched.</summary>
     public const string AlwaysTouchableTag = "QATool";
 
-    /// <summary>Objects that can be touched while interaction is disabled. If several targets need the same object, it is contained several times.</summary>
+    /// <summary>The only objects that can be touched while <see cref="InteractionEnabled"/> is false.
+    /// An object is listed several times if several allowed controls need it.</summary>
     readonly List<SceneObject> allowedObjects = [];
     readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
 
@@ -27,7 +28,7 @@ public class InteractionManager : Singleton<InteractionManager>
         allowedObjects.AddRange(allowedObjectsByTarget[target] = GetInteractableObjects(target));
     }
 
-    /// <summary>Removes the objects that were allowed for a target. Those that are also allowed for another target stay allowed.</summary>
+    /// <summary>Undoes <see cref="AddAllowedObject"/> for this object. Parts that another allowed object needs can still be touched.</summary>
     public void RemoveAllowedObject(SceneObject? target)
     {
         if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))
@@ -37,7 +38,7 @@ public class InteractionManager : Singleton<InteractionManager>
         allowedObjects.RemoveAll(static one => one.IsDestroyed);
     }
 
-    /// <summary>Returns the objects that must be touchable so that a target can be used.</summary>
+    /// <summary>Returns the objects that the player must be able to touch in order to use a button, a building or another object.</summary>
     public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
         target.Get<IHasTouchableParts>() is { } component ? [.. component.TouchableParts]
         : target.Get<Control>() is not null ? [GetTouchedObject(target)]

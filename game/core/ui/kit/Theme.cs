@@ -59,10 +59,10 @@ public static class Theme
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
-        // frame around selected things, and around the first place in a ranking
+        // colour of the frame around a selected object, and around the first place in a ranking
         GoldFrame = Colour.FromHex("FFC93C"),
 
-        // light behind rewards
+        // colour of the light that shines behind rewards
         GoldLight = Colour.FromHex("FFE27A"),
 
         // tint for items that the player hasn't found yet: only their dark outline is visible

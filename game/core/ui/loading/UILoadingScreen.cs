@@ -8,7 +8,7 @@ public class UILoadingScreen : Component
 
     public Dictionary<LoadingScreenType, LoadingScreen> dictionaryLoadingScreen = [];
 
-    /// <summary>Localizes the loading text. It is enabled once the server has sent the player's group and language.</summary>
+    /// <summary>Translates the loading text into the player's language. It is enabled once the game has asked which server environment it must use.</summary>
     public Component? loadingTextLocalization;
 
     readonly Listeners listeners = new();

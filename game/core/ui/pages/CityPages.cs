@@ -7,7 +7,7 @@ public static class CityPages
     public const string VisitedCity = "IN_VISIT_CITY";
     public const string Settings = "IN_SETTINGS";
 
-    /// <summary>The page that is open while something happens in the city that no other page may cover.</summary>
+    /// <summary>An empty page. It is opened to hide all other pages while the player must see the city, for example during an upgrade.</summary>
     public const string Transition = "IN_TRANSITION";
     public const string BuildingRadialMenu = "IN_BUILDING_RADIAL_SUB_MENU";
     public const string BuildingSubMenu = "IN_BUILDING_SUB_MENU";

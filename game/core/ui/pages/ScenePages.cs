@@ -18,8 +18,8 @@ public class ScenePages : Component
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
-    /// <summary>Index of the room, or of something similar, that the page showed before the language changed.
-    /// Null once the new page shows it again. See <see cref="IRestorableSelection"/>.</summary>
+    /// <summary>What the page showed before the language changed, such as the index of one of several rooms. Null once the new page shows it again.
+    /// See <see cref="IRestorableSelection"/>.</summary>
     int? selectionToRestore;
 
     /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
@@ -85,7 +85,7 @@ public class ScenePages : Component
     /// <summary>Creates all pages anew in the new language, because they write their texts when they are created or opened.</summary>
     void RebuildInNewLanguage()
     {
-        // keeps the earlier index if the page is still loading
+        // a page that is still loading has no selection yet; the selection from before the last change of language is then kept
         selectionToRestore = pages.Object.GetInBranch<IRestorableSelection>()?.SelectionIndex ?? selectionToRestore;
         RebuildPages();
     }
@@ -110,7 +110,7 @@ public class ScenePages : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            // shows the current page again, except in an inactive city, whose last page is the one that led to the current room
+            // opens the same page as before; an inactive city must not do this, because its last page would send the player to a room again
             if (Object.IsActiveInHierarchy)
                 pages.ShowSamePageAs(lastPages);
             lastPages.Object.Destroy();

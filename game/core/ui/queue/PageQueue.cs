@@ -40,7 +40,7 @@ public abstract class PageQueue : UIBaseController
     void ChangePage(TriggerChangePage change)
     {
         currentPage = change.pageState;
-        // ignores the empty page name, which is only set while something happens in the city, or between two pages
+        // the name is empty between two pages, and while something happens in the city; this doesn't count as a change of page
         if (currentPage.Length > 0)
         {
             OnPageChanged(lastPage, currentPage);

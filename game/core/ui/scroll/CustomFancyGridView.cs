@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A scrolling grid for any number of items. It is a list whose cells are groups with a fixed number of items.</summary>
+/// <summary>A scrolling grid for any number of items. It works like a list in which each entry is a whole row or column of the grid, called a group.</summary>
 public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScrollRect<TItemData[], TContext> where TContext : FancyGridViewContext, new()
 {
-    /// <summary>Space between the cells of a group.</summary>
+    /// <summary>Space between neighbouring cells in the same row or, if the grid scrolls sideways, in the same column.</summary>
     public float startAxisSpacing;
 
     public int startAxisCellCount = 4;
@@ -26,7 +26,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
         SetupCellTemplate();
     }
 
-    /// <summary>Calls <see cref="Setup"/> with the types of the grid's groups and cells.</summary>
+    /// <summary>Calls Setup with the types of the cells and of the groups. A group is a row or column of the grid.</summary>
     protected abstract void SetupCellTemplate();
 
     protected virtual void Setup<TGroup>(ComponentPool<ReusableCell<TItemData, TContext>> cellTemplate)
@@ -50,7 +50,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     protected override void ScrollTo(int itemIndex, float duration, Ease easing, float alignment = 0.5f, Action? onComplete = null) =>
         base.ScrollTo(itemIndex / startAxisCellCount, duration, easing, alignment, onComplete);
 
-    /// <summary>Base class for the groups of a grid.</summary>
+    /// <summary>Base class for the groups of a grid. A group is a row or column of cells.</summary>
     public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
 
     static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()

@@ -18,7 +18,7 @@ public class FancyGridViewContext : SharedCellData
     /// <summary>The <see cref="ComponentPool{T}"/> from which single cells are created.</summary>
     public object CellTemplate { get; set; } = null!;
 
-    /// <summary>Returns the number of cells in a group.</summary>
+    /// <summary>Returns the number of cells in each row of the grid or, if it scrolls sideways, in each column.</summary>
     public Func<int> GetGroupCount { get; set; } = static () => 1;
 
     public Func<float> GetStartAxisSpacing { get; set; } = static () => 0;

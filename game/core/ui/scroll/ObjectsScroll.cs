@@ -110,7 +110,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     void UpdateVisibleRange() => (startIndexCheckRefresh, endIndexCheckRefresh) = (currentIndex - poolCellsCount / 2, currentIndex + poolCellsCount / 2);
 
-    /// <summary>Fills all cells again.</summary>
+    /// <summary>Shows the current items in all cells of the carousel again.</summary>
     public virtual Task Refresh()
     {
         var tasks = new List<Task>();
@@ -119,7 +119,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         return Task.WhenAll(tasks);
     }
 
-    /// <summary>Fills the cells that have to show another item now.</summary>
+    /// <summary>Updates only those cells of the carousel that have to show another item now.</summary>
     protected virtual void RefreshIfNecessary()
     {
         for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)

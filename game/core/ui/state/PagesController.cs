@@ -36,7 +36,7 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // while a room is open, logs a page that no loaded scene can show; only the main page may be requested before the city is visible again
+        // logs an error if the player is in a room and no open scene has this page; the main page is requested shortly before its scene is visible again
         if (page != CityPages.Main && ScenePages.HasPage(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);

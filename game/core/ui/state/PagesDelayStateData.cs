@@ -7,7 +7,7 @@ public class PagesDelayStateData
 
     public bool pagesDelayState;
 
-    /// <summary>The remaining seconds.</summary>
+    /// <summary>The remaining seconds of the delay.</summary>
     public float curentPagesDelayTime;
 
     /// <summary>The last page whose opening has started a delay.</summary>

@@ -121,7 +121,7 @@ public class AllInOneTransition : BaseTransition
         public float enterDelay;
         public float exitDelay;
 
-        /// <summary>The value when hidden, and the value when shown.</summary>
+        /// <summary>Two values: one for the hidden element, and one for the visible element.</summary>
         public T[] refs = new T[2];
     }
 

@@ -77,7 +77,7 @@ public class UIPageHiderState : Component
         return checkOnPages && CheckPage(lastPage);
     }
 
-    /// <summary>Shows or hides the element according to the open pages.</summary>
+    /// <summary>Shows or hides the element, depending on the open popup or, if none is open, on the open sub-page or page.</summary>
     public void CheckBasedOnLastPages() => Show(CheckPageByLastPages());
 
     public void CheckVisibility(string page) => Show(CheckPage(page));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Moves a marker along with the end of a bar.</summary>
+/// <summary>Keeps a marker at the end of the filled part of a progress bar.</summary>
 public class EdgeBar : Component
 {
     public FillBar? fillBar;

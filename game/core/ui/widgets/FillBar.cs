@@ -102,7 +102,7 @@ public class FillBar : Component
     {
         if (targetValue == currentValue)
             return;
-        // compares the shown value too, because a value above the maximum can't be shown
+        // currentValue can be higher than the full bar shows; then it is enough that the bar already shows the target value
         var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
         currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);
         SetFillBarValue(currentValue);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the background that belongs to a rarity.</summary>
+/// <summary>Shows one of several backgrounds, depending on the rarity of an item.</summary>
 public class RarityContent : Component
 {
     public SceneObject[] rarityBackground = [];

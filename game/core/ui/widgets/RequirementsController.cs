@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the value of a requirement.</summary>
+/// <summary>Shows the value that a requirement demands, such as a certain player level.</summary>
 public class RequirementView : Component
 {
     public Text value = null!;

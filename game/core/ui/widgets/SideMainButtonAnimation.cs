@@ -14,7 +14,8 @@ public abstract class SideMainButtonAnimation : Component
 
     public void SetSelected(string menuType, float timeMenuTransition) => SetAnimation(CheckIfSelected(menuType), timeMenuTransition);
 
-    /// <summary>Changes the width with an animation. If it starts halfway, it takes half the time.</summary>
+    /// <summary>Makes the button wider or narrower with an animation.
+    /// If the button is already halfway to its new width, the animation takes half the time.</summary>
     public void SetAnimation(bool selected, float timeMenuTransition)
     {
         StopAnimation();

@@ -18,7 +18,7 @@ public class TabButtonUI : Component
             SelectTab();
     }
 
-    /// <summary>Selects this button. If the component hasn't started yet, it waits until then.</summary>
+    /// <summary>Selects this button and deselects the others in its row. Before the component has started, the selection is delayed until its start.</summary>
     public void SelectTab()
     {
         Select().Forget();
