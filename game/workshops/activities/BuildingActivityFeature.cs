@@ -11,16 +11,15 @@ public sealed class BuildingActivityFeature : IFeature
             rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
         ]);
         RegisterRules(world, "dismantle", static rules => CreateActivityRules(rules, rules.Add<DismantleActivityIdleComponent>()));
-        RegisterVehicleHall(world, "assemble", FrameType.VEHICLE);
-        RegisterVehicleHall(world, "assemble_aircraft", FrameType.AIRCRAFT);
-        RegisterVehicleHall(world, "assemble_watercraft", FrameType.WATERCRAFT);
+        RegisterVehicleHallRules(world, FrameType.VEHICLE);
+        RegisterVehicleHallRules(world, FrameType.AIRCRAFT);
+        RegisterVehicleHallRules(world, FrameType.WATERCRAFT);
     }
 
-    /// <summary>Registers the data container and the rules of one vehicle hall. Each kind of vehicle has its own hall.</summary>
-    static void RegisterVehicleHall(World world, string hallName, FrameType frameType)
+    /// <summary>Registers the rules of one vehicle hall. Each kind of vehicle has its own hall.</summary>
+    static void RegisterVehicleHallRules(World world, FrameType frameType)
     {
-        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(
-            new RuntimeAssembleScriptable { UniqueID = hallName, buildingFrameType = frameType });
+        var hallName = RuntimeAssembleScriptable.GetHall(frameType).UniqueID;
         RegisterRules(world, hallName, rules =>
             CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = hallName)));
     }

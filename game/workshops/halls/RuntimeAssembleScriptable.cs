@@ -10,8 +10,16 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     /// <summary>Returns the name under which the loading of this hall's data is recorded.</summary>
     public string GetFeatureName() => GetHallName(buildingFrameType).ToUpperInvariant();
 
-    public static RuntimeAssembleScriptable GetHall(FrameType frameType) =>
-        (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(GetHallName(frameType))!;
+    /// <summary>Returns the data container of one hall. It is created on first use, because several features need it while the game starts.</summary>
+    public static RuntimeAssembleScriptable GetHall(FrameType frameType)
+    {
+        var (containers, hallName) = (ScriptableObjectsLocatorManager.Instance, GetHallName(frameType));
+        if (containers.GetScriptable(hallName, ignoreError: true) is RuntimeAssembleScriptable existingHall)
+            return existingHall;
+        var hall = new RuntimeAssembleScriptable { UniqueID = hallName, buildingFrameType = frameType };
+        containers.AddScriptableObjectInRuntime(hall);
+        return hall;
+    }
 
     /// <summary>Returns the name of a hall. The names of its building, its data container and its texts begin with it.</summary>
     public static string GetHallName(FrameType frameType) =>
