@@ -54,7 +54,7 @@ public sealed class GameServer : IAsyncDisposable
                 new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial),
                 new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), options.RandomSeed);
             var router = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, database.FindLastSaveTime()) }, tokens, players,
-                new SignInService(database, tokens), () => EndpointPipeline.CreateEndpoints(settings, hasStaff: options.StaffKey.Length > 0));
+                new SignInService(database, tokens), () => EndpointPipeline.CreateEndpoints(settings, includeStaffEndpoints: options.StaffKey.Length > 0));
             web.Run(router.HandleRequest);
             await web.StartAsync();
             var stopping = new CancellationTokenSource();

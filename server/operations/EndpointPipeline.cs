@@ -3,9 +3,9 @@ namespace Vantor.Server;
 /// <summary>Creates the request handlers of all features, and runs the players' operations. The handler classes are found by reflection.</summary>
 public static class EndpointPipeline
 {
-    public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool hasStaff = false) =>
+    public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool includeStaffEndpoints = false) =>
     [
-        .. Kinds.FindTypes<FeatureEndpoints>().Where(type => hasStaff || type != typeof(StaffEndpoints))
+        .. Kinds.FindTypes<FeatureEndpoints>().Where(type => includeStaffEndpoints || type != typeof(StaffEndpoints))
             .Select(type => (FeatureEndpoints)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings])
                 : Activator.CreateInstance(type)!)),
     ];

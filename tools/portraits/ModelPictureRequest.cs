@@ -8,9 +8,9 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
 
     /// <summary>Reads one or more pictures, such as "lamp", "lamp:broken", "lamp*" or "lamp*:neutral,*@icon,half=640". A star after a name stands for all
     /// models that begin with it; a star as a state stands for all states.</summary>
-    public static IEnumerable<ModelPictureRequest> Parse(string word, ModelLibrary library, int size)
+    public static IEnumerable<ModelPictureRequest> Parse(string description, ModelLibrary library, int size)
     {
-        var (rest, frames) = word.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (word, [""]);
+        var (rest, frames) = description.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (description, [""]);
         var (name, states) = rest.Split(':') is [var first, var second] ? (first, second.Split(',')) : (rest, [""]);
         string[] models = name.EndsWith('*') ? [.. library.Names.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
         return from state in states

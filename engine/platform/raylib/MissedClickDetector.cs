@@ -32,12 +32,12 @@ abstract class MissedClickDetector
 
     /// <summary>Returns the position of a click that the window library has missed, or null.</summary>
     /// <param name="wasPressed">True if the window library has reported a press of this button in this check.</param>
-    /// <param name="isForGame">True if clicks go to the game's window now.</param>
-    public Vector2? FindMissedClick(int button, bool wasPressed, bool isForGame, Vector2 pointerPosition)
+    /// <param name="canClickInWindow">True if clicks go to the game's window now.</param>
+    public Vector2? FindMissedClick(int button, bool wasPressed, bool canClickInWindow, Vector2 pointerPosition)
     {
         if (wasPressed)
             receivedClicks[button]++;
-        if (!isForGame)
+        if (!canClickInWindow)
             receivedClicks[button] = Math.Max(receivedClicks[button], clickCounts[button]);
         if (clickCounts[button] <= receivedClicks[button])
         {

@@ -35,14 +35,14 @@ sealed class WindowInput
         var hasMoved = mousePosition != before;
         clickDetector?.UpdateClickCounts();
         // The click that restores a minimised window isn't meant for the game. Nor are clicks while the pointer or the focus is elsewhere.
-        var isForGame = !wasMinimised && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
+        var canClickInWindow = !wasMinimised && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
         wasMinimised = Raylib.IsWindowMinimized();
         for (var button = 0; button < buttons.Length; button++)
         {
             var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
             if (isPressed)
                 events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mousePosition - DragSincePress, windowHeight), button));
-            if (clickDetector?.FindMissedClick(button, isPressed, isForGame, position) is { } place)
+            if (clickDetector?.FindMissedClick(button, isPressed, canClickInWindow, position) is { } place)
             {
                 events.Enqueue(new InputEvent(InputKind.PointerDown, place, button));
                 events.Enqueue(new InputEvent(InputKind.PointerUp, place, button));
@@ -57,9 +57,9 @@ sealed class WindowInput
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, position, ScrollNotches: wheel));
         // adds the notches of the wheel that the library has missed, because it reports at most one for each check
-        if (clickDetector?.FindMissedClick(MissedClickDetector.WheelUpButton, wheel.Y > 0, isForGame, position) is { } upAt)
+        if (clickDetector?.FindMissedClick(MissedClickDetector.WheelUpButton, wheel.Y > 0, canClickInWindow, position) is { } upAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, ScrollNotches: Vector2.UnitY));
-        if (clickDetector?.FindMissedClick(MissedClickDetector.WheelDownButton, wheel.Y < 0, isForGame, position) is { } downAt)
+        if (clickDetector?.FindMissedClick(MissedClickDetector.WheelDownButton, wheel.Y < 0, canClickInWindow, position) is { } downAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, downAt, ScrollNotches: -Vector2.UnitY));
         PollPressed(position);
         foreach (var (theirs, ours) in keys)

@@ -12,9 +12,9 @@ static class SkiaConversions
 
     /// <summary>Returns a filter that multiplies colours by a tint, and fades them to grey (0: not at all, 1: completely). The last three parameters
     /// say how much red, green and blue contribute to the grey.</summary>
-    public static SKColorFilter CreateColourFilter(Colour tint, float grey, float red, float green, float blue)
+    public static SKColorFilter CreateColourFilter(Colour tint, float greyness, float redWeight, float greenWeight, float blueWeight)
     {
-        var (colour, r, g, b) = (1 - grey, red * grey, green * grey, blue * grey);
+        var (colour, r, g, b) = (1 - greyness, redWeight * greyness, greenWeight * greyness, blueWeight * greyness);
         return SKColorFilter.CreateColorMatrix(
         [
             tint.B * (b + colour), tint.B * g, tint.B * r, 0, 0,

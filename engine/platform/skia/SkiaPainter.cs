@@ -11,10 +11,10 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     public SKCanvas Canvas { get; set; } = canvas;
 
-    public void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressed = 0)
+    public void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressDepth = 0)
     {
         var edge = style.EdgeHeight;
-        var drop = edge * Math.Clamp(pressed, 0, 1);
+        var drop = edge * Math.Clamp(pressDepth, 0, 1);
         if (style.ShadowWidth > 0)
             PaintShadow(area, style, tint, drop);
         if (edge > 0)
@@ -105,7 +105,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.DrawRoundRect(shape, paint);
     }
 
-    public void PaintPicture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1)
+    public void PaintPicture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float visibleFraction = 1)
     {
         var image = pictures.GetImage(picture);
         var target = FitPicture(picture, area, style.FitMode);
@@ -115,7 +115,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         else if (style.FitMode == PictureFit.Cover)
             Canvas.ClipRect(ToRect(area), antialias: true);
         if (style.FillDirection != FillDirection.All)
-            ClipFill(target, style.FillDirection, fill);
+            ClipFill(target, style.FillDirection, visibleFraction);
         using var filter = CreateColourFilter(tint, style.Greyness);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
@@ -188,10 +188,10 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     static SKColorFilter? CreateColourFilter(Colour tint, float grey) =>
         tint == Colour.White && grey == 0 ? null : SkiaConversions.CreateColourFilter(tint, grey, 0.299f, 0.587f, 0.114f);
 
-    public void PaintText(TextLayout text, Vector2 corner, Colour tint, int visibleLetters = int.MaxValue)
+    public void PaintText(TextLayout text, Vector2 topLeft, Colour tint, int visibleLetters = int.MaxValue)
     {
         Canvas.Save();
-        Canvas.Translate(corner.X, corner.Y);
+        Canvas.Translate(topLeft.X, topLeft.Y);
         Canvas.Scale(1, -1);
         if (text.Style.OutlineColour is { } outline)
         {
@@ -264,13 +264,13 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.ColorFilter = null;
     }
 
-    /// <summary>Paints a slanting band of light over everything that is already painted in an area. The position of the band goes from 0 (left) to 1
+    /// <summary>Paints a slanting band of light over everything that is already painted in an area. The progress of the band goes from 0 (left) to 1
     /// (right).</summary>
-    public void PaintLightBand(in Box2 area, float position)
+    public void PaintLightBand(in Box2 area, float progress)
     {
         var half = MathF.Max(8, area.Height * 0.3f);
         var slant = area.Height * 0.3f;
-        var middle = new Vector2(Maths.Lerp(area.Min.X - half - slant, area.Max.X + half + slant, position), area.Centre.Y);
+        var middle = new Vector2(Maths.Lerp(area.Min.X - half - slant, area.Max.X + half + slant, progress), area.Centre.Y);
         var across = Vector2.Normalize(new(area.Height, -2 * slant)) * half;
         using var band = SKShader.CreateLinearGradient(
             new SKPoint(middle.X - across.X, middle.Y - across.Y), new SKPoint(middle.X + across.X, middle.Y + across.Y),

@@ -255,7 +255,7 @@ sealed class ModelBuilder
     // how legs and arms swing while the model walks
     readonly record struct WalkSwing(sbyte Reach, byte Pivot)
     {
-        public static WalkSwing Read(ModelLine line, float height) =>
-            new((sbyte)Math.Clamp(line.GetOptionNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
+        public static WalkSwing Read(ModelLine line, float pivotHeight) =>
+            new((sbyte)Math.Clamp(line.GetOptionNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(pivotHeight * 50, 0, 255));
     }
 }

@@ -4,15 +4,15 @@ namespace Engine;
 public interface IPainter
 {
     /// <summary>Paints a box.</summary>
-    /// <param name="pressed">How far the box is pressed, from 0 to 1.</param>
-    void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressed = 0);
+    /// <param name="pressDepth">How far the box is pressed, from 0 to 1.</param>
+    void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressDepth = 0);
 
     /// <summary>Paints a picture.</summary>
-    /// <param name="fill">The visible fraction of the picture, if its style has a <see cref="PictureStyle.FillDirection"/>.</param>
-    void PaintPicture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1);
+    /// <param name="visibleFraction">The visible fraction of the picture, if its style has a <see cref="PictureStyle.FillDirection"/>.</param>
+    void PaintPicture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float visibleFraction = 1);
 
     /// <summary>Paints a text.</summary>
-    /// <param name="corner">The upper left corner of the text.</param>
+    /// <param name="topLeft">The upper left corner of the text.</param>
     /// <param name="visibleLetters">How many letters are visible.</param>
-    void PaintText(TextLayout text, Vector2 corner, Colour tint, int visibleLetters = int.MaxValue);
+    void PaintText(TextLayout text, Vector2 topLeft, Colour tint, int visibleLetters = int.MaxValue);
 }

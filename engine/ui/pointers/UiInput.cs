@@ -44,14 +44,15 @@ public sealed class UiInput
     public bool IsInterfacePressed => pointer.PressedObject is not null;
 
     /// <summary>Returns true if there is an element of the interface at a position on the screen.</summary>
-    /// <param name="forTap">True to include elements that block only taps (<see cref="TapBlocker"/>). Drags and the mouse wheel pass through them.</param>
-    public bool IsOverInterface(Vector2 position, bool forTap = true) => FindElementAt(position, forTap) is not null;
+    /// <param name="includeTapBlockers">True to include elements that block only taps (<see cref="TapBlocker"/>). Drags and the mouse wheel
+    /// pass through them.</param>
+    public bool IsOverInterface(Vector2 position, bool includeTapBlockers = true) => FindElementAt(position, includeTapBlockers) is not null;
 
     /// <summary>Returns the topmost element at a position, or null.</summary>
-    public SceneObject? FindElementAt(Vector2 position, bool forTap = true)
+    public SceneObject? FindElementAt(Vector2 position, bool includeTapBlockers = true)
     {
         FindElementsAt(position, hits);
-        return forTap ? hits.FirstOrDefault() : hits.Find(static hit => hit.Get<TapBlocker>() is null);
+        return includeTapBlockers ? hits.FirstOrDefault() : hits.Find(static hit => hit.Get<TapBlocker>() is null);
     }
 
     /// <summary>Finds all elements at a position, the topmost first.</summary>
@@ -171,7 +172,7 @@ public sealed class UiInput
     {
         pointer.StartPosition = pointer.Position;
         var tapped = FindElementAt(pointer.Position);
-        pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position, forTap: false);
+        pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position, includeTapBlockers: false);
         canClick = canDrag = pointer.PressedObject is not null;
         if (FindOwner<ISelectable>(tapped) is var chosen && chosen != SelectedObject)
             SelectedObject = chosen;
@@ -186,7 +187,7 @@ public sealed class UiInput
         if (pointer.DraggedObject.NullIfDestroyed() is { } dragged)
         {
             if (pointer.Delta != Vector2.Zero)
-                pointer.HoveredObject = FindElementAt(pointer.Position, forTap: false);
+                pointer.HoveredObject = FindElementAt(pointer.Position, includeTapBlockers: false);
             if (!TakeOver(dragged))
                 dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
@@ -235,7 +236,7 @@ public sealed class UiInput
         pointer.IsCancelled = cancelled;
         if (pointer.DraggedObject is { } dragged)
         {
-            pointer.HoveredObject = FindElementAt(pointer.Position, forTap: false);
+            pointer.HoveredObject = FindElementAt(pointer.Position, includeTapBlockers: false);
             if (!cancelled)
                 FindOwner<IDropTarget>(pointer.HoveredObject)?.Get<IDropTarget>()!.OnDrop(pointer);
             dragged.NullIfDestroyed()?.Get<IDraggable>()?.OnDragEnd(pointer);
@@ -278,7 +279,8 @@ public sealed class UiInput
     /// inside out.</summary>
     void TurnWheel(float notches)
     {
-        for (var at = FindOwner<IWheelReceiver>(FindElementAt(pointer.Position, forTap: false)); at is not null; at = FindOwner<IWheelReceiver>(at.Parent))
+        for (var at = FindOwner<IWheelReceiver>(FindElementAt(pointer.Position, includeTapBlockers: false)); at is not null;
+            at = FindOwner<IWheelReceiver>(at.Parent))
             if (at.Get<IWheelReceiver>()!.OnWheel(notches))
                 return;
     }

@@ -139,7 +139,8 @@ public class BaseCameraController : Component
             startMove = inputStateData.moveCameraLockInputs = false;
             State = CameraState.NONE;
         }
-        if (World.Input.WheelNotches != 0 && !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition, forTap: false))
+        if (World.Input.WheelNotches != 0 && !inputStateData.lockCameraInputs
+            && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition, includeTapBlockers: false))
             SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.WheelNotches * WheelSpread * zoomSensibility);
     }
 
@@ -162,7 +163,7 @@ public class BaseCameraController : Component
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
         var elements = World.Ui.Input;
-        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position, forTap: false)
+        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position, includeTapBlockers: false)
             || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
         {
             startMove = false;
