@@ -49,7 +49,7 @@ public class VirtualCamera : Component
     public Vector3 ViewShift { get; set; }
 
     /// <summary>Returns what this camera shows now, without its <see cref="ViewShift"/>.</summary>
-    public virtual CameraView GetView(float widthToHeight)
+    public virtual CameraView GetView(float aspectRatio)
     {
         var view = new CameraView(Object.Position, Object.Forward, FieldOfView, NearDistance, FarDistance);
         if (FindTarget() is not var (target, reach))
@@ -59,9 +59,9 @@ public class VirtualCamera : Component
         else
             view = view with { Position = target - view.Direction * MathF.Max(NearDistance * 2, Vector3.Dot(target - view.Position, view.Direction)) };
         var half = MathF.Tan(FieldOfView * MathF.PI / 360);
-        var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, widthToHeight)));
+        var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, aspectRatio)));
         var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * half * distance;
-        return view with { Position = target - view.Direction * distance + view.Right * shift.X * widthToHeight + view.Up * shift.Y };
+        return view with { Position = target - view.Direction * distance + view.Right * shift.X * aspectRatio + view.Up * shift.Y };
     }
 
     (Vector3 Place, float Reach)? FindTarget()

@@ -13,35 +13,35 @@ public readonly record struct CameraView(Vector3 Position, Vector3 Direction, fl
         offset == Vector3.Zero ? this : this with { Position = Position + Right * offset.X + Up * offset.Y + Direction * offset.Z };
 
     /// <summary>Returns the matrix that projects points of the world onto the picture, whose corners are at -1 and 1.</summary>
-    public Matrix4x4 GetViewProjectionMatrix(float widthToHeight)
+    public Matrix4x4 GetViewProjectionMatrix(float aspectRatio)
     {
         var eye = Matrix4x4.CreateLookAt(Position, Position + Direction, Up);
         return eye * (FieldOfView > 0
-            ? CreatePerspective(FieldOfView * MathF.PI / 180, widthToHeight, Near, Far)
-            : CreateOrthographic(Height * widthToHeight, Height, Near, Far));
+            ? CreatePerspective(FieldOfView * MathF.PI / 180, aspectRatio, Near, Far)
+            : CreateOrthographic(Height * aspectRatio, Height, Near, Far));
     }
 
     // the resulting depth goes from -1 to 1, as OpenGL expects it
-    static Matrix4x4 CreatePerspective(float angle, float widthToHeight, float near, float far)
+    static Matrix4x4 CreatePerspective(float angle, float aspectRatio, float near, float far)
     {
         var scale = 1 / MathF.Tan(angle / 2);
-        return new Matrix4x4(scale / widthToHeight, 0, 0, 0, 0, scale, 0, 0, 0, 0, (far + near) / (near - far), -1, 0, 0, 2 * far * near / (near - far), 0);
+        return new Matrix4x4(scale / aspectRatio, 0, 0, 0, 0, scale, 0, 0, 0, 0, (far + near) / (near - far), -1, 0, 0, 2 * far * near / (near - far), 0);
     }
 
     static Matrix4x4 CreateOrthographic(float width, float height, float near, float far) =>
         new(2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 2 / (near - far), 0, 0, 0, (far + near) / (near - far), 1);
 
     /// <summary>Returns a view without perspective in which a box fills the picture.</summary>
-    /// <param name="turnAngle">Degrees around the box; 0 shows its front.</param>
-    /// <param name="tiltAngle">Degrees above the horizon from which the box is seen.</param>
-    public static CameraView FrameBox(in Box3 box, float turnAngle, float tiltAngle, float widthToHeight = 1, float margin = 0.04f)
+    /// <param name="turn">Degrees around the box; 0 shows its front.</param>
+    /// <param name="tilt">Degrees above the horizon from which the box is seen.</param>
+    public static CameraView FrameBox(in Box3 box, float turn, float tilt, float aspectRatio = 1, float margin = 0.04f)
     {
         var (yaw, pitch) = (turnAngle * MathF.PI / 180, tiltAngle * MathF.PI / 180);
         var direction = -new Vector3(MathF.Sin(yaw) * MathF.Cos(pitch), MathF.Sin(pitch), MathF.Cos(yaw) * MathF.Cos(pitch));
         var reach = MathF.Max(0.01f, box.Size.Length());
         var view = new CameraView(box.Centre - direction * reach, direction, 0, 0, reach * 2, 1);
         var (right, up) = (GetExtent(view.Right, box.Size), GetExtent(view.Up, box.Size));
-        return view with { Height = MathF.Max(up, right / widthToHeight) * (1 + margin * 2) };
+        return view with { Height = MathF.Max(up, right / aspectRatio) * (1 + margin * 2) };
     }
 
     static float GetExtent(Vector3 axis, Vector3 size) => Vector3.Dot(Vector3.Abs(axis), size);

@@ -7,7 +7,7 @@ static class UiKitRewardSection
 {
     public static void Build(SceneObject panel)
     {
-        var grid = panel.AddRewardsGrid(hasPlus: true);
+        var grid = panel.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 2500), CreateReward(CurrencyType.HC, 15),
             CreateReward(CurrencyType.BRICK, 4), CreateReward(CurrencyType.POWER_UP_KICK, 1)]);
         panel.AddRow(row =>

@@ -189,12 +189,12 @@ sealed unsafe class StageRenderer
         Gl.ActiveTexture(Gl.Texture0);
     }
 
-    void DrawSky(in CameraView view, float widthToHeight, int upwards, Vector4* scene)
+    void DrawSky(in CameraView view, float aspectRatio, int upwards, Vector4* scene)
     {
         Gl.UseProgram(sky.Id);
         Gl.SetVectors(sky.Scene, 9, (float*)scene);
         var up = view.Up * MathF.Tan(view.FieldOfView * MathF.PI / 360) * upwards;
-        var right = view.Right * MathF.Tan(view.FieldOfView * MathF.PI / 360) * widthToHeight;
+        var right = view.Right * MathF.Tan(view.FieldOfView * MathF.PI / 360) * aspectRatio;
         var corners = stackalloc Vector4[4];
         for (var corner = 0; corner < 4; corner++)
             corners[corner] = new Vector4(view.Direction + right * (corner % 2 * 2 - 1) + up * (corner / 2 * 2 - 1), 0);

@@ -46,9 +46,9 @@ public static class ModelPictureRenderer
 
     /// <summary>Returns the closest view that shows the whole mesh.</summary>
     public static CameraView FrameMesh(MeshData mesh,
-        float turn = DefaultTurnAngle, float tilt = DefaultTiltAngle, float widthToHeight = 1, float margin = 0.03f)
+        float turn = DefaultTurnAngle, float tilt = DefaultTiltAngle, float aspectRatio = 1, float margin = 0.03f)
     {
-        var view = CameraView.FrameBox(mesh.Bounds, turn, tilt, widthToHeight);
+        var view = CameraView.FrameBox(mesh.Bounds, turn, tilt, aspectRatio);
         var (right, up) = (view.Right, view.Up);
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (var vertex in mesh.Vertices)
@@ -60,7 +60,7 @@ public static class ModelPictureRenderer
         return view with
         {
             Position = view.Position + right * middle.X + up * middle.Y,
-            Height = MathF.Max(0.01f, MathF.Max(size.Y, size.X / widthToHeight)) * (1 + margin * 2),
+            Height = MathF.Max(0.01f, MathF.Max(size.Y, size.X / aspectRatio)) * (1 + margin * 2),
         };
     }
 }

@@ -103,9 +103,9 @@ public sealed class Stage
     /// <summary>Moves all items to the places of their owners, and selects those to be drawn.</summary>
     /// <param name="pictureHeight">Height of the picture in pixels.</param>
     /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
-    public void SelectVisible(in CameraView view, float widthToHeight, int pictureHeight, RenderQuality quality, int layerMask = -1)
+    public void SelectVisible(in CameraView view, float aspectRatio, int pictureHeight, RenderQuality quality, int layerMask = -1)
     {
-        var frustum = new Frustum(view.GetViewProjectionMatrix(widthToHeight));
+        var frustum = new Frustum(view.GetViewProjectionMatrix(aspectRatio));
         var pixelsPerMetre = view.FieldOfView > 0 ? pictureHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : pictureHeight / view.Height;
         if (quality == RenderQuality.Low)
             pixelsPerMetre /= 4;

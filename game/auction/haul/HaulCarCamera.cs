@@ -35,16 +35,16 @@ sealed class HaulCarCamera : VirtualCamera
     public void MoveCarForItemList(bool isListHidden) =>
         this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
 
-    public override CameraView GetView(float widthToHeight)
+    public override CameraView GetView(float aspectRatio)
     {
         var halfHeight = MathF.Tan(FieldOfView * MathF.PI / 360);
-        var distance = CarLength / (2 * halfHeight * widthToHeight * FreeWidth);
+        var distance = CarLength / (2 * halfHeight * aspectRatio * FreeWidth);
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
         halfHeight *= 1 + TrailerLength / CarLength;
         // the near plane hides everything that stands between the camera and the car
         var view = new CameraView(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI,
             MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);
-        var shift = view.Right * ((0.5f - carX) * widthToHeight) + view.Up * (0.5f - CarY);
+        var shift = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
         return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0) - view.Direction * distance
             + shift * (2 * halfHeight * distance) };
     }

@@ -22,11 +22,11 @@ public static class SettingsAuctionDataExtensions
 
     extension(SettingsAuctionData auction)
     {
-        public bool IsPlayable(IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
-            auction.IsPlayable(Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
+        public bool IsPlayable(IReadOnlyCollection<RequirementsType>? ignoredRequirements = null) =>
+            auction.IsPlayable(Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime(), ignoredRequirements);
 
         /// <summary>Returns for each requirement whether it is met.</summary>
-        public List<(RequirementsType Type, bool Holds)> GetPlayableResults() =>
+        public List<(RequirementsType Type, bool IsMet)> GetPlayableResults() =>
             auction.GetPlayableResults(Player, CurrentPlayerProgress.Instance, GameTimeController.GetServerCurrentTime());
     }
 }

@@ -42,7 +42,7 @@ public static class RewardCellFactory
     });
 
     /// <summary>Adds a row of rewards, optionally with a plus sign between them.</summary>
-    public static RewardsGridView AddRewardsGrid(this SceneObject parent, bool hasPlus = false)
+    public static RewardsGridView AddRewardsGrid(this SceneObject parent, bool hasPlusSigns = false)
     {
         var row = parent.AddRow(null, Theme.SpacingS, name: "rewards").SetSize(height: CellSize.Y);
         row.Get<RowLayout>()!.StretchesChildren = false;
@@ -51,7 +51,7 @@ public static class RewardCellFactory
         {
             grid.content = row;
             grid.cellTemplates = allCellTemplates;
-            grid.plusPrefab = hasPlus ? plusTemplate : null;
+            grid.plusPrefab = hasPlusSigns ? plusTemplate : null;
         });
     }
 

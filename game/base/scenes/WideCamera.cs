@@ -9,16 +9,16 @@ public sealed class WideCamera : VirtualCamera
     /// <summary>The distance between the row and the camera, in metres.</summary>
     public float rowDistance = 1;
 
-    public override CameraView GetView(float widthToHeight)
+    public override CameraView GetView(float aspectRatio)
     {
-        var view = base.GetView(widthToHeight);
-        return view with { FieldOfView = MathF.Max(FieldOfView, 2 * MathF.Atan(visibleWidth / 2 / rowDistance / widthToHeight) * 180 / MathF.PI) };
+        var view = base.GetView(aspectRatio);
+        return view with { FieldOfView = MathF.Max(FieldOfView, 2 * MathF.Atan(visibleWidth / 2 / rowDistance / aspectRatio) * 180 / MathF.PI) };
     }
 
-    public static WideCamera Build(SceneObject room, Vector3 position, Vector3 target, float visibleWidth, float fieldOfView = 36) =>
+    public static WideCamera Build(SceneObject room, Vector3 position, Vector3 target, float minVisibleWidth, float fieldOfView = 36) =>
         new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) }.Add<WideCamera>(camera =>
         {
             (camera.FieldOfView, camera.NearDistance) = (fieldOfView, 0.2f);
-            (camera.visibleWidth, camera.rowDistance) = (visibleWidth, Vector3.Distance(position, target));
+            (camera.visibleWidth, camera.rowDistance) = (minVisibleWidth, Vector3.Distance(position, target));
         });
 }

@@ -162,7 +162,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             {
                 var newButton = button.AddActionButton(style, new LocalizedText(TextTables.HubTasks, text), action, buttonSize.X, buttonSize.Y);
                 newButton.Object.FillParent();
-                return newButton.AddTapGuard(restartsWithPage: false);
+                return newButton.AddTapGuard(restartsWhenPageOpens: false);
             }
         });
     }

@@ -36,7 +36,7 @@ partial class StoreBuyMorePopup
             var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
             storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
             // this button doesn't react to the Enter key, because the player may have pressed Enter just before the popup opened
-            hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWithPage: false);
+            hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWhenPageOpens: false);
             hcButton.Object.SetSize(width: 0, grow: 1);
             iapButton = row.AddIAPButton();
             iapButton.Object.SetSize(width: 0, grow: 1);

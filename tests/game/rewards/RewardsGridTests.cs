@@ -10,7 +10,7 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Each_reward_has_its_cell_and_a_sign_stands_between_them()
     {
-        var grid = Screen.AddRewardsGrid(hasPlus: true);
+        var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0),
             CreateReward(CurrencyType.STATUE, 3), CreateReward(CurrencyType.HC, 5)]);
         Assert.Equal("SC:1,000 + HC:5", DescribeShownRewards(grid));
@@ -23,7 +23,7 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Rewards_are_revealed_one_after_the_other_once_they_were_hidden()
     {
-        var grid = Screen.AddRewardsGrid(hasPlus: true);
+        var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 1), CreateReward(CurrencyType.HC, 2)]);
         grid.AnimateRewards();
         StepWorld(70);

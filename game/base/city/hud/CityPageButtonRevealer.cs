@@ -29,10 +29,10 @@ sealed class CityPageButtonRevealer : Component
     protected override void OnStarted() =>
         knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.IsUnfinished ? [] : null);
 
-    public void AddHiddenButton(SceneObject button, Func<SceneObject, bool>? isOpen, TutorialStageType tutorial)
+    public void AddHiddenButton(SceneObject button, Func<SceneObject, bool>? isFeatureUnlocked, TutorialStageType tutorial)
     {
         var layout = button.Get<LayoutElement>() ?? button.Add<LayoutElement>();
-        hiddenButtons.Add(new(button, layout, layout.IgnoresLayout, isOpen, tutorial));
+        hiddenButtons.Add(new(button, layout, layout.IgnoresLayout, isFeatureUnlocked, tutorial));
         layout.IgnoresLayout = true;
         button.LocalScale = Vector3.Zero;
     }

@@ -6,9 +6,9 @@ public sealed class TownCamera : VirtualCamera
     /// <summary>The smallest ratio of width to height at which the view has its usual height. In narrower windows, the view gets taller.</summary>
     const float MinWidthToHeight = 16 / 9f;
 
-    public override CameraView GetView(float widthToHeight)
+    public override CameraView GetView(float aspectRatio)
     {
-        var half = MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Max(1, MinWidthToHeight / widthToHeight);
-        return base.GetView(widthToHeight) with { FieldOfView = MathF.Atan(half) * 360 / MathF.PI };
+        var half = MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Max(1, MinWidthToHeight / aspectRatio);
+        return base.GetView(aspectRatio) with { FieldOfView = MathF.Atan(half) * 360 / MathF.PI };
     }
 }

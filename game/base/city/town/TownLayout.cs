@@ -48,5 +48,5 @@ static class TownLayout
     /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
     public static bool IsParkOrSquare(int column, int row) => GetBuildingLetters(column, row) is "****" or "ffff";
 
-    public static (string Model, string Skin)? FindBuildingModel(char letter) => buildingsByLetter.TryGetValue(letter, out var found) ? found : null;
+    public static (string Model, string Skin)? FindBuildingModel(char buildingCode) => buildingsByLetter.TryGetValue(buildingCode, out var found) ? found : null;
 }

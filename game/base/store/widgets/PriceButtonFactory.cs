@@ -20,7 +20,7 @@ public static class PriceButtonFactory
         return button.Object.Add<CostButtonUI>(costButton =>
         {
             (costButton.buttonUI, costButton.style) = (button, style);
-            button.AddTapGuard(restartsWithPage: false);
+            button.AddTapGuard(restartsWhenPageOpens: false);
             if (cost is not null || action is not null)
                 costButton.FillCheckCostButton(action, label, cost);
         });

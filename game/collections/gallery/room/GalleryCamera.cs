@@ -10,10 +10,10 @@ sealed class GalleryCamera : VirtualCamera
 
     public SceneObject room = null!;
 
-    public override CameraView GetView(float widthToHeight)
+    public override CameraView GetView(float aspectRatio)
     {
-        var view = base.GetView(widthToHeight);
-        var half = MathF.Tan(view.FieldOfView * MathF.PI / 360) * MathF.Max(1, FullViewAspect / widthToHeight);
+        var view = base.GetView(aspectRatio);
+        var half = MathF.Tan(view.FieldOfView * MathF.PI / 360) * MathF.Max(1, FullViewAspect / aspectRatio);
         return view with { Position = view.Position - room.Position, FieldOfView = MathF.Atan(half) * 360 / MathF.PI };
     }
 }

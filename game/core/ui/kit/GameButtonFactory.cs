@@ -43,9 +43,9 @@ public static class GameButtonFactory
     }
 
     /// <summary>Lets the Enter key press this button.</summary>
-    public static ButtonUI PressOnEnter(this ButtonUI buttonUI, bool isDecision = false)
+    public static ButtonUI PressOnEnter(this ButtonUI buttonUI, bool isIgnoredByTips = false)
     {
-        buttonUI.Object.Add<EnterButtonUI>(enter => (enter.button, enter.isDecision) = (buttonUI.button, isDecision));
+        buttonUI.Object.Add<EnterButtonUI>(enter => (enter.button, enter.isDecision) = (buttonUI.button, isIgnoredByTips));
         return buttonUI;
     }
 
@@ -58,12 +58,12 @@ public static class GameButtonFactory
 
     /// <summary>Protects a button that spends or gives away something: for a moment after it appears, it ignores taps that were meant for what was there
     /// before.</summary>
-    /// <param name="restartsWithPage">True if the protection restarts each time the page opens.
+    /// <param name="restartsWhenPageOpens">True if the protection restarts each time the page opens.
     /// If the button changes its meaning later, call <see cref="AccidentalTapGuard.Restart"/>.</param>
-    public static T AddTapGuard<T>(this T buttonUI, bool restartsWithPage = true) where T : ButtonUIBase
+    public static T AddTapGuard<T>(this T buttonUI, bool restartsWhenPageOpens = true) where T : ButtonUIBase
     {
-        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWithPage = restartsWithPage);
-        buttonUI.tapGuard.restartsWithPage = restartsWithPage;
+        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWithPage = restartsWhenPageOpens);
+        buttonUI.tapGuard.restartsWithPage = restartsWhenPageOpens;
         return buttonUI;
     }
 

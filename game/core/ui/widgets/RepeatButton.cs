@@ -6,17 +6,17 @@ public sealed class RepeatButton : Component
     const float FirstRepeatSeconds = 0.4f, RepeatSeconds = 0.09f;
 
     Action<int> onRepeat = null!;
-    Func<int> getTotal = null!;
+    Func<int> getMaxAmount = null!;
     double nextRepeat;
     int repeatCount;
     bool isHeld;
 
     /// <param name="onTap">Called for a single tap. It must change the number by one.</param>
     /// <param name="onRepeat">Called repeatedly while the button is held, with the amount of the change.</param>
-    /// <param name="getTotal">Returns the largest possible number. Each change is at most a twentieth of it.</param>
-    public static void AddTo(Button button, Action onTap, Action<int> onRepeat, Func<int> getTotal) => button.Object.Add<RepeatButton>(repeater =>
+    /// <param name="getMaxAmount">Returns the largest possible number. Each change is at most a twentieth of it.</param>
+    public static void AddTo(Button button, Action onTap, Action<int> onRepeat, Func<int> getMaxAmount) => button.Object.Add<RepeatButton>(repeater =>
     {
-        (repeater.onRepeat, repeater.getTotal) = (onRepeat, getTotal);
+        (repeater.onRepeat, repeater.getMaxAmount) = (onRepeat, getMaxAmount);
         button.PressChanged = repeater.SetHeld;
         // after the button was held, its release must not count as a tap
         button.Clicked.Add(() =>
@@ -43,7 +43,7 @@ public sealed class RepeatButton : Component
         nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
         // starts with steps of 1, later 10, 100 and 1000, but a step is never more than a twentieth of the total
         var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
-        while (step > 1 && step > getTotal() / 20)
+        while (step > 1 && step > getMaxAmount() / 20)
             step /= 10;
         onRepeat(step);
     }
