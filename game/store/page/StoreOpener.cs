@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class StoreOpener : Component
 {
     readonly Listeners listeners = new();
-    (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? pendingRequest;
+    (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? pendingRequest;
     Action? onStoreLeft;
 
     /// <summary>The store section to show first; empty for any.</summary>
@@ -49,7 +49,7 @@ public sealed class StoreOpener : Component
     }
 
     /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>
-    public (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? TakeMissingCurrencyRequest()
+    public (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? TakeMissingCurrencyRequest()
     {
         var request = pendingRequest;
         pendingRequest = null;
