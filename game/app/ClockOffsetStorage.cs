@@ -11,15 +11,15 @@ public static class ClockOffsetStorage
         machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
     /// <summary>
-    /// Returns how far the game's clock is ahead of the system clock after it was moved forward: first by <paramref name="days"/>, then to the next time that
-    /// <paramref name="until"/> describes. Returns null if there is no such time.
+    /// Returns how far the game's clock is ahead of the system clock after it was moved forward: first by
+    /// <paramref name="addedDays"/>, then to the next time that <paramref name="targetTime"/> describes. Returns null if there is no such time.
     /// </summary>
-    public static TimeSpan? CalculateNewClockOffset(string folder, double days, string until, DateTime machineTime)
+    public static TimeSpan? CalculateNewClockOffset(string folder, double addedDays, string targetTime, DateTime machineTime)
     {
         try
         {
-            var offset = ReadOffset(folder) + TimeSpan.FromDays(days);
-            return until.Length == 0 ? offset : OffsetClock.FindNextTime(until, machineTime + offset) - machineTime;
+            var offset = ReadOffset(folder) + TimeSpan.FromDays(addedDays);
+            return targetTime.Length == 0 ? offset : OffsetClock.FindNextTime(targetTime, machineTime + offset) - machineTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -9,6 +9,6 @@ public static class DecorationPages
         MonumentInfo = "IN_POPUP_MAIN_STATUE",
         StatueIsReady = "IN_POPUP_STATUE_IS_READY";
 
-    /// <param name="menu">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>
-    public static string GetSkinHelpPage(string menu) => $"IN_HOW_TO_DRESS_{menu}".ToUpperInvariant();
+    /// <param name="skinMenuKind">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>
+    public static string GetSkinHelpPage(string skinMenuKind) => $"IN_HOW_TO_DRESS_{skinMenuKind}".ToUpperInvariant();
 }

@@ -18,7 +18,7 @@ sealed class WorldMapPins : WorldMap
 
     public override void ResetSelectedPin() => Map.ResetSelectedPin();
 
-    public override void GoToPin(Predicate<GameplayPinData> fits) => HelperCore.GoToPin(pin => fits(pin.gameplayPinData));
+    public override void GoToPin(Predicate<GameplayPinData> condition) => HelperCore.GoToPin(pin => condition(pin.gameplayPinData));
 
     public override GameplayPinData? FindBigFivePin(string collectionId)
     {

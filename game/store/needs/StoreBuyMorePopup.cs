@@ -45,10 +45,10 @@ public sealed partial class StoreBuyMorePopup : Component
             ShowNextOrClose();
             return;
         }
-        reference = request.Reference;
+        reference = request.StoreRequest;
         missingCurrencies.Clear();
-        missingCurrencies.Push(request.Need);
-        ShowMissingCurrency(request.Need);
+        missingCurrencies.Push(request.Offer);
+        ShowMissingCurrency(request.Offer);
     }
 
     void ShowMissingCurrency(MissingCurrencyOffer missing)

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class StoreOpener : Component
 {
     readonly Listeners listeners = new();
-    (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? pendingRequest;
+    (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? pendingRequest;
     Action? onStoreLeft;
 
     /// <summary>The store section to show first; empty for any.</summary>
@@ -48,8 +48,8 @@ public sealed class StoreOpener : Component
         Send(new TriggerOpenPopup(StorePages.BuyMore));
     }
 
-    /// <summary>Returns the currency that the player lacks, with the request for which the popup has opened. Further calls return null.</summary>
-    public (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? TakeMissingCurrencyRequest()
+    /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>
+    public (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? TakeMissingCurrencyRequest()
     {
         var request = pendingRequest;
         pendingRequest = null;

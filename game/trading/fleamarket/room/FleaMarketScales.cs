@@ -20,8 +20,11 @@ public sealed class FleaMarketScales : Component
     }
 
     /// <summary>Tilts the scales to compare both sides.</summary>
-    /// <param name="valueRatio">The value of the player's offer divided by the value of the owner's goods: 0 for no offer, 1 for equal values.</param>
-    public void SetBalance(float valueRatio) => targetAngle = ownerModelName.Length == 0 ? 0 : MaxAngle * Math.Clamp(1 - valueRatio, -0.35f, 1);
+    /// <param name="playerToOwnerValueRatio">
+    /// The value of the player's offer divided by the value of the owner's goods: 0 for no offer, 1 for equal values.
+    /// </param>
+    public void SetBalance(float playerToOwnerValueRatio) =>
+        targetAngle = ownerModelName.Length == 0 ? 0 : MaxAngle * Math.Clamp(1 - playerToOwnerValueRatio, -0.35f, 1);
 
     public void ShowOwnerGoods(string modelName)
     {
