@@ -32,9 +32,9 @@ public readonly record struct CameraView(Vector3 Position, Vector3 Direction, fl
         new(2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 2 / (near - far), 0, 0, 0, (far + near) / (near - far), 1);
 
     /// <summary>Returns a view without perspective in which a box fills the picture.</summary>
-    /// <param name="turn">Degrees around the box; 0 shows its front.</param>
-    /// <param name="tilt">Degrees above the horizon from which the box is seen.</param>
-    public static CameraView FrameBox(in Box3 box, float turn, float tilt, float aspectRatio = 1, float margin = 0.04f)
+    /// <param name="turnAngle">Degrees around the box; 0 shows its front.</param>
+    /// <param name="tiltAngle">Degrees above the horizon from which the box is seen.</param>
+    public static CameraView FrameBox(in Box3 box, float turnAngle, float tiltAngle, float aspectRatio = 1, float margin = 0.04f)
     {
         var (yaw, pitch) = (turnAngle * MathF.PI / 180, tiltAngle * MathF.PI / 180);
         var direction = -new Vector3(MathF.Sin(yaw) * MathF.Cos(pitch), MathF.Sin(pitch), MathF.Cos(yaw) * MathF.Cos(pitch));
