@@ -34,7 +34,8 @@ static class AdEconomy
 
     static List<PiggyBankConfig> PiggyBanks => Settings.Get<SettingsPiggyBankScriptable>().Data.piggyBankConfig;
 
-    static PlayMoneyPaymentService.CardSettings PracticeCardSettings { get; } = Settings.ReadServerData<PlayMoneyPaymentService.CardSettings>("practice-card");
+    static PlayMoneyPaymentService.PlayMoneySettings PracticeCardSettings { get; } =
+        Settings.ReadServerData<PlayMoneyPaymentService.PlayMoneySettings>("practice-card");
 
     /// <summary>Returns the value of the items that are left behind, if the player wins half of the storage units and fills the car with the most valuable
     /// items.</summary>

@@ -11,30 +11,30 @@ static class AuctionFigures
     /// <summary>The scenes of the other types of auctions. Each has the page that is open on arrival, and the page on which the auction is played.</summary>
     static readonly (string Place, string Arrival, string Page)[] otherAuctionTypes =
     [
-        ("auction_alley", AuctionPages.CameraAnimation, AuctionPages.Auction),
-        ("auction_market", AuctionPages.CameraAnimation, AuctionPages.Auction),
-        ("auction_vault", AuctionPages.CameraAnimation, AuctionPages.Auction),
-        ("auction_stage", GuessThePricePages.GamePage, GuessThePricePages.GamePage),
+        ("auction_alley", AuctionPageNames.CameraAnimation, AuctionPageNames.Auction),
+        ("auction_market", AuctionPageNames.CameraAnimation, AuctionPageNames.Auction),
+        ("auction_vault", AuctionPageNames.CameraAnimation, AuctionPageNames.Auction),
+        ("auction_stage", GuessThePricePageNames.GamePage, GuessThePricePageNames.GamePage),
     ];
 
     public static IEnumerable<Figure> All =>
     [
         new("auction", "loading an auction, until its closed door is shown", "ms", 2000,
-            static () => MeasureInAuction(hasWindow: false, static game => game.RunUntilPage(AuctionPages.CameraAnimation).Taken)),
+            static () => MeasureInAuction(hasWindow: false, static game => game.RunUntilPage(AuctionPageNames.CameraAnimation).Taken)),
         new("auction", "longest step until all storage units are filled", "ms", 16, static () => MeasureInAuction(hasWindow: false, static game =>
         {
             // warms up code that runs for the first time
-            game.RunUntilPage(AuctionPages.Auction);
+            game.RunUntilPage(AuctionPageNames.Auction);
             game.StartAuction();
-            return game.RunUntilPage(AuctionPages.Auction).Longest;
+            return game.RunUntilPage(AuctionPageNames.Auction).Longest;
         })),
         new("auction", "frame time during the bidding, at low quality", "ms", 33.3, static () => MeasureInAuction(hasWindow: true, static game =>
         {
-            game.RunUntilPage(AuctionPages.Auction);
+            game.RunUntilPage(AuctionPageNames.Auction);
             return FigureRunner.MeasureMedian(Frames, game.MeasureFrameTime);
         })),
         new("auction", "bytes allocated in an idle frame of the bidding", "B", 0,
-            static () => MeasureInAuction(hasWindow: true, static game => MeasureIdleAllocation(game, AuctionPages.Auction))),
+            static () => MeasureInAuction(hasWindow: true, static game => MeasureIdleAllocation(game, AuctionPageNames.Auction))),
         new("auction", "other auction types: slowest loading time", "ms", 2000,
             static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: false, game => game.RunUntilPage(one.Arrival).Taken, one.Place))),
         new("auction", "other auction types: slowest frame time at low quality", "ms", 33.3,
@@ -51,7 +51,7 @@ static class AuctionFigures
             var second = 0L;
             for (var auction = 1; auction <= 20; auction++)
             {
-                game.RunUntilPage(AuctionPages.Auction);
+                game.RunUntilPage(AuctionPageNames.Auction);
                 game.StartAuction();
                 if (auction == 2)
                     second = GC.GetTotalMemory(forceFullCollection: true);

@@ -56,7 +56,7 @@ static class AuctionItemEconomy
         return [.. Enumerable.Range(0, LotCount).Select(_ =>
         {
             var lot = lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch, recentItems.kinds);
-            recentItems.AddItemsOf(lot);
+            recentItems.AddItemsFromLot(lot);
             return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
         })];
     }

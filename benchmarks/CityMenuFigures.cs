@@ -67,7 +67,7 @@ static class CityMenuFigures
             SampleCity.AddBuildings(player.playerCity, 30);
         });
         // prevents the newspaper from opening, because it would cover the city
-        world.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = true;
+        world.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = true;
         var city = new BenchmarkCity(world, clock);
         city.LoadScene("growing city");
         HelperCity.GoToCityPage();
@@ -87,7 +87,7 @@ static class CityMenuFigures
         player.cityVisit.isVisiting = true;
         city.World.Scenes.Unload("growing city").Forget();
         city.RunFrame();
-        return city.LoadScene(GameScenes.City);
+        return city.LoadScene(GameSceneNames.City);
     });
 
     /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>

@@ -80,7 +80,7 @@ static class CityPlayerActions
         var city = simulation.Player.City;
         return city.GetFreeLotView() is null && simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers
             .Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
-            .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotActionRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
+            .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
     }
 
     /// <summary>Upgrades a building. Buildings that a mission asks for come first, then the cheapest. Missing minor levels are bought first.</summary>
@@ -134,8 +134,8 @@ static class CityPlayerActions
         _ => null,
     };
 
-    static PaidBuildingActionRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
+    static CompleteOrUpgradeBuildingRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
         new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };
 
-    static BuildingActionRequest CreateRequest(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };
+    static RequestWithBuildingId CreateRequest(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };
 }

@@ -25,7 +25,7 @@ static class CollectionPlayerActions
                     }, MinutesPerItem);
             if (record.FindCollection(collection.collectionId) is { } save && save.placedItemsSlot.Length == collection.slotsData.Length)
                 hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionCollectReward,
-                    new CollectionActionRequest { playerBuildingId = playerBuildingId, collectionId = collection.collectionId },
+                    new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collection.collectionId },
                     MinutesPerReward, $"completes {collection.collectionId}");
         }
         return hasPlaced;

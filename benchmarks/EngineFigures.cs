@@ -46,7 +46,7 @@ static class EngineFigures
             return MeasureMilliseconds(() =>
             {
                 foreach (var model in models)
-                    ModelPictureRenderer.Draw(model);
+                    ModelPictureRenderer.DrawModel(model);
             }, 3) / models.Length;
         }),
     ];

@@ -81,7 +81,7 @@ static class GalleryFigures
 
     static double MeasureOpeningCollection() => MeasureInWindow(static game =>
     {
-        game.World.Scenes.Load(CollectionPages.SceneName);
+        game.World.Scenes.Load(CollectionPageNames.SceneName);
         game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
         var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData

@@ -80,7 +80,7 @@ static class GoalPlayerActions
         if (simulation.Player.City.GetFreeLotView() is not { } free)
             return simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
                 .Where(lot => !simulation.Player.City.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
-                .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotActionRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
+                .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
         var path = simulation.Settings.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathById(DecorationMissionParser.FindBuildingPathId(mission.@params[0]) ?? CottagePathId)!.Data;
         return simulation.CanAfford(path.buildingsData[0].initialCost)

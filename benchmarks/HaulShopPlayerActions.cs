@@ -19,7 +19,7 @@ static class HaulShopPlayerActions
             && other.settingsCarData is { unlockCost: { currencyType: not EnumType.REAL_MONEY } cost } carSettings
             && carSettings.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)])) is { } newCar
             && simulation.TryRequest(EndpointType.PostPurchaseHaulCar,
-                new HaulCarActionRequest { haulShopCarConfigId = newCar.GetId() }, PurchaseMinutes, $"buys the {newCar.GetId()}")
-            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, new HaulCarActionRequest { haulShopCarConfigId = newCar.GetId() }, 0);
+                new RequestWithHaulCarId { haulShopCarConfigId = newCar.GetId() }, PurchaseMinutes, $"buys the {newCar.GetId()}")
+            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, new RequestWithHaulCarId { haulShopCarConfigId = newCar.GetId() }, 0);
     }
 }

@@ -153,7 +153,7 @@ static class InterfaceFigures
         return MeasureMilliseconds(() =>
         {
             using (world.DelayComponentCreation())
-                new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameScenes.City);
+                new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameSceneNames.City);
             world.Step();
         });
     });

@@ -16,7 +16,7 @@ static class LeagueFigures
         new("league", "opening the league table, without the gate animation", "ms", 500, static () => BenchmarkGame.MeasureOnPage(CityPages.Main, static game =>
         {
             RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
-            return game.MeasureOpening(static () => EventManager.Instance.DispatchEvent(new TriggerChangePage(LeaguePages.MainPage)),
+            return game.MeasureOpening(static () => EventManager.Instance.DispatchEvent(new TriggerChangePage(LeaguePageNames.MainPage)),
                 static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.RANKING_MENU });
         })),
         new("league", "opening the ranking of the hundred richest players", "ms", 500, static () => BenchmarkGame.MeasureOnPage(CityPages.Main, static game =>

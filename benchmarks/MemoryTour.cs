@@ -9,14 +9,14 @@ static class MemoryTour
     const float SecondsAtPlace = 1.5f, SecondsToLeave = 0.5f;
     const int MaxSteps = 12_000;
 
-    static readonly float[] soundBuffer = new float[2 * Wave.SampleRate / GameTime.StepsPerSecond];
+    static readonly float[] soundBuffer = new float[2 * SoundWave.SampleRate / GameTime.StepsPerSecond];
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>The places that aren't inside a building. The last one is a whole auction, from the first bid to the drive home.</summary>
-    static readonly string[] otherPlaces = [MapPages.Map, "store", CurrentSeason.SeasonPageName, "league table", CityPages.VisitedCity, AuctionRoute];
+    static readonly string[] otherPlaces = [MapPageNames.Map, "store", CurrentSeason.SeasonPageName, "league table", CityPages.VisitedCity, AuctionRoute];
 
     const string AuctionRoute = "haul";
 
@@ -39,7 +39,7 @@ static class MemoryTour
         {
             foreach (var place in places)
             {
-                var route = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageByName(place);
+                var route = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageAndWait(place);
                 StepUntil(() => route.IsCompleted, place);
                 Step(SecondsAtPlace);
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{renderer}");
@@ -60,7 +60,7 @@ static class MemoryTour
                 if (from == AuctionRoute
                     && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)
                     confirm.Click();
-                else if (from == AuctionRoute && !IsInOwnCity && Pages.currentPage != MapPages.Invitation)
+                else if (from == AuctionRoute && !IsInOwnCity && Pages.currentPage != MapPageNames.Invitation)
                     foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                         world.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
                 else if (Pages.GetBackButtonUI() is { CanBeTapped: true } back && !IsInOwnCity)

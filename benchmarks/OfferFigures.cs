@@ -22,7 +22,7 @@ static class OfferFigures
         new("offers", "frame time of an ad over an auction, at low quality", "ms", 28,
             static () => AuctionFigures.MeasureInAuction(hasWindow: true, static game =>
             {
-                game.RunUntilPage(AuctionPages.Auction);
+                game.RunUntilPage(AuctionPageNames.Auction);
                 ShowAd();
                 game.RunSteps(Frames);
                 return FigureRunner.MeasureMedian(Frames / 8, game.MeasureFrameTime);

@@ -4,7 +4,7 @@ namespace Bench;
 
 static class SettingsFigures
 {
-    static readonly SettingsFolder folder = new(ContentFolder.GetPath("settings"));
+    static readonly SettingsFolder folder = new(ContentFolder.GetSubfolderPath("settings"));
 
     static readonly PlayerData player = new() { playerStatus = { level = 9 }, playerWallet = { sc = 100 } };
 

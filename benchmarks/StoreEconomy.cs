@@ -112,7 +112,7 @@ static class StoreEconomy
     /// once.</summary>
     static double GetGemsPerWeek()
     {
-        var card = Settings.ReadServerData<PlayMoneyPaymentService.CardSettings>("practice-card");
+        var card = Settings.ReadServerData<PlayMoneyPaymentService.PlayMoneySettings>("practice-card");
         return Products.Where(static product => product is { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable }
             && product.GetRewardBySubType(CurrencyType.HC) is not null)
             .Max(product => card.prices.TryGetValue(product.pricing.storeProductId!, out var price)

@@ -65,7 +65,7 @@ static class TradingEconomy
     static TradingResult SimulateTrading(Player player, DateTime now)
     {
         var (rules, items, offers, botDeals) = (Settings.Get<SettingsFleaMarketScriptable>().Data,
-            Settings.Get<DatabaseItemsScriptable>(), new FleaMarketOffers(Settings), new BotMarketDealFactory(Settings));
+            Settings.Get<DatabaseItemsScriptable>(), new FleaMarketOfferRules(Settings), new BotMarketDealFactory(Settings));
         var earnings = AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
         var pawnshopFactor = GetPawnshopPriceFactor();
         var (fairProfit, bargainProfit, marketProfit) = (0.0, 0.0, 0.0);

@@ -76,7 +76,7 @@ static class WorkshopPlayerActions
     }
 
     static bool UseWorkshop(SimulatedPlayer simulation, BuildingType type, EndpointType infoEndpoint, Func<object, IEnumerable<WorkshopSlotData>> getSlots,
-        Func<SimulatedPlayer, WorkshopSlotActionRequest, bool> collectItem,
+        Func<SimulatedPlayer, RequestWithWorkshopSlot, bool> collectItem,
         Func<RuntimeItemData, bool> needsWork, Func<SimulatedPlayer, AddWorkshopItemRequest, bool> addItem, bool takesCheapest = false)
     {
         if (simulation.FindWorkingBuildingId(type) is not { } playerBuildingId

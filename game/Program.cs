@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-SystemMessageBox.AttachToConsole();
+SystemErrorMessages.AttachToParentConsole();
 Log.ConsoleShowsErrorsOnly = AppContext.TryGetSwitch("Vantor.IsPackage", out var isPackage) && isPackage;
 var options = GameOptions.Parse(args);
 if (options.Error is { } fault)
@@ -12,7 +12,7 @@ if (options.Error is { } fault)
 using var temporaryFolder = options is { PageName.Length: > 0, DataFolder: null } ? new TemporaryFolder() : null;
 var folder = temporaryFolder?.FolderPath ?? GameStartUp.GetDataFolder(options.SamplePlayer, options.DataFolder ?? GameStartUp.DefaultDataFolder);
 var days = options.DaysToAdvance == 0 && options.PageName.Length > 0
-    ? PageNavigator.FindPageRoute(options.PageName)?.DaysSinceFirstPlay ?? 0
+    ? PageNavigator.FindPageRoute(options.PageName)?.TestPlayerDaysSinceStart ?? 0
     : options.DaysToAdvance;
 // true for a prepared player whose folder is still empty
 var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) }
@@ -54,7 +54,7 @@ options.TestAuction.EnterWhenCityLoads();
 world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
-var firstScene = world.Scenes.Load(start.StartError is null ? GameScenes.Splash : GameScenes.StartError);
+var firstScene = world.Scenes.Load(start.StartError is null ? GameSceneNames.Splash : GameSceneNames.StartError);
 while (!firstScene.IsDone)
     loop.RunFrame();
 if (firstScene.Failure is not null)

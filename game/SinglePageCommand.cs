@@ -28,7 +28,7 @@ public static class SinglePageCommand
             Console.WriteLine($"There is no page \"{options.PageName}\". These pages exist:\n{string.Join('\n', PageNavigator.GetPageNames(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
             return 2;
         }
-        if (PageNavigator.FindPageRoute(options.PageName)?.PreparePlayer is not null)
+        if (PageNavigator.FindPageRoute(options.PageName)?.PrepareTestPlayer is not null)
             QATools.QAToolsRequests.BecomeStaff();
         using var start = isInGame ? GameStartUp.ConfigureAndStart(folder, options.SamplePlayer ?? SampleProgress.Full, clockOffset) : null;
         StringTables.Language = options.Language;

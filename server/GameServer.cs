@@ -37,7 +37,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxBodySize;
         });
         // prevents Ctrl+C from stopping this server, as it would by default; only the caller stops it
-        builder.Services.AddSingleton<IHostLifetime, ManualLifetime>();
+        builder.Services.AddSingleton<IHostLifetime, ManualHostLifetime>();
         var web = builder.Build();
 
         if (OperatingSystem.IsWindows())
@@ -130,7 +130,7 @@ public sealed class GameServer : IAsyncDisposable
         folderLock.Dispose();
     }
 
-    sealed class ManualLifetime : IHostLifetime
+    sealed class ManualHostLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
 

@@ -11,7 +11,7 @@ public static class SampleCity
             return;
         GameTimeController.SetServerCurrentTime(World.Current.Clock.GetUtcNow().UtcDateTime);
         Log.Info("Nobody has signed in: this is a prepared player");
-        player.Data = NewPlayerTemplate.ReadNewPlayer(ContentFolder.GetPath("server"));
+        player.Data = NewPlayerTemplate.ReadNewPlayer(ContentFolder.GetSubfolderPath("server"));
         LinkToSettings(player.Data.playerCity);
         LinkToSettings(player.Data.playerInventory);
         DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();

@@ -24,7 +24,8 @@ public static class SampleGallery
             && !item.Data.IsFramePart() && ModelLibrary.Shared.Exists(item.Data.id)).ToArray();
         random.Shuffle(itemTypes);
         var remainingTypes = itemTypes.ToList();
-        var positionsByRoom = GameJson.Deserialize<GalleryPosition[][]>(File.ReadAllText(Path.Combine(ContentFolder.GetPath("server"), "galleries.json")))!;
+        var positionsByRoom = GameJson.Deserialize<GalleryPosition[][]>(
+            File.ReadAllText(Path.Combine(ContentFolder.GetSubfolderPath("server"), "galleries.json")))!;
         var gallery = new GalleryData { userName = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };
         foreach (var roomSettings in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
         {

@@ -33,12 +33,12 @@ public sealed class Assets
         entry.UserCount++;
         try
         {
-            return await (entry.Loading ??= entry.Load());
+            return await (entry.LoadTask ??= entry.StartLoading());
         }
         catch (Exception failure)
         {
             Log.Exception(failure, $"asset \"{address}\"");
-            entry.Loading = null;
+            entry.LoadTask = null;
             return null;
         }
     }
@@ -47,9 +47,9 @@ public sealed class Assets
     {
         if (!entries.TryGetValue(address, out var entry) || entry.UserCount == 0 || --entry.UserCount > 0)
             return;
-        if (entry.Loading is { IsCompletedSuccessfully: true, Result: IDisposable asset })
+        if (entry.LoadTask is { IsCompletedSuccessfully: true, Result: IDisposable asset })
             asset.Dispose();
-        entry.Loading = null;
+        entry.LoadTask = null;
     }
 
     /// <summary>Builds an object from a template. Returns null if the template is missing or fails. Destroying the object releases the template.</summary>
@@ -77,8 +77,8 @@ public sealed class Assets
 
     sealed class AssetEntry(Func<Task<object?>> load)
     {
-        public readonly Func<Task<object?>> Load = load;
-        public Task<object?>? Loading;
+        public readonly Func<Task<object?>> StartLoading = load;
+        public Task<object?>? LoadTask;
         public int UserCount;
     }
 }

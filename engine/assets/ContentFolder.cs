@@ -5,7 +5,7 @@ namespace Engine;
 public static class ContentFolder
 {
     /// <summary>Returns the path of a folder inside "content". If the folder doesn't exist, returns the path where it should be.</summary>
-    public static string GetPath(string folderName)
+    public static string GetSubfolderPath(string folderName)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
             if (Path.Combine(folder.FullName, "content", folderName) is var path && Directory.Exists(path))

@@ -2,20 +2,20 @@ namespace Engine;
 
 /// <summary>A sound for an <see cref="AudioSource"/>. Its samples are read in the background when they are
 /// first needed, and freed when nothing plays them any more.</summary>
-public sealed class AudioClip(string name, float seconds, Func<Wave> read)
+public sealed class AudioClip(string name, float seconds, Func<SoundWave> read)
 {
     readonly Lock loadLock = new();
-    readonly WeakReference<Wave> cachedWave = new(null!);
-    Task<Wave>? loading;
+    readonly WeakReference<SoundWave> cachedWave = new(null!);
+    Task<SoundWave>? loading;
 
-    public AudioClip(string name, Wave wave) : this(name, (float)wave.SamplesPerChannel / Wave.SampleRate, () => wave) => cachedWave.SetTarget(wave);
+    public AudioClip(string name, SoundWave wave) : this(name, (float)wave.SamplesPerChannel / SoundWave.SampleRate, () => wave) => cachedWave.SetTarget(wave);
 
     public string Name => name;
 
     public float Seconds => seconds;
 
     /// <summary>The samples; null until they are loaded. Reading this property starts the loading.</summary>
-    internal Wave? Wave
+    internal SoundWave? Wave
     {
         get
         {
@@ -33,7 +33,7 @@ public sealed class AudioClip(string name, float seconds, Func<Wave> read)
         }
     }
 
-    Wave Read()
+    SoundWave Read()
     {
         try
         {
@@ -42,7 +42,7 @@ public sealed class AudioClip(string name, float seconds, Func<Wave> read)
         catch (Exception failure)
         {
             Log.Error($"The sound \"{name}\" can't be played: {failure.Message}");
-            return new Wave([]);
+            return new SoundWave([]);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class AudioMixer
     const int MaxRecentSamples = 4 << 20;
 
     readonly Lock mixing = new();
-    readonly List<Wave> recentWaves = [];
+    readonly List<SoundWave> recentWaves = [];
     int recentSampleCount;
     readonly List<ClipPlayback> voices = [];
     readonly Dictionary<string, float> channelDecibels = [];
@@ -45,12 +45,12 @@ public sealed class AudioMixer
         {
             voices.Add(voice);
             if (voices.Count > MaxPlayingSounds)
-                voices.Where(static one => !one.IsOver).MaxBy(static one => one.Source.Priority)?.FadeOut();
+                voices.Where(static one => !one.HasEnded).MaxBy(static one => one.Source.Priority)?.FadeOut();
         }
     }
 
     /// <summary>Keeps the samples of a finished sound in memory, because it may soon play again. Long sounds take too much memory and are not kept.</summary>
-    void KeepRecent(Wave? wave)
+    void KeepRecent(SoundWave? wave)
     {
         if (wave is null || wave.Samples.Length > MaxRecentSamples / 8)
             return;

@@ -29,7 +29,7 @@ public sealed class AudioSource : Component
     /// <summary>True if the master volume doesn't apply to this source.</summary>
     public bool IgnoresMasterVolume { get; set; }
 
-    public bool IsPlaying => voice is { IsOver: false };
+    public bool IsPlaying => voice is { HasEnded: false };
 
     AudioMixer Mixer => World.Audio;
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One playback of a clip. The game's thread starts and ends it, the sound device's thread mixes it.</summary>
 sealed class ClipPlayback(AudioSource source, AudioClip clip)
 {
-    Wave? wave;
+    SoundWave? wave;
     double position;
     float currentVolume = -1, volumeShare = 1;
     volatile bool isEnding, isOver;
@@ -13,14 +13,14 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// <summary>
     /// Returns the samples and removes them from this object. An audio source keeps its last playback, which would otherwise keep the samples in memory too.
     /// </summary>
-    public Wave? ReleaseWave()
+    public SoundWave? ReleaseWave()
     {
         var heard = wave;
         wave = null;
         return heard;
     }
 
-    public bool IsOver => isOver || isEnding;
+    public bool HasEnded => isOver || isEnding;
 
     /// <summary>Ends the playback. The sound fades out within the next buffer, so that there is no click.</summary>
     public void FadeOut() => isEnding = true;
@@ -32,13 +32,13 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
             volumeShare = 1f / Math.Max(1, others.Count(one => one.StartsTogetherWith(clip, source.Pitch)));
     }
 
-    bool StartsTogetherWith(AudioClip sound, float pitch) => position == 0 && !IsOver && clip == sound && source.Pitch == pitch;
+    bool StartsTogetherWith(AudioClip sound, float pitch) => position == 0 && !HasEnded && clip == sound && source.Pitch == pitch;
 
     /// <summary>Moves the playback forward without producing any sound.</summary>
     public void AdvanceSilently(float seconds)
     {
-        position += seconds * source.Pitch * Wave.SampleRate;
-        if (!source.IsLooping && position >= clip.Seconds * Wave.SampleRate)
+        position += seconds * source.Pitch * SoundWave.SampleRate;
+        if (!source.IsLooping && position >= clip.Seconds * SoundWave.SampleRate)
             isOver = true;
     }
 
@@ -46,7 +46,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     public bool Mix(Span<float> buffer, float channelVolume)
     {
         if (isOver || (wave ??= clip.Wave) is not { } heard)
-            return !IsOver;
+            return !HasEnded;
         var length = heard.SamplesPerChannel;
         if (length == 0)
         {

@@ -23,7 +23,7 @@ public static class QoaSoundFile
 
     static int ClampSample(int sample) => Math.Clamp(sample, short.MinValue, short.MaxValue);
 
-    public static void SaveAsQoa(this Wave wave, string path)
+    public static void SaveAsQoa(this SoundWave wave, string path)
     {
         using var file = File.Create(path);
         Span<byte> word = stackalloc byte[8];
@@ -39,11 +39,11 @@ public static class QoaSoundFile
             var length = Math.Min(SamplesInFrame, wave.SamplesPerChannel - start);
             var slices = (length + SamplesInSlice - 1) / SamplesInSlice;
             var size = 8 + 16 * channels + 8 * slices * channels;
-            BinaryPrimitives.WriteUInt64BigEndian(word, (ulong)channels << 56 | (ulong)Wave.SampleRate << 32 | (ulong)length << 16 | (uint)size);
+            BinaryPrimitives.WriteUInt64BigEndian(word, (ulong)channels << 56 | (ulong)SoundWave.SampleRate << 32 | (ulong)length << 16 | (uint)size);
             file.Write(word);
             foreach (var guesser in guessers)
             {
-                guesser.Write(state);
+                guesser.WriteState(state);
                 file.Write(state);
             }
             for (var slice = 0; slice < slices; slice++)
@@ -82,7 +82,7 @@ public static class QoaSoundFile
     }
 
     /// <summary>Reads a sound file. Throws an exception that names the file if it is missing or damaged.</summary>
-    public static Wave Load(string path)
+    public static SoundWave Load(string path)
     {
         var bytes = File.ReadAllBytes(path);
         try
@@ -95,10 +95,10 @@ public static class QoaSoundFile
         }
     }
 
-    static Wave Decode(ReadOnlySpan<byte> file)
+    static SoundWave Decode(ReadOnlySpan<byte> file)
     {
         if (file.Length < 16 || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic || file[8] is not (1 or 2)
-            || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != Wave.SampleRate)
+            || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != SoundWave.SampleRate)
             throw new InvalidDataException("unknown form");
         int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
@@ -114,7 +114,7 @@ public static class QoaSoundFile
                 throw new InvalidDataException("damaged");
             at += 8;
             for (var channel = 0; channel < channels; channel++, at += 16)
-                guessers[channel] = SamplePredictor.Read(file[at..]);
+                guessers[channel] = SamplePredictor.ReadState(file[at..]);
             for (var from = 0; from < length; from += SamplesInSlice)
                 for (var channel = 0; channel < channels; channel++, at += 8)
                 {
@@ -131,7 +131,7 @@ public static class QoaSoundFile
                 }
             start += length;
         }
-        return new Wave(samples, channels);
+        return new SoundWave(samples, channels);
     }
 
     /// <summary>Predicts the next sample of a channel from the four before it. After each prediction, it adjusts the weights of these four by the
@@ -154,14 +154,14 @@ public static class QoaSoundFile
             (h0, h1, h2, h3) = (h1, h2, h3, sample);
         }
 
-        public readonly void Write(Span<byte> target)
+        public readonly void WriteState(Span<byte> target)
         {
             ReadOnlySpan<int> all = [h0, h1, h2, h3, w0, w1, w2, w3];
             for (var index = 0; index < all.Length; index++)
                 BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
         }
 
-        public static SamplePredictor Read(ReadOnlySpan<byte> source)
+        public static SamplePredictor ReadState(ReadOnlySpan<byte> source)
         {
             Span<int> all = stackalloc int[8];
             for (var index = 0; index < all.Length; index++)

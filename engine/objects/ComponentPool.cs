@@ -13,11 +13,11 @@ public interface IPooled
 /// <summary>A pool for objects that are needed often and briefly. It reuses returned objects, and builds a new one only if none is free.</summary>
 public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) where T : Component
 {
-    Stack<T> FreeClones
+    Stack<T> UnusedClones
     {
         get
         {
-            var free = World.Current.GetSingleton<FreeCloneStore>().ClonesByPool;
+            var free = World.Current.GetSingleton<UnusedCloneStore>().ClonesByPool;
             return free.TryGetValue(this, out var clones) ? clones : free[this] = new Stack<T>();
         }
     }
@@ -25,7 +25,7 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
     /// <summary>Takes a free object, or builds one, and makes it the last child of a parent.</summary>
     public T Take(SceneObject parent, bool keepWorldPlacement = false)
     {
-        var free = FreeClones;
+        var free = UnusedClones;
         while (free.TryPop(out var clone))
         {
             if (clone.IsDestroyed)
@@ -39,7 +39,7 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
         using var _ = World.Current.DelayComponentCreation();
         var built = build(parent);
         built.Object.Name = name;
-        PoolExtensions.SetReturnAction(built.Object, () => Return(built));
+        ComponentPoolExtensions.SetReturnAction(built.Object, () => Return(built));
         (built as IPooled)?.OnTakenFromPool();
         return built;
     }
@@ -56,8 +56,8 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
         }
         (clone as IPooled)?.OnReturnedToPool();
         clone.Object.SetActive(false);
-        if (!FreeClones.Contains(clone))
-            FreeClones.Push(clone);
+        if (!UnusedClones.Contains(clone))
+            UnusedClones.Push(clone);
     }
 
     async Task ReturnLater(T clone, float delaySeconds)
@@ -66,14 +66,14 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
         Return(clone);
     }
 
-    sealed class FreeCloneStore
+    sealed class UnusedCloneStore
     {
         public readonly Dictionary<object, Stack<T>> ClonesByPool = [];
     }
 }
 
 /// <summary>Extension methods for objects that were taken from a pool.</summary>
-public static class PoolExtensions
+public static class ComponentPoolExtensions
 {
     static readonly ConditionalWeakTable<SceneObject, Action> returnActions = [];
 

@@ -5,13 +5,13 @@ public sealed class SceneLoadOperation(string name)
 {
     readonly TaskCompletionSource<Scene?> completion = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public string Name { get; } = name;
+    public string SceneName { get; } = name;
 
     /// <summary>From 0 to 0.9 while the scene is built; 1 once it is loaded.</summary>
     public float Progress { get; internal set; }
 
     /// <summary>False to keep the scene hidden after it is built. Its progress stays at 0.9 until this becomes true.</summary>
-    public bool CanActivate { get; set; } = true;
+    public bool IsActivationAllowed { get; set; } = true;
 
     public bool IsDone => completion.Task.IsCompleted;
     public Exception? Failure { get; private set; }
@@ -28,7 +28,7 @@ public sealed class SceneLoadOperation(string name)
     internal void Fail(Exception failure)
     {
         Failure = failure;
-        Log.Exception(failure, $"scene \"{Name}\"");
+        Log.Exception(failure, $"scene \"{SceneName}\"");
         completion.TrySetResult(null);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class SceneObject
     bool isWorldMatrixCurrent;
 
     /// <summary>A number that increases whenever the position, rotation, scale or size of this object or one above it changes.</summary>
-    public int PlacementVersion { get; private set; }
+    public int PlacementChangeCount { get; private set; }
 
     public Vector3 LocalPosition
     {
@@ -107,7 +107,7 @@ public sealed partial class SceneObject
         // if this placement is already outdated, so are those of all objects below it, and nothing has to be marked
         if (!isWorldMatrixCurrent && Rect is not { IsMeasured: true })
             return;
-        PlacementVersion++;
+        PlacementChangeCount++;
         isWorldMatrixCurrent = false;
         if (Rect is not null)
         {

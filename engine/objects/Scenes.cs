@@ -77,7 +77,7 @@ public sealed class Scenes
                 yield break;
             }
             load.Progress = 0.9f;
-            while (!load.CanActivate)
+            while (!load.IsActivationAllowed)
                 yield return null;
             scene.IsLoaded = true;
             loaded.Add(scene);

@@ -10,7 +10,7 @@ public sealed partial class DesktopNotifications
     const int FlashWindowAndButton = 3, FlashUntilSeen = 12;
 
     [LibraryImport("user32.dll")]
-    private static partial int FlashWindowEx(in FlashSettings flashing);
+    private static partial int FlashWindowEx(in WindowFlashOptions flashing);
 
     /// <summary>The function that shows a notification with a title, a text and the picture at a path. It returns false if the operating system can't show
     /// it.</summary>
@@ -44,15 +44,20 @@ public sealed partial class DesktopNotifications
     static bool FlashWindow()
     {
         using var game = Process.GetCurrentProcess();
-        _ = FlashWindowEx(new() { Size = Marshal.SizeOf<FlashSettings>(), Window = game.MainWindowHandle, Flags = FlashWindowAndButton | FlashUntilSeen });
+        _ = FlashWindowEx(new()
+        {
+            StructureSize = Marshal.SizeOf<WindowFlashOptions>(),
+            WindowHandle = game.MainWindowHandle,
+            Flags = FlashWindowAndButton | FlashUntilSeen,
+        });
         return true;
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    struct FlashSettings
+    struct WindowFlashOptions
     {
-        public int Size;
-        public nint Window;
+        public int StructureSize;
+        public nint WindowHandle;
         public int Flags, FlashCount, IntervalMilliseconds;
     }
 }

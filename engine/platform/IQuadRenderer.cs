@@ -6,7 +6,7 @@ public interface IQuadRenderer
     /// <summary>Creates an empty texture on the graphics card. The caller disposes it.</summary>
     ITexture CreateTexture(int width, int height);
 
-    void Draw(in Quad quad);
+    void Draw(in TexturedQuad quad);
 
     /// <summary>Limits the following quads to an area of the screen; null removes the limit.</summary>
     void SetClip(Box2? area);
@@ -34,7 +34,7 @@ public enum PixelOrder
 /// <param name="ToScreen">Converts these coordinates to screen pixels, counted from the lower left corner.</param>
 /// <param name="Tint">Is multiplied with the texture's colours. An alpha below 1 makes the quad transparent.</param>
 /// <param name="TexturePart">The part of the texture that is shown, in its pixels from the upper left corner; null for all of it.</param>
-public readonly record struct Quad(ITexture Texture, Box2 Area, Matrix3x2 ToScreen, Colour Tint, Box2? TexturePart = null)
+public readonly record struct TexturedQuad(ITexture Texture, Box2 Area, Matrix3x2 ToScreen, Colour Tint, Box2? TexturePart = null)
 {
-    public Quad(ITexture texture, Box2 area) : this(texture, area, Matrix3x2.Identity, Colour.White) { }
+    public TexturedQuad(ITexture texture, Box2 area) : this(texture, area, Matrix3x2.Identity, Colour.White) { }
 }

@@ -34,7 +34,7 @@ public readonly record struct CameraView(Vector3 Position, Vector3 Direction, fl
     /// <summary>Returns a view without perspective in which a box fills the picture.</summary>
     /// <param name="turnAngle">Degrees around the box; 0 shows its front.</param>
     /// <param name="tiltAngle">Degrees above the horizon from which the box is seen.</param>
-    public static CameraView FrameBox(in Box3 box, float turnAngle, float tiltAngle, float aspectRatio = 1, float margin = 0.04f)
+    public static CameraView CreateForBox(in Box3 box, float turnAngle, float tiltAngle, float aspectRatio = 1, float margin = 0.04f)
     {
         var (yaw, pitch) = (turnAngle * MathF.PI / 180, tiltAngle * MathF.PI / 180);
         var direction = -new Vector3(MathF.Sin(yaw) * MathF.Cos(pitch), MathF.Sin(pitch), MathF.Cos(yaw) * MathF.Cos(pitch));

@@ -6,7 +6,7 @@ public sealed class LineView : Component
     static readonly MeshData bar = BuildBar();
 
     readonly List<Vector3> points = [];
-    readonly List<StageItem> items = [];
+    readonly List<StageMesh> items = [];
     MeshData? strip;
     ModelPalette palette = ModelPalette.GetForColour(Colour.White);
 
@@ -74,7 +74,7 @@ public sealed class LineView : Component
     MeshData BuildStrip()
     {
         var mesh = new MeshBuilder();
-        new StripShape([.. points], LineWidth).AddTo(mesh);
+        new FlatStripShape([.. points], LineWidth).AddTo(mesh);
         return mesh.Build();
     }
 

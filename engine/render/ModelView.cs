@@ -4,7 +4,7 @@ namespace Engine;
 /// time.</summary>
 public class ModelView : Component
 {
-    readonly List<StageItem> items = [];
+    readonly List<StageMesh> items = [];
     SceneObject?[] parts = [];
     string modelName = "", skin = "", state = "";
     ModelLook look;

@@ -119,7 +119,7 @@ public sealed class GameStartUp : IDisposable
     /// <summary>Reads some JSON data during the splash screen, because the first use of each JSON reader takes long.</summary>
     static void PreloadJsonReaders()
     {
-        DatabaseGlobalSettingsScriptable.ReadStoredSettings(new SettingsFolder(ContentFolder.GetPath("settings")));
+        DatabaseGlobalSettingsScriptable.ReadStoredSettings(new SettingsFolder(ContentFolder.GetSubfolderPath("settings")));
         GameJson.Deserialize<PlayerData>(GameJson.Serialize(new PlayerData()));
         GameSerializer.ParseResponse<ResponseAllConfigs>("{}");
     }

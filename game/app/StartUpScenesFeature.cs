@@ -5,8 +5,8 @@ public sealed class StartUpScenesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Scenes.Register(GameScenes.Loading, static _ => BuildLoadingScene());
-        world.Scenes.Register(GameScenes.Reset, static _ => BuildResetScene());
+        world.Scenes.Register(GameSceneNames.Loading, static _ => BuildLoadingScene());
+        world.Scenes.Register(GameSceneNames.Reset, static _ => BuildResetScene());
     }
 
     static void BuildLoadingScene()

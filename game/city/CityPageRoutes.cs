@@ -57,7 +57,7 @@ public sealed class CityPageRoutes : IPageRoutes
         {
             FindBuilding(PawnshopPath).OnTapBuilding();
             return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        }) { PreparePlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, -1)) },
+        }) { PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, -1)) },
         CreateSelectionRoute(GenericBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(GenericBuildingMenu.PageName)),
         new("first income", static () =>
         {
@@ -65,16 +65,16 @@ public sealed class CityPageRoutes : IPageRoutes
             return Task.CompletedTask;
         })
         {
-            PreparePlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != CottagePath
+            PrepareTestPlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != CottagePath
                 && (one.collectDataStartTime is not null || one.buildingType == BuildingType.STATUE_SQUARE))
                 .ForEach(static one => one.cityBuildingStatus = BuildingStatus.BROKEN),
         },
-        new("building states", static () => Task.CompletedTask) { PreparePlayer = PrepareBuildingStates },
-        new(CityPages.BuildingPlacement, ShowPlacement) { PreparePlayer = EnsureFreeLot },
-        new(CityPages.BuildMenu, static () => TapLot(static lot => lot.unlocked && !lot.LotIsInUse())) { PreparePlayer = EnsureFreeLot },
+        new("building states", static () => Task.CompletedTask) { PrepareTestPlayer = PrepareBuildingStates },
+        new(CityPages.BuildingPlacement, ShowPlacement) { PrepareTestPlayer = EnsureFreeLot },
+        new(CityPages.BuildMenu, static () => TapLot(static lot => lot.unlocked && !lot.LotIsInUse())) { PrepareTestPlayer = EnsureFreeLot },
         new(CityPages.BuyLot, static () => TapLot(static lot => !lot.unlocked && !lot.settingsLot.Data.locked))
         {
-            PreparePlayer = static player =>
+            PrepareTestPlayer = static player =>
             {
                 EnsureFreeLot(player);
                 var free = player.playerCity.GetFreeLotView();
@@ -86,7 +86,7 @@ public sealed class CityPageRoutes : IPageRoutes
             await TapLot(static lot => lot.unlocked && !lot.LotIsInUse());
             await HelperCore.WaitUntil(static () => World.Current.Scenes.FindAll<BuildingButton>().Count > 0);
             World.Current.Scenes.FindAll<BuildingButton>()[0].OnClick();
-        }) { PreparePlayer = EnsureFreeLot },
+        }) { PrepareTestPlayer = EnsureFreeLot },
         new(CityPages.VisitedCity, static async () =>
         {
             World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
@@ -97,12 +97,12 @@ public sealed class CityPageRoutes : IPageRoutes
                 && City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
             await Wait.Seconds(1);
         }),
-        new("trash", static () => Task.CompletedTask) { PreparePlayer = ScatterTrash },
+        new("trash", static () => Task.CompletedTask) { PrepareTestPlayer = ScatterTrash },
         new(CityPages.RoadTrash, static () =>
         {
             World.Current.Scenes.Find<RoadTrashMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
             return Task.CompletedTask;
-        }) { PreparePlayer = ScatterTrash },
+        }) { PrepareTestPlayer = ScatterTrash },
         CreateParkingRoute("parking spot for sale", static _ => { }),
         CreateParkingRoute("free parking spot", static player => player.playerCity.parkingSpotsSaveData.Add(new() { id = ParkingSpotId })),
         CreateParkingRoute(CityPages.ParkingSpot, static player => player.playerCity.parkingSpotsSaveData.Add(new()
@@ -122,7 +122,7 @@ public sealed class CityPageRoutes : IPageRoutes
     {
         FindBuilding(path).OnTapBuilding();
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
-    }) { PreparePlayer = player => ChangeBuilding(player, path, prepare) };
+    }) { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
 
     static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
@@ -131,7 +131,7 @@ public sealed class CityPageRoutes : IPageRoutes
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
         openPage();
         return Task.CompletedTask;
-    }) { PreparePlayer = player => ChangeBuilding(player, path, prepare) };
+    }) { PrepareTestPlayer = player => ChangeBuilding(player, path, prepare) };
 
     static PageRoute CreateUpgradeRoute(string name, string path, Action<PlayerData, BuildingSaveData> prepare)
     {
@@ -153,7 +153,7 @@ public sealed class CityPageRoutes : IPageRoutes
         return Task.CompletedTask;
     })
     {
-        PreparePlayer = player =>
+        PrepareTestPlayer = player =>
         {
             player.playerCity.parkingSpotsSaveData.RemoveAll(static spot => spot.id == ParkingSpotId);
             prepare(player);

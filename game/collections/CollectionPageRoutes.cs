@@ -28,7 +28,7 @@ public sealed class CollectionPageRoutes : IPageRoutes
 
     static async Task OpenRoom(string collectionId, string itemId)
     {
-        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
+        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         // opens the tab of this item's collection, because the page may have opened on another tab
         menu.JumpTo(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId)!);
@@ -38,7 +38,7 @@ public sealed class CollectionPageRoutes : IPageRoutes
 
     static async Task OpenReward(Action<CollectionRewardsView> onOpened)
     {
-        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
+        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var collection = PageRoute.RequireObject(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections,

@@ -5,12 +5,17 @@ public sealed class CollectionsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Scenes.Register(CollectionPages.SceneName, static _ => CollectionsScene.BuildScene());
+        world.Scenes.Register(CollectionPageNames.SceneName, static _ => CollectionsScene.BuildScene());
         ScenePages.AddPage(world,
-            new(CollectionPages.MainPage, CollectionsScene.BuildPage) { Scene = CollectionPages.SceneName, KeepsTopBar = true, IsCreatedWithScene = true });
+            new(CollectionPageNames.MainPage, CollectionsScene.BuildPage)
+            {
+                Scene = CollectionPageNames.SceneName,
+                KeepsTopBar = true,
+                IsCreatedWithScene = true,
+            });
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION),
-            static canvas => RoomRegistry.AddSceneEntrancePage(canvas, CollectionPages.SceneName, CollectionPages.MainPage)));
-        ScenePages.AddPage(world, new(CollectionPages.CatalogPage, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
+            static canvas => RoomRegistry.AddSceneEntrancePage(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
+        ScenePages.AddPage(world, new(CollectionPageNames.CatalogPage, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 20, CatalogNotificationTrigger.AddAlbumButton, CatalogNotificationTrigger.HasEarnedBox);
         PersistentSystems.AddSystem(world,
             static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsOrder + 1, owner).Object));

@@ -11,12 +11,12 @@ static class CollectionsScene
         World.Current.GetSingleton<CollectionsSceneObjects>().CollectionRoomController = BuildRooms();
         new SceneObject("pages").Add<ScenePages>(static pages =>
         {
-            pages.sceneName = CollectionPages.SceneName;
-            pages.isRoom = true;
+            pages.sceneName = CollectionPageNames.SceneName;
+            pages.isBuildingInterior = true;
         });
         var root = new SceneObject("sounds");
         root.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
-            [new() { pages = [CollectionPages.MainPage], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
+            [new() { pages = [CollectionPageNames.MainPage], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
         root.Add<SceneLighting>();
     }
 

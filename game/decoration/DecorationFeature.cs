@@ -9,15 +9,20 @@ public sealed class DecorationFeature : IFeature
         BuildingViewFactory.RegisterViewType(world, BuildingType.STATUE_SQUARE, BuildingView.Build<SquareStatueBuildingView>);
         CitySystemRegistry.AddSystem<CityStatuesSystem>(world);
         CitySystemRegistry.AddSystem<TownPainterSpawner>(world);
-        ScenePages.AddPage(world, new(DecorationPages.MonumentReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
-        ScenePages.AddPage(world, new(DecorationPages.MonumentPhoto, PopupCongratulationStatueView.Build) { IsPopup = true });
-        ScenePages.AddPage(world, new(DecorationPages.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(DecorationPageNames.MonumentReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
+        ScenePages.AddPage(world, new(DecorationPageNames.MonumentPhoto, PopupCongratulationStatueView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(DecorationPageNames.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedWithScene = true });
         ScenePages.AddPage(world,
             new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE),
                 SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedWithScene = true });
         ScenePages.AddPage(world, new(CityPages.BuildingSkins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world,
-            new(DecorationPages.StatueIsReady, StatueIsReadyPopup.Build) { Scene = CollectionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });
+            new(DecorationPageNames.StatueIsReady, StatueIsReadyPopup.Build)
+            {
+                Scene = CollectionPageNames.SceneName,
+                IsPopup = true,
+                IsCreatedWithScene = true,
+            });
         BuildMenuPanelRegistry.AddPanel(world, BuildingCategoryType.CITY_SKIN, CityBuildingCitySkinsMenuView.Build);
         SkinMenuHelpPopups.RegisterPopups(world);
     }

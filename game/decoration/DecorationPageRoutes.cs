@@ -11,15 +11,15 @@ public sealed class DecorationPageRoutes : IPageRoutes
 
     public IEnumerable<PageRoute> Routes =>
     [
-        new(DecorationPages.MonumentInfo, static () => RunAndComplete(static () => Monument.OnTapBuilding())),
+        new(DecorationPageNames.MonumentInfo, static () => RunAndComplete(static () => Monument.OnTapBuilding())),
         new("monument_rises", PlaceLastItem),
         new("monument_completes", static async () =>
         {
             await PlaceLastItem();
             await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
         }),
-        CreatePopupRoute(DecorationPages.MonumentReward),
-        CreatePopupRoute(DecorationPages.MonumentPhoto),
+        CreatePopupRoute(DecorationPageNames.MonumentReward),
+        CreatePopupRoute(DecorationPageNames.MonumentPhoto),
         new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE), EnterSquare),
         new("statue_shelf", static async () =>
         {

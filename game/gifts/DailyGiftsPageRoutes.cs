@@ -7,11 +7,11 @@ public sealed class DailyGiftsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("gifts first day", static () => PageRoute.OpenPageByName(DailyRewardsPopup.PageName)) { DaysSinceFirstPlay = 1 },
+        new("gifts first day", static () => PageRoute.OpenPageAndWait(DailyRewardsPopup.PageName)) { TestPlayerDaysSinceStart = 1 },
         new("gifts collected", static async () =>
         {
-            await PageRoute.OpenPageByName(DailyRewardsPopup.PageName);
+            await PageRoute.OpenPageAndWait(DailyRewardsPopup.PageName);
             World.Current.Scenes.Find<DailyRewardsPopup>()!.collectButton.button!.Click();
-        }) { DaysSinceFirstPlay = 1 },
+        }) { TestPlayerDaysSinceStart = 1 },
     ];
 }

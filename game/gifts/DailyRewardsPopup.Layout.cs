@@ -50,7 +50,7 @@ partial class DailyRewardsPopup
         var row = window.AddRow(null, Theme.SpacingM, name: "buttons").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => CollectCurrentDay(withAd: false), 270).PressOnEnter();
+            () => CollectCurrentDay(withAd: false), 270).PressOnEnterKey();
         adButton = row.AddActionButton(ButtonStyle.Accent, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
         txtAdMultiplier = adButton.textButton!;
         continueRow = window.AddRow(null, Theme.SpacingM, name: "afterwards").PinAt(new(0.5f, 0), new(656, Theme.ButtonHeight), new(0, Theme.SpacingL));
@@ -60,6 +60,6 @@ partial class DailyRewardsPopup
         lastGiftHint.AddText(new LocalizedText(TextTables.Rewards, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true }).Object
             .FillParent(Theme.SpacingXS);
         continueRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup, width: 220, name: "continue")
-            .PressOnEnter().AddTapGuard();
+            .PressOnEnterKey().AddTapGuard();
     }
 }

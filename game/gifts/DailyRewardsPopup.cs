@@ -32,7 +32,7 @@ public sealed partial class DailyRewardsPopup : Component
     {
         if (!await GetInfo())
             return;
-        var opened = World.GetSingleton<AutomaticOpeningState>();
+        var opened = World.GetSingleton<DailyGiftsPopupState>();
         if (opened.alreadyQueuedOpening || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
             || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
             return;
@@ -141,7 +141,7 @@ public sealed partial class DailyRewardsPopup : Component
     }
 
     /// <summary>Remembers whether the popup has already opened by itself since the game was started.</summary>
-    public sealed class AutomaticOpeningState
+    public sealed class DailyGiftsPopupState
     {
         public bool alreadyQueuedOpening;
     }

@@ -10,15 +10,15 @@ sealed class GoalGameUpdateProvider : IGameUpdateProvider
 
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
-        [Mission] = new GameUpdate<PlayerMissionData>(static response => response.playerMission, UpdateMission,
+        [Mission] = new GameStateUpdate<PlayerMissionData>(static response => response.playerMission, UpdateMission,
             static (player, mission, _) => player.playerMission.CheckChanges(mission)),
-        [Tasks] = new GameUpdate<GameResponseBase>(
+        [Tasks] = new GameStateUpdate<GameResponseBase>(
             static response => response.playerTasks is null && response.changedPlayerTasks is null ? null : response, UpdateTasks,
             static (player, response, _) => player.playerTasks.CheckChanges(response.playerTasks ?? player.playerTasks)),
-        [GameUpdateType.DailyTasks] = new GameUpdate<GameResponseBase>(
+        [GameUpdateType.DailyTasks] = new GameStateUpdate<GameResponseBase>(
             static response => response.playerDailyTasks is null && response.changedPlayerDailyTasks is null ? null : response, UpdateDailyTasks,
             static (player, response, _) => player.playerDailyTasks.CheckChanges(response.playerDailyTasks ?? player.playerDailyTasks)),
-        [GameUpdateType.BigTasks] = new GameUpdate<PlayerAuctionsBigTasksData>(static response => response.playerAuctionsBigTasks,
+        [GameUpdateType.BigTasks] = new GameStateUpdate<PlayerAuctionsBigTasksData>(static response => response.playerAuctionsBigTasks,
             static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
             static (player, tasks, _) => player.playerAuctionsBigTasks.CheckChanges(tasks)),
     };

@@ -22,7 +22,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
 
     static PageRoute CreateCompletedRoute(string name, HubTasksTab tab) => CreateBoardRoute(name, tab) with
     {
-        PreparePlayer = static player =>
+        PrepareTestPlayer = static player =>
         {
             (player.playerMission.chapterOrder, player.playerMission.missionOrder, player.playerMission.status) = (14, 6, MissionStatus.ENDED);
             player.playerDailyTasks.tasks.ForEach(static task => (task.progress, task.status) = (task.goal, DailyTaskStatus.COLLECTED));
@@ -35,7 +35,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
 
     static PageRoute CreateMissionRoute(string name, int chapter, int order, MissionStatus status, Action openPage) => new(name, () => RunAction(openPage))
     {
-        PreparePlayer = player =>
+        PrepareTestPlayer = player =>
         {
             var mission = DataContainers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(chapter, order)!;
             player.playerMission = new()

@@ -18,7 +18,7 @@ public sealed class GameReviewFeature : IFeature
 }
 
 /// <summary>Adds the name of the rating popup's text table to TextTables.</summary>
-public static class GameReviewTextExtensions
+public static class GameReviewTextTableExtensions
 {
     extension(TextTables)
     {

@@ -46,7 +46,7 @@ partial class PopupGameReviewController
         panel.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, GetLocalizedText("not_now"), ClosePopup);
-            row.AddActionButton(ButtonStyle.Accent, GetLocalizedText("open"), DoRate).PressOnEnter();
+            row.AddActionButton(ButtonStyle.Accent, GetLocalizedText("open"), DoRate).PressOnEnterKey();
         });
     }
 
@@ -103,7 +103,7 @@ partial class PopupGameReviewController
         {
             choice.content = right.AddRow(null, Theme.SpacingXS, name: "stars")
                 .PinAt(new(0.5f, 1), new(5 * StarView.StarSize + 4 * Theme.SpacingXS, StarView.StarSize), new(0, -288)).CentreChildren();
-            choice.rateButton = right.AddActionButton(ButtonStyle.Primary, GetLocalizedText("sign"), width: 220).PressOnEnter();
+            choice.rateButton = right.AddActionButton(ButtonStyle.Primary, GetLocalizedText("sign"), width: 220).PressOnEnterKey();
             choice.rateButton.Object.PinAt(new(0.5f, 0), new(220, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         });
         openBook.AddCloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(14, 14));

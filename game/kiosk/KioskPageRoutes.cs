@@ -15,7 +15,7 @@ public sealed class KioskPageRoutes : IPageRoutes
 
     static PageRoute CreateSecondQuizRoute(string name, int answerCount) => new(name, () => AnswerQuestions(answerCount))
     {
-        PreparePlayer = static player =>
+        PrepareTestPlayer = static player =>
         {
             player.playerStatus.level = Math.Max(player.playerStatus.level, 24);
             player.playerSurveys.collectedSurveys.Add("quiz_bidder");
@@ -24,7 +24,7 @@ public sealed class KioskPageRoutes : IPageRoutes
 
     static async Task AnswerQuestions(int answerCount)
     {
-        await PageRoute.OpenPageByName(PopUpSurvey.PageName);
+        await PageRoute.OpenPageAndWait(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
         for (; answerCount > 0; answerCount--)
             World.Current.Scenes.Find<SurveyQuizView>()!.CurrentSheetButtons[0].Clicked.Invoke();

@@ -52,14 +52,14 @@ public sealed class PopUpSurvey : Component
                 .PinAt(new(0.5f, 0), new(360, 60), new(-76, 104));
             popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
             popup.rewardContent.Object.PinAt(new(0.5f, 0), new(130, 102), new(182, 84));
-            popup.openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), popup.OpenSurvey, 240).PressOnEnter().Object
+            popup.openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), popup.OpenSurvey, 240).PressOnEnterKey().Object
                 .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
             popup.completedSurveyContent = AddPage("end");
             popup.completedSurveyContent.AddText(GetLocalizedText("survey_thanks"), Theme.Message with { FontSize = 20 }).Object
                 .PinAt(new(0.5f), new(600, 60), new(0, 34));
             popup.rewardsReceived = RewardRow.Build(popup.completedSurveyContent);
             popup.rewardsReceived.Object.PinAt(new(0.5f), new(500, 102), new(0, -50));
-            popup.completedSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_end"), ClosePopup, 240).PressOnEnter().Object
+            popup.completedSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_end"), ClosePopup, 240).PressOnEnterKey().Object
                 .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
             sheet.AddCloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(16, 16));
 

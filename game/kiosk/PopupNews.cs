@@ -27,7 +27,7 @@ public sealed partial class PopupNews : Component
     IEnumerator QueueIfUnseen()
     {
         yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        var opening = World.GetSingleton<AutomaticOpeningState>();
+        var opening = World.GetSingleton<NewspaperPopupState>();
         if (opening.alreadyQueuedOpening || !HasUnseenNews || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
             || DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             yield break;
@@ -101,7 +101,7 @@ public sealed partial class PopupNews : Component
     static void ClosePopup() => Send(new TriggerClosePopup());
 
     /// <summary>Remembers whether the newspaper has already opened by itself since the game was started.</summary>
-    public sealed class AutomaticOpeningState
+    public sealed class NewspaperPopupState
     {
         public bool alreadyQueuedOpening;
     }

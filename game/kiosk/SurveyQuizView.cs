@@ -79,7 +79,7 @@ public sealed class SurveyQuizView : Component, ISurveyView
         story.AddText(quiz.GetQuizText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 }).Object
             .PinAt(new(0, 1), new(360, 190), new(0, -112));
         var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => MessageReceived?.Invoke(), 360).PressOnEnter();
+            () => MessageReceived?.Invoke(), 360).PressOnEnterKey();
         thanks.Object.PinAt(Vector2.Zero, new(360, Theme.ButtonHeight));
         CurrentSheetButtons.Add(thanks.button);
         sheet.LocalScale = new(0.02f, 1, 1);

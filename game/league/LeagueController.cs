@@ -84,7 +84,7 @@ public sealed class LeagueController : Component
         else if (!isResultQueued && IsActiveAndEnabled)
         {
             isResultQueued = true;
-            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePages.MainPage, canAccumulate: false));
+            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
         }
         if (!parent.IsActiveSelf)
             return;
@@ -122,7 +122,7 @@ public sealed class LeagueController : Component
             return;
         if (state == LeagueState.REGISTERED)
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
-        Send(new TriggerChangePage(LeaguePages.MainPage));
+        Send(new TriggerChangePage(LeaguePageNames.MainPage));
     }
 
     /// <summary>Reloads the league's state every two minutes, and every few seconds once the league's week is over.</summary>

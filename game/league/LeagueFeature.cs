@@ -8,19 +8,19 @@ public sealed class LeagueFeature : IFeature
     public void AddTo(World world)
     {
         LeagueHall? hall = null;
-        RoomRegistry.AddScene(world, LeaguePages.SceneName, LeagueHallLighting.GetDivisionLighting(1), root => hall = LeagueHall.Build(root));
-        ScenePages.AddPage(world, new(LeaguePages.MainPage,
+        RoomRegistry.AddScene(world, LeaguePageNames.SceneName, LeagueHallLighting.GetDivisionLighting(1), root => hall = LeagueHall.Build(root));
+        ScenePages.AddPage(world, new(LeaguePageNames.MainPage,
             static canvas => RoomRegistry.AddSceneEntrancePage(canvas,
-                LeaguePages.SceneName, LeaguePages.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
-        ScenePages.AddPage(world, new(LeaguePages.MainPage, canvas => BuildingPageRegistry.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
+                LeaguePageNames.SceneName, LeaguePageNames.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
+        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildingPageRegistry.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
-            Scene = LeaguePages.SceneName,
+            Scene = LeaguePageNames.SceneName,
             KeepsTopBar = true,
             CoversCity = true,
         });
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
-            .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.MainPage));
+            .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
     }
 }

@@ -17,11 +17,12 @@ public sealed class LeaguePageRoutes : IPageRoutes
         new("league rival", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () =>
         {
             League.selectedPlayerRanking = PageRoute.RequireObject(League.playerLeague!.scores.FirstOrDefault());
-            Send(new TriggerOpenPopup(LeaguePages.PlayerItemsPopup));
+            Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
         })),
-        new("league rules", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.RulesPopup)))),
-        new("league waits", static () => OpenLeagueMenu(LeagueMenu.NONE, static () => Send(new TriggerOpenPopup(LeaguePages.Registering)))),
-        new("league leaves", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.ConfirmExitWithoutItems)))),
+        new("league rules", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)))),
+        new("league waits", static () => OpenLeagueMenu(LeagueMenu.NONE, static () => Send(new TriggerOpenPopup(LeaguePageNames.Registering)))),
+        new("league leaves",
+            static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU, static () => Send(new TriggerOpenPopup(LeaguePageNames.ConfirmExitWithoutItems)))),
         CreateResultRoute("up", PlayerLeagueAllocation.UP, 4),
         CreateResultRoute("stays", PlayerLeagueAllocation.STAY, 15),
         CreateResultRoute("down", PlayerLeagueAllocation.DOWN, 28),
@@ -30,7 +31,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
     static async Task OpenLeagueMenu(LeagueMenu menu, Action? afterOpening = null)
     {
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
-        await PageRoute.OpenPageByName(LeaguePages.MainPage);
+        await PageRoute.OpenPageAndWait(LeaguePageNames.MainPage);
         // ends the player's current league, because the divisions can't be opened while he takes part in one
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;

@@ -11,18 +11,18 @@ public sealed class NetworthPageRoutes : IPageRoutes
         CreateRoadRoute(1), CreateRoadRoute(20), CreateRoadRoute(50),
         new("net worth ranking", static () => OpenNetworthMenu(NetworthMenu.MenuType.RANKING)),
         new("net worth report", static () => OpenNetworthMenu(NetworthMenu.MenuType.REPORT)),
-        new(NetworthPages.OtherPlayersReport, static async () =>
+        new(NetworthPageNames.OtherPlayersReport, static async () =>
         {
             await OpenNetworthMenu(NetworthMenu.MenuType.RANKING);
             Send(new TriggerOtherPlayerReport(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0]));
         }),
-        new(NetworthPages.LevelUp, static async () =>
+        new(NetworthPageNames.LevelUp, static async () =>
         {
             var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
             player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);
             DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data
                 .SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
-            await PageRoute.OpenPageByName(NetworthPages.LevelUp);
+            await PageRoute.OpenPageAndWait(NetworthPageNames.LevelUp);
         }),
     ];
 
@@ -36,6 +36,6 @@ public sealed class NetworthPageRoutes : IPageRoutes
     static async Task OpenNetworthMenu(NetworthMenu.MenuType menu)
     {
         NetworthMenu.OpenPage(menu);
-        await PageRoute.OpenPageByName(NetworthPages.MainPage);
+        await PageRoute.OpenPageAndWait(NetworthPageNames.MainPage);
     }
 }

@@ -50,7 +50,7 @@ partial class PopUpManager
         (contentIap, descriptionIap, durationTimerIap) = AddOffer(row, "hire", card =>
         {
             freeButton = card.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnter();
+                new LocalizedText(TextTables.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnterKey();
             buffIAPButton = card.AddIAPButton();
         });
         (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play", card => adButton = card.AddAdButton("", ""));

@@ -27,20 +27,21 @@ public sealed class MapPageRoutes : IPageRoutes
         CreatePanelRoute("map desert base", "Category_technology", 9),
         CreatePanelRoute("map special", "Special_lost_luggage", 9),
         CreatePanelRoute("map barn find", "BarnFind_1", 9),
-        new("map of a beginner", static () => PageRoute.OpenPageByName(MapPages.Map)) { PreparePlayer = static player => player.playerStatus.level = 5 },
+        new("map of a beginner",
+            static () => PageRoute.OpenPageAndWait(MapPageNames.Map)) { PrepareTestPlayer = static player => player.playerStatus.level = 5 },
         new("map position", static async () =>
         {
-            await PageRoute.OpenPageByName(MapPages.Map);
+            await PageRoute.OpenPageAndWait(MapPageNames.Map);
             World.Current.Scenes.Find<GetMapPositionTool>()!.Enabled = true;
-        }) { PreparePlayer = static _ => { } },
+        }) { PrepareTestPlayer = static _ => { } },
         new("map with an invitation", static () =>
         {
             CreateInvitation();
-            return PageRoute.OpenPageByName(MapPages.Map);
+            return PageRoute.OpenPageAndWait(MapPageNames.Map);
         }),
         new("level up that opens a vault")
         {
-            PreparePlayer = static player =>
+            PrepareTestPlayer = static player =>
             {
                 (player.owedLevels.levels, player.playerStatus.level) = ([13], 13);
                 player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.auctionOrder = 4;
@@ -52,20 +53,20 @@ public sealed class MapPageRoutes : IPageRoutes
             return Task.CompletedTask;
         })
         {
-            PreparePlayer = static player => Array.ForEach(player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.bigTasks,
+            PrepareTestPlayer = static player => Array.ForEach(player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.bigTasks,
                 static task => task.collected = true),
         },
-        new(MapPages.Invitation, static async () =>
+        new(MapPageNames.Invitation, static async () =>
         {
             CreateInvitation();
-            await PageRoute.OpenPageByName(MapPages.Invitation);
+            await PageRoute.OpenPageAndWait(MapPageNames.Invitation);
             var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
             await HelperCore.WaitUntil(() => letter.buttonToOpen.IsActiveSelf);
             letter.OpenAnimation();
         }),
-        new(MapPages.SpecialAuction, static async () =>
+        new(MapPageNames.SpecialAuction, static async () =>
         {
-            await PageRoute.OpenPageByName(MapPages.SpecialAuction);
+            await PageRoute.OpenPageAndWait(MapPageNames.SpecialAuction);
             var popup = World.Current.Scenes.Find<SpecialAuctionPopup>()!;
             popup.Init(DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("special_lost_luggage")!);
             popup.FillPopUp();
@@ -78,10 +79,10 @@ public sealed class MapPageRoutes : IPageRoutes
     static PageRoute CreatePanelRoute(string name, string pinId, int playerLevel, Action? prepareMap = null) => new(name, async () =>
     {
         prepareMap?.Invoke();
-        await PageRoute.OpenPageByName(MapPages.Map);
+        await PageRoute.OpenPageAndWait(MapPageNames.Map);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
     })
     {
-        PreparePlayer = player => player.playerStatus.level = playerLevel,
+        PrepareTestPlayer = player => player.playerStatus.level = playerLevel,
     };
 }

@@ -30,7 +30,7 @@ public sealed class BalanceChangeToasts : Component
     {
         var root = layer.AddChild("balances").FillParent();
         // the pages with a top bar, on which its balances aren't shown a second time
-        string[] withTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePages.Store];
+        string[] withTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store];
         return root.Add<BalanceChangeToasts>(balanceToasts =>
         {
             foreach (var currency in topBarCurrencies)
@@ -79,9 +79,9 @@ public sealed class BalanceChangeToasts : Component
                 continue;
             else if (TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed() is { IsActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
-            else if (pages.GetCurrentPopup() == StorePages.Store)
+            else if (pages.GetCurrentPopup() == StorePageNames.Store)
                 pill.Rect!.AnchoredPosition = new((index++ - (CountVisibleToasts() - 1) / 2f) * (ToastWidth + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
-            else if (pages is { HasPopupOpen: false, currentPage: AuctionPages.Inspect or AuctionPages.Auction })
+            else if (pages is { HasPopupOpen: false, currentPage: AuctionPageNames.Inspect or AuctionPageNames.Auction })
                 pill.Rect!.AnchoredPosition = auctionPosition - index++ * new Vector2(0, ToastHeight + Theme.SpacingXS);
             else
                 pill.Rect!.AnchoredPosition = defaultPosition

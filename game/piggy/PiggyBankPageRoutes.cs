@@ -8,18 +8,18 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         CreateRoute("piggy thin", 7), CreateRoute("piggy ready", 63), CreateRoute("piggy full", 100), CreateRoute("piggy last chance", 100, days: 8),
-        new("piggy corner", static () => Task.CompletedTask) { PreparePlayer = static player => FillBank(player, 84, 1) },
+        new("piggy corner", static () => Task.CompletedTask) { PrepareTestPlayer = static player => FillBank(player, 84, 1) },
         new("piggy sneeze", static async () =>
         {
-            await PageRoute.OpenPageByName(PopupPiggyBank.PageName);
+            await PageRoute.OpenPageAndWait(PopupPiggyBank.PageName);
             World.Current.Scenes.Find<PopupPiggyBank>()!
                 .PlaySneezeAnimation([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
             await Wait.Seconds(1.5f);
-        }) { PreparePlayer = static player => FillBank(player, 100, 1) },
+        }) { PrepareTestPlayer = static player => FillBank(player, 100, 1) },
     ];
 
     static PageRoute CreateRoute(string name, int gems, double days = 1) =>
-        new(name, static () => PageRoute.OpenPageByName(PopupPiggyBank.PageName)) { PreparePlayer = player => FillBank(player, gems, days) };
+        new(name, static () => PageRoute.OpenPageAndWait(PopupPiggyBank.PageName)) { PrepareTestPlayer = player => FillBank(player, gems, days) };
 
     static void FillBank(PlayerData player, int gems, double days)
     {

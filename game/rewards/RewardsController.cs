@@ -86,7 +86,7 @@ public class RewardsController : Component
                 if (newRewards.Count == 0)
                     framesToWait = ResponseFrames;
                 newRewards.Add(particle);
-                World.GetSingleton<FlyingRewardsPopupPause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+                World.GetSingleton<FlyingRewardsPopupBlocker>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
                 amountParticlesRunning++;
             }
     }
@@ -109,7 +109,7 @@ public class RewardsController : Component
             newRewards.AddRange(waitingRewards);
             waitingRewards.Clear();
             rewardReason = waitingRewardReason;
-            World.GetSingleton<FlyingRewardsPopupPause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+            World.GetSingleton<FlyingRewardsPopupBlocker>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         }
     }
 
@@ -165,7 +165,7 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
-        World.GetSingleton<FlyingRewardsPopupPause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+        World.GetSingleton<FlyingRewardsPopupBlocker>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         var burst = burstPool.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(particle.picture ?? Icons.Get(GetIconName(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
@@ -222,10 +222,10 @@ public class RewardsController : Component
     static void Send(GameEvent gameEvent) => EventManager.InstanceOrNull?.DispatchEvent(gameEvent);
 
     /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
-    sealed class FlyingRewardsPopupPause : IPopupPause
+    sealed class FlyingRewardsPopupBlocker : IPopupBlocker
     {
         public double EndTime = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupPause>().EndTime > World.Current.Time.UnscaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupBlocker>().EndTime > World.Current.Time.UnscaledSeconds;
     }
 }

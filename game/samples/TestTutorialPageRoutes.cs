@@ -19,7 +19,7 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         new("guide in an auction", static async () =>
         {
             await AuctionTutorialScript.EnterAuction("coast_1");
-            await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Inspect);
+            await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.Inspect);
             StartTutorial(CreateAuctionTutorial());
         }),
     ];
@@ -117,7 +117,7 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
                 },
             },
             new InputTutorialState { setLockAllInputs = true, lockAllInputs = true, setLockCameraInputs = true, lockCameraInputs = true },
-            new WaitSceneLoadState { nameScene = GameScenes.City },
+            new WaitSceneLoadState { nameScene = GameSceneNames.City },
             new WaitLoadCityTutorialState(),
             new WaitCityBuildingFeedbackTutorialState(),
             new DownloadAddressablesTutorialState(),

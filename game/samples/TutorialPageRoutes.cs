@@ -18,7 +18,7 @@ public sealed class TutorialPageRoutes : IPageRoutes
         var (time, scenes) = (World.Current.Time, World.Current.Scenes);
         for (var endTime = time.ScaledSeconds + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null
             && time.ScaledSeconds < endTime; await Wait.NextFrame())
-            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.CameraAnimation)
+            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
     }
 }

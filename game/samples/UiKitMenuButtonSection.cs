@@ -21,10 +21,10 @@ static class UiKitMenuButtonSection
         {
             row.AddColumn(static menu =>
             {
-                var buttons = new List<MenuButton>();
+                var buttons = new List<SampleMenuButton>();
                 foreach (var (icon, text) in new[] { ("toolbox", GetUiKitText("workshop")),
                     ("paint", GetUiKitText("colours")), ("book", GetUiKitText("catalogue")) })
-                    buttons.Add(menu.AddSideButton<MenuButton>(icon, text, button =>
+                    buttons.Add(menu.AddSideButton<SampleMenuButton>(icon, text, button =>
                     {
                         button.MenuName = text;
                         button.AllButtons = buttons;
@@ -46,10 +46,10 @@ static class UiKitMenuButtonSection
         panel.AddChoiceRow([GetUiKitText("newest"), GetUiKitText("dearest"), GetUiKitText("rarest"), GetUiKitText("by_name")], static _ => { });
     }
 
-    sealed class MenuButton : SideMainButtonAnimation
+    sealed class SampleMenuButton : SideMainButtonAnimation
     {
         public string MenuName = "";
-        public List<MenuButton> AllButtons = [];
+        public List<SampleMenuButton> AllButtons = [];
 
         public override void OnClick() => AllButtons.ForEach(button => button.SetSelected(MenuName, 0.25f));
 

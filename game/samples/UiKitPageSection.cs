@@ -85,7 +85,7 @@ static class UiKitPageSection
         first.SetPageOn();
         var slow = AddPage<CustomUIPage>(stage, SlowPage,
             static page => AddItemPictures(page, GetUiKitText("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
-        slow.Object.Add<Loader>();
+        slow.Object.Add<SimulatedPageLoader>();
         stage.Add<UIPagesController>(pages =>
         {
             pages.currentPage = FirstPage;
@@ -176,7 +176,7 @@ static class UiKitPageSection
     }
 
     /// <summary>Simulates a page that waits a second for the server before it opens.</summary>
-    sealed class Loader : Component, ILoadPage
+    sealed class SimulatedPageLoader : Component, ILoadPage
     {
         public Task Load() => Wait.Seconds(1);
     }

@@ -10,7 +10,7 @@ public sealed class UiKitSamplesFeature : IFeature
 
     public void AddTo(World world)
     {
-        TextIcons.FindIcon = static number => Icons.Get(boxAndCarIcons.ElementAtOrDefault(number - FirstBoxIcon) ?? GetIconName((EnumIcons)number));
+        RichTextResources.FindIcon = static number => Icons.Get(boxAndCarIcons.ElementAtOrDefault(number - FirstBoxIcon) ?? GetIconName((EnumIcons)number));
         world.Scenes.Register("kit", UiKitSamplesPage.Build);
         UiKitPageSection.RegisterContent(world);
     }

@@ -17,19 +17,19 @@ public sealed class SeasonPageRoutes : IPageRoutes
         CreateRoute("season cellar", static pass => SetProgress(pass, 30)),
         new("season wanted", static async () =>
         {
-            await PageRoute.OpenPageByName(HubTasksController.PageName);
+            await PageRoute.OpenPageAndWait(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
         }),
         // sets the data of this popup and the next one again, because they have already opened by themselves at the start and were closed
         new(CurrentSeason.OldRewardsPopup, static () =>
         {
             CurrentSeason.PlayerPass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
-            return PageRoute.OpenPageByName(CurrentSeason.OldRewardsPopup);
+            return PageRoute.OpenPageAndWait(CurrentSeason.OldRewardsPopup);
         }),
         new(CurrentSeason.LastChancePopup, static () =>
         {
             CurrentSeason.PlayerPass.lastChancePurchase = new() { id = PreviousSeasonId, level = 12 };
-            return PageRoute.OpenPageByName(CurrentSeason.LastChancePopup);
+            return PageRoute.OpenPageAndWait(CurrentSeason.LastChancePopup);
         }),
     ];
 
@@ -39,9 +39,9 @@ public sealed class SeasonPageRoutes : IPageRoutes
             .GetCurrentSeason(CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
     static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) =>
-        new(name, static () => PageRoute.OpenPageByName(CurrentSeason.SeasonPageName))
+        new(name, static () => PageRoute.OpenPageAndWait(CurrentSeason.SeasonPageName))
         {
-            PreparePlayer = player =>
+            PrepareTestPlayer = player =>
             {
                 player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
                 player.playerSeasonPass.id = CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;

@@ -17,7 +17,7 @@ public static class SeasonPassExtensions
             var changePoints = newValues.points != points;
             if (changePoints)
             {
-                AmountChangeNotifier.NotifyNextFrame(
+                BalanceDisplayNotifier.ShowChangesNextFrame(
                     [new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
                 if (DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
                     && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
@@ -47,7 +47,7 @@ sealed class SeasonGameUpdateProvider : IGameUpdateProvider
 {
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
-        [GameUpdateType.SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static response => response.playerSeasonPass,
+        [GameUpdateType.SeasonPass] = new GameStateUpdate<PlayerSeasonPassData>(static response => response.playerSeasonPass,
             static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
             static (player, pass, _) => player.playerSeasonPass.CheckChanges(pass)),
     };

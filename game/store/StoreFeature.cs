@@ -7,17 +7,18 @@ public sealed class StoreFeature : IFeature
     {
         world.GetSingleton<PlatformServices>().Payments = new ServerPaymentService();
         PurchasePopups.RegisterPopups(world);
-        StorePopupLayer.AddPopup(world, StorePages.Store, StoreController.Build);
-        StorePopupLayer.AddPopup(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
+        StorePopupLayer.AddPopup(world, StorePageNames.Store, StoreController.Build);
+        StorePopupLayer.AddPopup(world, StorePageNames.BuyMore, StoreBuyMorePopup.Build);
         PersistentSystems.AddSystem<StoreOpener>(world);
         PersistentSystems.AddSystem<MissingMoneyMessage>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 30, CityStoreButton.AddStoreButton);
         CityMainPage.AddButton(world, CityPageArea.ShortTermOffers, 0, StoreBannersController.AddOfferButtons);
         ScenePages.AddPage(world,
-            new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
-        ScenePages.AddPage(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
+            new(StorePageNames.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
+        ScenePages.AddPage(world,
+            new(StorePageNames.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
         // an offer opens after all other queued pages
-        ScenePages.AddPage(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 100) });
+        ScenePages.AddPage(world, new(StorePageNames.Offer, OfferBanner.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 100) });
         CitySystemRegistry.AddSystem<IAPInitializationInterfaceController>(world);
     }
 }

@@ -5,25 +5,26 @@ public sealed class StorePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("store", static () => OpenStore("")) { PreparePlayer = CreatePlayerChanges(9) },
+        new("store", static () => OpenStore("")) { PrepareTestPlayer = CreatePlayerChanges(9) },
         .. ((string[])["offers", "HCGroup", "SCGroup", "ENERGYGroup", "boxes", "power_ups", "ResourcePackages"])
-            .Select(static group => new PageRoute($"store {group}", () => OpenStore(group)) { PreparePlayer = CreatePlayerChanges(9) }),
+            .Select(static group => new PageRoute($"store {group}", () => OpenStore(group)) { PrepareTestPlayer = CreatePlayerChanges(9) }),
         .. (((CurrencyType Currency, int Price)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300),
             (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 40), (CurrencyType.BRICK, 40)])
             .Select(static missingCurrency => new PageRoute($"missing {missingCurrency.Currency}",
-                () => OpenMissingCurrencyPopup(missingCurrency.Currency, missingCurrency.Price)) { PreparePlayer = CreatePlayerChanges(9) }),
+                () => OpenMissingCurrencyPopup(missingCurrency.Currency, missingCurrency.Price)) { PrepareTestPlayer = CreatePlayerChanges(9) }),
         .. (((string Offer, int Level)[])[("trailer", 9), ("builder", 16), ("truck", 16)])
-            .Select(static entry => new PageRoute($"offer {entry.Offer}", () => OpenOffer(entry.Offer)) { PreparePlayer = CreatePlayerChanges(entry.Level) }),
-        new(StorePages.Offer, static () => OpenOffer("starter")) { PreparePlayer = CreatePlayerChanges(9) },
-        new("payment", static () => OpenPayment(false)) { PreparePlayer = CreatePlayerChanges(9) },
-        new("payment paid", static () => OpenPayment(true)) { PreparePlayer = CreatePlayerChanges(9) },
-        new(StorePages.ExternalPurchases, PlayLatePayment) { PreparePlayer = CreatePlayerChanges(9) },
-        new(StorePages.BuyQuestion, static () =>
+            .Select(
+                static entry => new PageRoute($"offer {entry.Offer}", () => OpenOffer(entry.Offer)) { PrepareTestPlayer = CreatePlayerChanges(entry.Level) }),
+        new(StorePageNames.Offer, static () => OpenOffer("starter")) { PrepareTestPlayer = CreatePlayerChanges(9) },
+        new("payment", static () => OpenPayment(false)) { PrepareTestPlayer = CreatePlayerChanges(9) },
+        new("payment paid", static () => OpenPayment(true)) { PrepareTestPlayer = CreatePlayerChanges(9) },
+        new(StorePageNames.ExternalPurchases, PlayLatePayment) { PrepareTestPlayer = CreatePlayerChanges(9) },
+        new(StorePageNames.BuyQuestion, static () =>
             RunAndComplete(static () => PurchasePopups.AskForConfirmation(Catalog.GetProductByID("box_gold")!,
-                static () => { }))) { PreparePlayer = CreatePlayerChanges(9) },
+                static () => { }))) { PrepareTestPlayer = CreatePlayerChanges(9) },
         new("bought", static () => RunAndComplete(static () => PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2")).Forget())),
         new("not bought", static () => RunAndComplete(static () => PurchasePopups.ShowError(new(PurchaseOutcome.DeliveredLater)).Forget())),
-        new(StorePages.SupportRefunds, static () =>
+        new(StorePageNames.SupportRefunds, static () =>
             RunAndComplete(static () => SupportRefundsPopup.AddRefunds([new() { rewardsData = [.. Catalog.GetProductByID("starter_bundle")!.rewards] }]))),
     ];
 
@@ -61,7 +62,7 @@ public sealed class StorePageRoutes : IPageRoutes
         await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is not null);
         await Wait.Seconds(1);
         if (pays)
-            World.Current.Scenes.Find<PaymentWindow>()!.buttonRow.GetInBranch<EnterButtonUI>()!.button.Click();
+            World.Current.Scenes.Find<PaymentWindow>()!.buttonRow.GetInBranch<EnterKeyShortcut>()!.button.Click();
     }
 
     /// <summary>Pays for a product that is delivered late, after a popup has told the player to wait.</summary>
@@ -70,9 +71,9 @@ public sealed class StorePageRoutes : IPageRoutes
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         await OpenPayment(true);
         var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
-        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePages.BuyError);
+        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.BuyError);
         Send(new TriggerClosePopup());
-        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePages.ExternalPurchases);
+        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
     }
 
     /// <summary>Buys a product in the same way as a button in the store.</summary>

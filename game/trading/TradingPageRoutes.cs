@@ -31,10 +31,10 @@ public sealed class TradingPageRoutes : IPageRoutes
             static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
         new("market new deal", static async () =>
         {
-            await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.GLOBALMARKET));
+            await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.GLOBALMARKET));
             await OpenNewDeal(World.Current.Scenes.Find<GlobalMarketBuildingMenu>()!);
         }),
-        new("scout suitcase", OpenScoutPopup) { PreparePlayer = static player => player.playerScout = new() },
+        new("scout suitcase", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout = new() },
         new("scout porter", static async () =>
         {
             await OpenScoutPopup();
@@ -43,21 +43,21 @@ public sealed class TradingPageRoutes : IPageRoutes
             popup.inventory.CreateSlottedItemCell(popup.inventory.uiItemList.GetItemCells()[0].runtimeItemData!,
                 popup.slotDropItem, null, removeItemCellFromInventory: true);
             popup.CallLater(2, () => popup.StartTrade().Forget());
-        }) { PreparePlayer = static player => player.playerScout = new() },
-        new("scout swaps", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new() },
-        new("scout parcel", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new(), DaysSinceFirstPlay = 0.1 },
-        new("scout searches", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.playerExchangeRequest = new() },
+        }) { PrepareTestPlayer = static player => player.playerScout = new() },
+        new("scout swaps", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.dropRateBuff = new() },
+        new("scout parcel", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.dropRateBuff = new(), TestPlayerDaysSinceStart = 0.1 },
+        new("scout searches", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.playerExchangeRequest = new() },
         new("scout offers a search", static async () =>
         {
-            await PageRoute.OpenPageByName(CityPages.Main);
+            await PageRoute.OpenPageAndWait(CityPages.Main);
             Scout.SelectSearch(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
                 .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId))
                 .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
             Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        }) { PreparePlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
+        }) { PrepareTestPlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
         new("map with a search", static async () =>
         {
-            await PageRoute.OpenPageByName(MapPages.Map);
+            await PageRoute.OpenPageAndWait(MapPageNames.Map);
             HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, immediate: true, enterPin: false);
         }),
     ];
@@ -66,14 +66,14 @@ public sealed class TradingPageRoutes : IPageRoutes
 
     static async Task OpenScoutPopup()
     {
-        await PageRoute.OpenPageByName(CityPages.Main);
+        await PageRoute.OpenPageAndWait(CityPages.Main);
         Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
     static async Task OpenBuilding<T>(BuildingType building, Action<T> onOpened) where T : BaseBuildingMenu
     {
-        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(building));
+        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(building));
         onOpened(World.Current.Scenes.Find<T>()!);
     }
 

@@ -40,9 +40,9 @@ public abstract class ItemForFreeSlotBadgeCheck<T> : BuildingBaseNotificationCom
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
-public abstract class ItemForWorkshopBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class WaitingItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected ItemForWorkshopBadgeCheck() => smallBadgeIcon = T.ItemIconName;
+    protected WaitingItemBadgeCheck() => smallBadgeIcon = T.ItemIconName;
 
     public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.AcceptsItem));
 }
@@ -69,7 +69,7 @@ public sealed class CleaningHasCompletedItemNotificationComponent : FinishedItem
 
 public sealed class CleaningHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<LaundryBadge>;
 
-public sealed class CleaningHasItemButNotSlotNotificationComponent : ItemForWorkshopBadgeCheck<LaundryBadge>;
+public sealed class CleaningHasItemButNotSlotNotificationComponent : WaitingItemBadgeCheck<LaundryBadge>;
 
 public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
@@ -93,7 +93,7 @@ public sealed class RepairHasCompletedItemNotificationComponent : FinishedItemBa
 
 public sealed class RepairshopHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemButNotSlotNotificationComponent : ItemForWorkshopBadgeCheck<RepairShopBadge>;
+public sealed class RepairshopHasItemButNotSlotNotificationComponent : WaitingItemBadgeCheck<RepairShopBadge>;
 
 public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {

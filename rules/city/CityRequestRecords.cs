@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one of the player's buildings.</summary>
-public class BuildingActionRequest
+public class RequestWithBuildingId
 {
     public string playerBuildingId = "";
 }
 
 /// <summary>Requests an action for a building that costs something, such as an upgrade.</summary>
-public sealed class PaidBuildingActionRequest : BuildingActionRequest
+public sealed class CompleteOrUpgradeBuildingRequest : RequestWithBuildingId
 {
     /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>
     public bool boughtHC;
@@ -17,31 +17,31 @@ public sealed class PaidBuildingActionRequest : BuildingActionRequest
 }
 
 /// <summary>Shortens the current construction or upgrade of a building.</summary>
-public sealed class HurryUpBuildingRequest : BuildingActionRequest
+public sealed class HurryUpBuildingRequest : RequestWithBuildingId
 {
     public bool watchedAd;
 }
 
 /// <summary>Upgrades a building to a certain minor level, and pays for all minor levels up to it.</summary>
-public sealed class UpgradeMinorLevelsRequest : BuildingActionRequest
+public sealed class UpgradeMinorLevelsRequest : RequestWithBuildingId
 {
     public int targetLevel;
 }
 
 /// <summary>Moves a building from the archive back to the city.</summary>
-public sealed class UnarchiveBuildingRequest : BuildingActionRequest
+public sealed class UnarchiveBuildingRequest : RequestWithBuildingId
 {
     public string lotConfigId = "";
 }
 
 /// <summary>Base class for requests about a lot in the city.</summary>
-public class LotActionRequest
+public class RequestWithLotId
 {
     public string lotConfigId = "";
 }
 
 /// <summary>Places a new building on a lot.</summary>
-public sealed class CreateBuildingRequest : LotActionRequest
+public sealed class CreateBuildingRequest : RequestWithLotId
 {
     /// <summary>The id of the building path in the settings, that is, of a building with all its levels.</summary>
     public string buildingConfigId = "";
@@ -62,13 +62,13 @@ public sealed class CollectCityIncomeRequest
 }
 
 /// <summary>Base class for requests about a statue square.</summary>
-public class StatueSquareActionRequest
+public class RequestWithStatueSquareId
 {
     public string placementBuildingId = "";
 }
 
 /// <summary>Puts a statue on a square.</summary>
-public sealed class PlaceStatueRequest : StatueSquareActionRequest
+public sealed class PlaceStatueRequest : RequestWithStatueSquareId
 {
     public string statueConfigId = "";
 }

@@ -5,7 +5,7 @@ namespace Vantor.RuntimeData;
 public class PlayerCityData
 {
     [JsonPropertyName("LotsData")] public List<LotSaveData> lotsData = [];
-    [JsonPropertyName("BuildingsData"), SeparateRows(nameof(BuildingSaveData.playerBuildingId))] public List<BuildingSaveData> buildingsData = [];
+    [JsonPropertyName("BuildingsData"), StoredInSeparateRows(nameof(BuildingSaveData.playerBuildingId))] public List<BuildingSaveData> buildingsData = [];
 
     /// <summary>Decorations that the player has removed from the city and can place again.</summary>
     public List<BuildingSaveData> archivedBuildingsData = [];

@@ -7,13 +7,13 @@ public class BuildingInteriorRequestBase
 }
 
 /// <summary>Base class for requests about one collection.</summary>
-public class CollectionActionRequest : BuildingInteriorRequestBase
+public class RequestWithCollectionId : BuildingInteriorRequestBase
 {
     public string collectionId = "";
 }
 
 /// <summary>Moves an item from the player's inventory to a slot of a collection.</summary>
-public sealed class AddCollectionItemRequest : CollectionActionRequest
+public sealed class AddCollectionItemRequest : RequestWithCollectionId
 {
     public int slotNumber;
 }
@@ -24,13 +24,13 @@ public sealed class CollectCatalogRewardRequest
 }
 
 /// <summary>Base class for requests about a room of the gallery.</summary>
-public class GalleryRoomActionRequest : BuildingInteriorRequestBase
+public class RequestWithGalleryRoom : BuildingInteriorRequestBase
 {
     public int roomNumber;
 }
 
 /// <summary>Replaces all items in a room of the gallery.</summary>
-public sealed class UpdateGalleryRoomRequest : GalleryRoomActionRequest
+public sealed class UpdateGalleryRoomRequest : RequestWithGalleryRoom
 {
     public List<GalleryItemRequest> itemsData = [];
 }

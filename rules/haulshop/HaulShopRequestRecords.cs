@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one of the player's cars.</summary>
-public class HaulCarActionRequest
+public class RequestWithHaulCarId
 {
     public string haulShopCarConfigId = "";
 }
 
 /// <summary>Buys the next upgrade of a car.</summary>
-public sealed class UpgradeHaulCarRequest : HaulCarActionRequest
+public sealed class UpgradeHaulCarRequest : RequestWithHaulCarId
 {
     /// <summary>How many items the car can carry after the upgrade.</summary>
     public int slot;

@@ -35,7 +35,7 @@ public class PlayerData
     public PlayerSurveyData playerSurveys = new();
     public PlayerAuctionsBigTasksData playerAuctionsBigTasks = new();
     public RuntimeScoutData playerScout = new();
-    public UncollectedLevelsRecord owedLevels = new();
+    public UncollectedLevelRewardsRecord owedLevels = new();
     public DateTime lastSaveDateTime;
     public ExtrasData extras = new();
     public DateTime? serverTime;

@@ -7,7 +7,7 @@ public class PlayerInventoryData
     public int itemsLimitCount;
 
     /// <summary>All items of the player, in the order in which the server stores them.</summary>
-    [SeparateRows(nameof(RuntimeItemData.playerItemId))]
+    [StoredInSeparateRows(nameof(RuntimeItemData.playerItemId))]
     public List<RuntimeItemData> itemsData = [];
 
     /// <summary>How many items the player has received automatically, but hasn't seen yet. They don't take up space in the inventory.</summary>

@@ -11,10 +11,10 @@ public sealed class PaymentPricesResponse : GameResponseBase
     public string icon = "";
 
     /// <summary>A text that is shown next to the prices. It says how much money the player has.</summary>
-    public PaymentText account = new();
+    public LocalizedPaymentText account = new();
 
     /// <summary>A note that the payment window shows.</summary>
-    public PaymentText notice = new();
+    public LocalizedPaymentText notice = new();
 }
 
 /// <summary>The price of one product in real money.</summary>
@@ -30,7 +30,7 @@ public sealed class PaymentPrice
     public bool isTooDear;
 
     /// <summary>A text about the money that will be left, or about when the player will have enough.</summary>
-    public PaymentText left = new();
+    public LocalizedPaymentText left = new();
 
     /// <summary>When the product is replaced with another one, for example because a season ends. It is null if there is no such date.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
@@ -38,7 +38,7 @@ public sealed class PaymentPrice
 }
 
 /// <summary>A text of the store by its key, and the numbers that are inserted into it.</summary>
-public sealed class PaymentText
+public sealed class LocalizedPaymentText
 {
     public string key = "";
     public int[] values = [];

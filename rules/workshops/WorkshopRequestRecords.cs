@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one slot of a workshop.</summary>
-public class WorkshopSlotActionRequest : BuildingInteriorRequestBase
+public class RequestWithWorkshopSlot : BuildingInteriorRequestBase
 {
     public int slotNumber;
 }
 
 /// <summary>Puts an item from the player's inventory in a slot of a workshop.</summary>
-public class AddWorkshopItemRequest : WorkshopSlotActionRequest
+public class AddWorkshopItemRequest : RequestWithWorkshopSlot
 {
     public string playerItemId = "";
 }
@@ -19,13 +19,13 @@ public sealed class RepairItemRequest : AddWorkshopItemRequest
 }
 
 /// <summary>Skips the waiting time for an item in a workshop. The player pays with hard currency (gems) or an ad.</summary>
-public sealed class HurryUpWorkshopRequest : WorkshopSlotActionRequest
+public sealed class HurryUpWorkshopRequest : RequestWithWorkshopSlot
 {
     public bool boughtHC;
     public bool boughtAD;
 }
 
-public sealed class CollectRepairedItemRequest : WorkshopSlotActionRequest
+public sealed class CollectRepairedItemRequest : RequestWithWorkshopSlot
 {
     /// <summary>True if the player pays to keep an item after its repair has failed.</summary>
     public bool payToCollect;
@@ -38,7 +38,7 @@ public sealed class RentWorkshopSlotRequest : BuildingInteriorRequestBase
 }
 
 /// <summary>Skips the waiting time until a vehicle is assembled.</summary>
-public sealed class HurryUpAssemblyRequest : WorkshopSlotActionRequest
+public sealed class HurryUpAssemblyRequest : RequestWithWorkshopSlot
 {
     public bool boughtAD;
 
@@ -47,7 +47,7 @@ public sealed class HurryUpAssemblyRequest : WorkshopSlotActionRequest
 }
 
 /// <summary>Buys parts that a vehicle frame still needs.</summary>
-public sealed class BuyAssemblyPartsRequest : WorkshopSlotActionRequest
+public sealed class BuyAssemblyPartsRequest : RequestWithWorkshopSlot
 {
     public string partItemConfigId = "";
     public int amount;
@@ -68,13 +68,13 @@ public sealed class DismantleItemRequest : AddWorkshopItemRequest
 }
 
 /// <summary>Skips a waiting time in the scrapyard.</summary>
-public sealed class HurryUpDismantlingRequest : WorkshopSlotActionRequest
+public sealed class HurryUpDismantlingRequest : RequestWithWorkshopSlot
 {
     public bool boughtAD;
     public string adControlId = "";
 }
 
-public sealed class CollectDismantledMaterialRequest : WorkshopSlotActionRequest
+public sealed class CollectDismantledMaterialRequest : RequestWithWorkshopSlot
 {
     public CurrencyType materialType;
 }

@@ -33,7 +33,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         if (!apiRequest.IsStaff && !isFirst)
         {
             ApiException.ThrowUnless(request.pinConfigId != StaffPinId, "Only the staff enters without a pin");
-            player.ThrowUnlessMayEnter(request.pinConfigId, auction, settings, apiRequest.ArrivalTime);
+            player.ThrowUnlessCanEnterAuction(request.pinConfigId, auction, settings, apiRequest.ArrivalTime);
             var gameplayData = player.Get<PlayerGameplayData>();
             if (current is { lot: not null, isDrawnAnew: true })
                 (expiredEntry = gameplayData.GetAuctionData(current.auctionId))?.paidEntry = "";
@@ -48,7 +48,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.ArrivalTime);
         player.AdjustTutorialLot(lot, auction, settings, apiRequest.ArrivalTime);
         player.AddHiddenRelics(lot, request.pinConfigId, lotFactory, settings, apiRequest.ArrivalTime);
-        recentItems.AddItemsOf(lot);
+        recentItems.AddItemsFromLot(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalog.kinds.ContainsKey(item.itemConfigId);
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
@@ -266,7 +266,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         }
         else if (report.boughtAD && player.TryPayWithAd(AdLocationIds.HaulSale, settings, now))
             profit = haul.adProfit;
-        player.AddToWallet(CurrencyType.SC, HaulSaleCalculator.GetSalePrice(value, profit));
+        player.AddToWallet(CurrencyType.SC, LeftoverItemSaleCalculator.GetSalePrice(value, profit));
     }
 
     SettingsAuctionData GetAuction(string id) =>

@@ -70,7 +70,7 @@ public sealed class RecentAuctionItemsRecord
 {
     public List<string> kinds = [];
 
-    public void AddItemsOf(AuctionUnitsData lot)
+    public void AddItemsFromLot(AuctionUnitsData lot)
     {
         var newItems = lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToHashSet();
         kinds = [.. kinds.Where(itemConfigId => !newItems.Contains(itemConfigId)), .. newItems];

@@ -4,10 +4,10 @@ namespace Vantor.Server;
 public sealed class RivalBidSettings
 {
     public int rivals;
-    public LimitRange[] highestLimits = [];
+    public RivalBidLimitRange[] highestLimits = [];
 
     /// <summary>The ranges for the highest amount that a rival bids, for certain types of auctions. All other types use <see cref="highestLimits"/>.</summary>
-    public Dictionary<GameplayType, LimitRange[]> highestLimitsOf = [];
+    public Dictionary<GameplayType, RivalBidLimitRange[]> highestLimitsOf = [];
 
     /// <summary>
     /// The range for how much each of the other rivals bids at most, as factors of the amount that the highest bidder among the rivals would pay.
@@ -18,7 +18,7 @@ public sealed class RivalBidSettings
     public float openingMin, openingMax;
 
     /// <summary>A range for the highest amount that a rival bids for a storage unit, and how often this range is used.</summary>
-    public sealed class LimitRange
+    public sealed class RivalBidLimitRange
     {
         /// <summary>The fraction of all storage units that use this range, from 0 to 1.</summary>
         public float share;

@@ -19,17 +19,17 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         this.settings = settings;
         buildings = settings.Get<DatabaseBuildingsScriptable>();
 
-        MapPostForChange<LotActionRequest>(EndpointType.PostUnlockLot, BuyLot);
-        MapPostForChange<BuildingActionRequest>(EndpointType.PostRepairBuilding, RepairBuilding);
+        MapPostForChange<RequestWithLotId>(EndpointType.PostUnlockLot, BuyLot);
+        MapPostForChange<RequestWithBuildingId>(EndpointType.PostRepairBuilding, RepairBuilding);
         MapPostForChange<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, BuyBuilding);
-        MapPostForChange<PaidBuildingActionRequest>(EndpointType.PostCompleteBuilding, CompleteConstruction);
+        MapPostForChange<CompleteOrUpgradeBuildingRequest>(EndpointType.PostCompleteBuilding, CompleteConstruction);
         MapPostForChange<HurryUpBuildingRequest>(EndpointType.PostHurryUpBuilding, HurryUpConstruction);
-        MapPostForChange<PaidBuildingActionRequest>(EndpointType.PostUpgradeBuilding, UpgradeBuilding);
+        MapPostForChange<CompleteOrUpgradeBuildingRequest>(EndpointType.PostUpgradeBuilding, UpgradeBuilding);
         MapPostForChange<UpgradeMinorLevelsRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinorLevel);
-        MapPostForChange<BuildingActionRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
-        MapPostForChange<BuildingActionRequest>(EndpointType.PostCollectBuilding, CollectIncome);
+        MapPostForChange<RequestWithBuildingId>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
+        MapPostForChange<RequestWithBuildingId>(EndpointType.PostCollectBuilding, CollectIncome);
         MapPostForChange<CollectCityIncomeRequest>(EndpointType.PostBuildingCollectAll, CollectAllIncome);
-        MapPostForChange<BuildingActionRequest>(EndpointType.PostArchiveBuilding, ArchiveBuilding);
+        MapPostForChange<RequestWithBuildingId>(EndpointType.PostArchiveBuilding, ArchiveBuilding);
         MapPostForChange<UnarchiveBuildingRequest>(EndpointType.PostUnarchiveBuilding, UnarchiveBuilding);
     }
 
@@ -42,7 +42,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             return response;
         });
 
-    ResponsePostBuyLot BuyLot(Player player, LotActionRequest request, DateTime now)
+    ResponsePostBuyLot BuyLot(Player player, RequestWithLotId request, DateTime now)
     {
         if (player.City.GetLotSaveById(request.lotConfigId) is { } owned)
             return new() { lotData = owned };
@@ -56,7 +56,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { lotData = newLot };
     }
 
-    ResponsePostRepairBuilding RepairBuilding(Player player, BuildingActionRequest request, DateTime now)
+    ResponsePostRepairBuilding RepairBuilding(Player player, RequestWithBuildingId request, DateTime now)
     {
         var (building, data) = GetBuilding(player, request);
         if (building.cityBuildingStatus == BuildingStatus.BROKEN)
@@ -99,7 +99,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { buildingData = building };
     }
 
-    ResponsePostCompleteBuilding CompleteConstruction(Player player, PaidBuildingActionRequest request, DateTime now)
+    ResponsePostCompleteBuilding CompleteConstruction(Player player, CompleteOrUpgradeBuildingRequest request, DateTime now)
     {
         var (building, data) = GetBuilding(player, request);
         var paidHC = 0;
@@ -146,12 +146,12 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         };
     }
 
-    ResponsePostUpgradeBuilding UpgradeBuilding(Player player, PaidBuildingActionRequest request, DateTime now)
+    ResponsePostUpgradeBuilding UpgradeBuilding(Player player, CompleteOrUpgradeBuildingRequest request, DateTime now)
     {
         var (building, data) = GetBuilding(player, request);
         if (building.endDateTime is null)
         {
-            building.ThrowUnlessWorking();
+            building.ThrowUnlessUsable();
             var next = data.GetNextLevelBuilding()?.Data ?? throw ApiException.Conflict("The building is at its highest level");
             ApiException.ThrowUnless(building.FullMinorLevels(0), "The small steps of this level come first");
             ThrowUnlessRequirementsAreMet(player, next);
@@ -169,7 +169,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         var (building, data) = GetBuilding(player, request);
         if (request.targetLevel > building.minorLevel)
         {
-            building.ThrowUnlessWorking();
+            building.ThrowUnlessUsable();
             ApiException.ThrowUnless(data.HasMinorsLevels() && request.targetLevel <= data.GetLastMinorLevel(), "This level has fewer steps");
             var steps = request.targetLevel - building.minorLevel;
             player.PayCosts(data.minorLevel!.GetCumulativeCost(steps));
@@ -179,19 +179,19 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { buildingData = building };
     }
 
-    ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, BuildingActionRequest request, DateTime now)
+    ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, RequestWithBuildingId request, DateTime now)
     {
         var (building, data) = GetBuilding(player, request);
         if (building.endDateTime is not null && !HasStatueTimer(building))
         {
-            building.ThrowUnlessWorking();
+            building.ThrowUnlessUsable();
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The upgrade isn't finished yet");
             FinishUpgrade(player, building, data.GetNextLevelBuilding()!.Data, now);
         }
         return new() { buildingData = building };
     }
 
-    ResponsePostCollectBuilding CollectIncome(Player player, BuildingActionRequest request, DateTime now)
+    ResponsePostCollectBuilding CollectIncome(Player player, RequestWithBuildingId request, DateTime now)
     {
         var (building, _) = GetBuilding(player, request);
         // worn-out buildings still pay their income, because the client may not know of the damage yet and already shows these coins
@@ -239,7 +239,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { playerCity = player.City };
     }
 
-    ResponsePostArchiveBuilding ArchiveBuilding(Player player, BuildingActionRequest request, DateTime now)
+    ResponsePostArchiveBuilding ArchiveBuilding(Player player, RequestWithBuildingId request, DateTime now)
     {
         var city = player.City;
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
@@ -271,7 +271,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { buildingData = GetBuilding(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
     }
 
-    (BuildingSaveData Building, BuildingData Data) GetBuilding(Player player, BuildingActionRequest request)
+    (BuildingSaveData Building, BuildingData Data) GetBuilding(Player player, RequestWithBuildingId request)
     {
         var building = player.City.GetBuildingSaveData(request.playerBuildingId) ?? throw ApiException.NotFound("The player has no such building");
         buildings.LinkBuildingToSettings(building);
@@ -289,7 +289,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     static void ThrowUnlessRequirementsAreMet(Player player, BuildingData level) =>
         ApiException.ThrowUnless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");
 
-    int PayCosts(Player player, CostData[] costs, PaidBuildingActionRequest request)
+    int PayCosts(Player player, CostData[] costs, CompleteOrUpgradeBuildingRequest request)
     {
         if (request.boughtHC)
             return player.PayWithHC(costs, settings.Economy, request.owedSC);

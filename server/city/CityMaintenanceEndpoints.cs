@@ -29,7 +29,7 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
             {
                 var active = damage.roadTrash.activeMaintenance ?? [];
                 var count = Math.Min(player.Random.Pick(Rules.roadTrash.amount), Rules.roadTrash.maxLimit - active.Length);
-                damage.roadTrash.activeMaintenance = [.. active, .. CityRepairs.CreateRoadTrash(Rules, count, active, player.Random)];
+                damage.roadTrash.activeMaintenance = [.. active, .. CityMaintenanceRules.CreateRoadTrash(Rules, count, active, player.Random)];
                 damage.roadTrash.nextOccurrence = now.AddMinutes(player.Random.Pick(Rules.roadTrash.frequencyMins));
             }
         }
@@ -62,7 +62,7 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
             player.City.UpdateBuildingStatus(repair.id, BuildingStatus.NORMAL);
         repair ??= RemoveRequested(ref damage.roadTrash.activeMaintenance);
         if (repair is not null)
-            CityRepairs.SettleRepair(player, repair, settings, now);
+            CityMaintenanceRules.PayAndRewardRepair(player, repair, settings, now);
         return new() { playerCityMaintenance = damage };
 
         T? RemoveRequested<T>(ref T[]? repairs) where T : ActiveMaintenance

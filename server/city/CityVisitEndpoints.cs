@@ -27,7 +27,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
             player.PayCosts([visitSettings.GetVisitCost()]);
             var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
             (lastVisit.rideId, lastVisit.maintenancePoints) =
-                (request.rideId, CityRepairs.CreateRoadTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
+                (request.rideId, CityMaintenanceRules.CreateRoadTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
             player.ReportEvent(new CityVisitedEvent(visit.playerId));
         }
         visit.maintenancePoints = lastVisit.maintenancePoints;
@@ -39,7 +39,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
         var visit = player.Get<LastCityVisitRecord>();
         if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } removedTrash)
         {
-            CityRepairs.SettleRepair(player, removedTrash, settings, now);
+            CityMaintenanceRules.PayAndRewardRepair(player, removedTrash, settings, now);
             visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != removedTrash)];
         }
         return new() { maintenancePoints = visit.maintenancePoints };

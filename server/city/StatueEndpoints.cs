@@ -9,10 +9,10 @@ public sealed class StatueEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         MapPost<PlaceStatueRequest>(EndpointType.PostAddSquareStatueBuilding, PlaceStatue);
-        MapPost<StatueSquareActionRequest>(EndpointType.PostRemoveSquareStatueBuilding, TakeStatueAway);
-        MapPost<StatueSquareActionRequest>(EndpointType.PostUpgradeSquareStatueBuilding, UpgradeStatue);
-        MapPost<StatueSquareActionRequest>(EndpointType.PostCollectSquareStatueBuilding, CollectStatueIncome);
-        MapPost<BuildingActionRequest>(EndpointType.PosRepairStatueBuilding, RepairStatue);
+        MapPost<RequestWithStatueSquareId>(EndpointType.PostRemoveSquareStatueBuilding, TakeStatueAway);
+        MapPost<RequestWithStatueSquareId>(EndpointType.PostUpgradeSquareStatueBuilding, UpgradeStatue);
+        MapPost<RequestWithStatueSquareId>(EndpointType.PostCollectSquareStatueBuilding, CollectStatueIncome);
+        MapPost<RequestWithBuildingId>(EndpointType.PosRepairStatueBuilding, RepairStatue);
     }
 
     SettingsSquareStatueData SquareSettings => settings.Get<SettingsSquareStatueScriptable>().Data;
@@ -25,7 +25,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
         {
             var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data
                 ?? throw ApiException.NotFound("There is no such statue");
-            square.ThrowUnlessWorking();
+            square.ThrowUnlessUsable();
             ApiException.ThrowUnless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
             ApiException.ThrowUnless(GetStatueLevel(player, statue.id) > 0, "Its collection isn't complete");
 
@@ -51,7 +51,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRemoveSquareStatueBuilding TakeStatueAway(Player player, StatueSquareActionRequest request, DateTime now)
+    ResponsePostRemoveSquareStatueBuilding TakeStatueAway(Player player, RequestWithStatueSquareId request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
@@ -60,7 +60,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
     }
 
     /// <summary>Upgrades the statue to the next metal, if its collection has been completed often enough.</summary>
-    ResponsePostUpgradeStatue UpgradeStatue(Player player, StatueSquareActionRequest request, DateTime now)
+    ResponsePostUpgradeStatue UpgradeStatue(Player player, RequestWithStatueSquareId request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
         var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) ?? throw ApiException.Conflict("The square is empty");
@@ -69,14 +69,14 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostCollectSquareStatueBuilding CollectStatueIncome(Player player, StatueSquareActionRequest request, DateTime now)
+    ResponsePostCollectSquareStatueBuilding CollectStatueIncome(Player player, RequestWithStatueSquareId request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);
         ApiException.ThrowUnless(CollectIncome(player, square, now), "There is nothing to collect yet");
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRepairStatue RepairStatue(Player player, BuildingActionRequest request, DateTime now)
+    ResponsePostRepairStatue RepairStatue(Player player, RequestWithBuildingId request, DateTime now)
     {
         var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId)
             ?? throw ApiException.NotFound("The player has no such monument");
@@ -88,7 +88,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return new() { statueData = statue };
     }
 
-    (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, StatueSquareActionRequest request)
+    (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, RequestWithStatueSquareId request)
     {
         var city = player.GetCityWithSettings(settings);
         var square = city.GetBuildingSaveData(request.placementBuildingId);

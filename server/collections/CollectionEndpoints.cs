@@ -11,8 +11,8 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         this.settings = settings;
         MapGet<BuildingInteriorRequestBase>(EndpointType.GetCollectionInfo, GetCollections);
         MapPost<AddCollectionItemRequest>(EndpointType.PostCollectionAddItem, AddItem);
-        MapPost<CollectionActionRequest>(EndpointType.PostCollectionCollectReward, CollectReward);
-        MapPost<CollectionActionRequest>(EndpointType.PostCollectionBuyScout, BuyScout);
+        MapPost<RequestWithCollectionId>(EndpointType.PostCollectionCollectReward, CollectReward);
+        MapPost<RequestWithCollectionId>(EndpointType.PostCollectionBuyScout, BuyScout);
     }
 
     CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
@@ -50,7 +50,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
 
     ResponsePostAddItem AddItem(Player player, AddCollectionItemRequest request, DateTime now)
     {
-        var building = player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        var building = player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
         // chooses the cheapest item, if the player has several of this type
@@ -72,9 +72,9 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     }
 
     /// <summary>Gives the reward for a full collection, and empties its slots. The reward grows with each completion.</summary>
-    ResponsePostCollectReward CollectReward(Player player, CollectionActionRequest request, DateTime now)
+    ResponsePostCollectReward CollectReward(Player player, RequestWithCollectionId request, DateTime now)
     {
-        player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
         var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)
             ?? throw ApiException.Conflict("The player hasn't begun this collection");
@@ -95,9 +95,9 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         return new() { collectionData = collectionData };
     }
 
-    ResponsePostBuyScout BuyScout(Player player, CollectionActionRequest request, DateTime now)
+    ResponsePostBuyScout BuyScout(Player player, RequestWithCollectionId request, DateTime now)
     {
-        player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
         var own = player.Get<CollectionsRecord>();
         ApiException.ThrowUnless(!own.scout.IsActive(now), "A scout is out already");
@@ -106,7 +106,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         return new() { scout = own.scout };
     }
 
-    CollectionData GetCollectionSettings(CollectionActionRequest request) =>
+    CollectionData GetCollectionSettings(RequestWithCollectionId request) =>
         Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection
         : throw ApiException.NotFound("There is no such collection");
 

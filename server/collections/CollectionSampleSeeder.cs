@@ -47,7 +47,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         foreach (var room in gallery.rooms.Take((int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS)))
         {
             room.bought = true;
-            foreach (var position in BotGalleryFactory.ReadPositions(settings, room.roomNumber))
+            foreach (var position in BotGalleryFactory.ReadItemPlacements(settings, room.roomNumber))
                 if (player.Inventory.itemsData.Find(item => item.state == ItemState.NORMAL
                     && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var itemType }
                     && !itemType.IsFrame() && itemType.size <= position.size && (position.size <= 6 || itemType.size > 6)) is { } item)

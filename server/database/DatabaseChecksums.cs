@@ -25,7 +25,7 @@ static class DatabaseChecksums
         return sum;
     }
 
-    static readonly ChecksumTable[] tables =
+    static readonly TableWithChecksums[] tables =
     [
         new("state", "player, block, id, json",
             static row => ComputeChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
@@ -74,7 +74,7 @@ static class DatabaseChecksums
     }
 
     /// <summary>A database table with checksums, and the function that calculates the checksum of one of its rows.</summary>
-    sealed record ChecksumTable(string Name, string Columns, Func<SqliteDataReader, long> ComputeRowChecksum)
+    sealed record TableWithChecksums(string Name, string Columns, Func<SqliteDataReader, long> ComputeRowChecksum)
     {
         public string SelectRowsSql => $"SELECT {Columns}, checksum, rowid FROM {Name}";
     }

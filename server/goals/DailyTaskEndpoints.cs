@@ -50,7 +50,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     /// towards the new tasks.</summary>
     public override void BeforeOperation(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + WorkingBuildingExtensions.ClockTolerance < end)
+        if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + UsableBuildingExtensions.ClockTolerance < end)
             return;
         CollectRewards(player, static _ => true, now);
         for (var tier = 1; tier <= player.GetReadOnly<PlayerDailyTasksData>().rewardTierBoxes.Count; tier++)

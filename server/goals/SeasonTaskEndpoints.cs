@@ -68,7 +68,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     /// towards the new tasks.</summary>
     public override void BeforeOperation(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + WorkingBuildingExtensions.ClockTolerance < end)
+        if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + UsableBuildingExtensions.ClockTolerance < end)
             return;
         // dates the rewards at the last moment of the old day, so that their points count for the season of that day
         var last = end.AddTicks(-1);

@@ -9,9 +9,9 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         MapGet(EndpointType.GetPlayerHaulShop, CreateResponse);
-        MapPost<HaulCarActionRequest>(EndpointType.PostPurchaseHaulCar, BuyCar);
+        MapPost<RequestWithHaulCarId>(EndpointType.PostPurchaseHaulCar, BuyCar);
         MapPost<UpgradeHaulCarRequest>(EndpointType.PostPurchaseHaulCarSlot, UpgradeCar);
-        MapPost<HaulCarActionRequest>(EndpointType.PostSetDefaultHaulCar, SelectCar);
+        MapPost<RequestWithHaulCarId>(EndpointType.PostSetDefaultHaulCar, SelectCar);
         MapPost(EndpointType.PostRentCarBucket, RentTrailer);
     }
 
@@ -29,7 +29,7 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         return CreateResponse(player, now);
     }
 
-    PlayerHaulShopResponse BuyCar(Player player, HaulCarActionRequest request, DateTime now)
+    PlayerHaulShopResponse BuyCar(Player player, RequestWithHaulCarId request, DateTime now)
     {
         var car = GetCar(player, request, now);
         if (!car.hasPurchased)
@@ -58,16 +58,16 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         return CreateResponse(player, now);
     }
 
-    PlayerHaulShopResponse SelectCar(Player player, HaulCarActionRequest request, DateTime now)
+    PlayerHaulShopResponse SelectCar(Player player, RequestWithHaulCarId request, DateTime now)
     {
         player.Get<PlayerHaulShopData>().defaultHaulCar = GetOwnedCar(player, request, now).haulShopCarConfigId;
         return CreateResponse(player, now);
     }
 
-    CarData GetCar(Player player, HaulCarActionRequest request, DateTime now) =>
+    CarData GetCar(Player player, RequestWithHaulCarId request, DateTime now) =>
         player.GetHaulShop(settings, now).GetCar(request.haulShopCarConfigId) ?? throw ApiException.NotFound("There is no such car");
 
-    CarData GetOwnedCar(Player player, HaulCarActionRequest request, DateTime now)
+    CarData GetOwnedCar(Player player, RequestWithHaulCarId request, DateTime now)
     {
         var car = GetCar(player, request, now);
         ApiException.ThrowUnless(car.hasPurchased, "The player doesn't own this car");

@@ -105,7 +105,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         if (operation is null)
             throw ApiException.NotFound($"There is no {method} {path}");
         if (playerId.Length == 0)
-            playerId = request.ReadBody<PlayerReference>() is { userId.Length: > 0 } reference ? reference.userId : request.ReadBody<PlayerReference>().id;
+            playerId = request.ReadBody<RequestedPlayerId>() is { userId.Length: > 0 } reference ? reference.userId : request.ReadBody<RequestedPlayerId>().id;
         return operationRunner.PlayerExists(playerId)
             ? operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaders.RequestId), operation, request)
             : throw ApiException.NotFound("There is no such player");
@@ -120,7 +120,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         return stream.ToArray();
     }
 
-    sealed class PlayerReference
+    sealed class RequestedPlayerId
     {
         public string userId = "";
         public string id = "";

@@ -5,11 +5,11 @@ namespace Vantor.Server;
 public sealed class LeagueBotSettings
 {
     public bool maintenance;
-    public DivisionRange[] rivals = [];
+    public DivisionBotRequirements[] rivals = [];
 
     public static LeagueBotSettings ReadSettings(Settings settings) => settings.ReadServerData<LeagueBotSettings>("league");
 
-    public sealed class DivisionRange
+    public sealed class DivisionBotRequirements
     {
         public int division;
         public int fromLevel, toLevel;

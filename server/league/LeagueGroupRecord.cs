@@ -12,7 +12,7 @@ public sealed class LeagueGroupRecord
     public int divisionOrder;
     public SettingsLeagueData rules = new();
 
-    [SeparateRows(nameof(LeagueMember.id))]
+    [StoredInSeparateRows(nameof(LeagueMember.id))]
     public List<LeagueMember> members = [];
 
     public DateTime StartTime => end.AddHours(-rules.activeTimeHours);

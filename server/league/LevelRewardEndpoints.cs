@@ -7,7 +7,7 @@ public sealed class LevelRewardEndpoints : FeatureEndpoints
     {
         if (request.viewAd)
             player.PayWithAd(AdLocationIds.LevelUpReward, settings, now);
-        var uncollected = player.Get<UncollectedLevelsRecord>();
+        var uncollected = player.Get<UncollectedLevelRewardsRecord>();
         RewardValueData[] rewards = [.. uncollected.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
         if (request.viewAd)
             rewards = [.. rewards, .. rewards];

@@ -10,7 +10,7 @@ public sealed class LevelRewardMiddleware(Settings settings)
         var response = operation();
         while (++level <= player.Status.level)
         {
-            var uncollectedLevels = player.Get<UncollectedLevelsRecord>().levels;
+            var uncollectedLevels = player.Get<UncollectedLevelRewardsRecord>().levels;
             if (uncollectedLevels.Contains(level))
                 continue;
             uncollectedLevels.Add(level);

@@ -6,7 +6,7 @@ static class AuctionInvitations
     const int MinLevel = 10, UnitsPerInvitation = 12, ValidHours = 12;
 
     /// <summary>Counts won storage units towards the next invitation. While an invitation is active, no units are counted.</summary>
-    public static void CountWonUnits(Player player, int unitsWon, Settings settings, DateTime now)
+    public static void CountUnitsTowardsInvitation(Player player, int unitsWon, Settings settings, DateTime now)
     {
         var record = player.Get<PlayerGameplayData>();
         if (player.Status.level < MinLevel || unitsWon <= 0 || record.HasAuctionInvite(now))

@@ -12,7 +12,7 @@ public static class MapPinAccessExtensions
 
         /// <summary>Throws <see cref="ApiException"/> if the player may not enter the auction through this map pin. Doesn't check whether the pin is visible,
         /// because only the client knows that.</summary>
-        public void ThrowUnlessMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
+        public void ThrowUnlessCanEnterAuction(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
         {
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
             ApiException.ThrowUnless(pin is { enableOnMap: true } && pin.HasAuction(auction.id), "This auction isn't held there");

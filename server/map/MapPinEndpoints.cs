@@ -18,7 +18,7 @@ public sealed class MapPinEndpoints : FeatureEndpoints
         if (playerEvent is not AuctionFinishedEvent finished)
             return;
         UpdatePinGoal(player, finished);
-        AuctionInvitations.CountWonUnits(player, finished.UnitsWon, settings, now);
+        AuctionInvitations.CountUnitsTowardsInvitation(player, finished.UnitsWon, settings, now);
     }
 
     void UpdatePinGoal(Player player, AuctionFinishedEvent finished)

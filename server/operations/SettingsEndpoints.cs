@@ -13,10 +13,10 @@ public sealed class SettingsEndpoints : FeatureEndpoints
     public SettingsEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapGet<SectionChoice>(EndpointType.GetConfigsForClient, GetSections);
+        MapGet<SettingsSectionFilter>(EndpointType.GetConfigsForClient, GetSections);
     }
 
-    object GetSections(Player player, SectionChoice choice, DateTime now)
+    object GetSections(Player player, SettingsSectionFilter choice, DateTime now)
     {
         if (choice.getConfig.Length > 0)
         {
@@ -41,7 +41,7 @@ public sealed class SettingsEndpoints : FeatureEndpoints
     byte[] ReadSection(string section) => sectionJson.GetOrAdd(section, settings.ReadSectionJson);
 
     /// <summary>The requested sections: a single one, those in a list, or all except those in a list.</summary>
-    public sealed record SectionChoice
+    public sealed record SettingsSectionFilter
     {
         public string getConfig = "";
         public string include = "";

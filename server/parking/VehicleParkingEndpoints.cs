@@ -9,12 +9,12 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
     public VehicleParkingEndpoints(Settings settings)
     {
         this.settings = settings;
-        MapPost<ParkingSpotActionRequest>(EndpointType.PostParkingSpotBuy, BuySpot);
+        MapPost<RequestWithParkingSpotId>(EndpointType.PostParkingSpotBuy, BuySpot);
         MapPost<ParkVehicleRequest>(EndpointType.PostParkingSpotAddItem, ParkVehicle);
-        MapPost<ParkingSpotActionRequest>(EndpointType.PostParkingSpotRemoveItem, RemoveVehicle);
+        MapPost<RequestWithParkingSpotId>(EndpointType.PostParkingSpotRemoveItem, RemoveVehicle);
     }
 
-    ResponsePostParkingSpotBuy BuySpot(Player player, ParkingSpotActionRequest request, DateTime now)
+    ResponsePostParkingSpotBuy BuySpot(Player player, RequestWithParkingSpotId request, DateTime now)
     {
         var spots = player.City.parkingSpotsSaveData;
         if (!spots.Exists(spot => spot.id == request.parkingSpotId))
@@ -49,7 +49,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 
-    ResponsePostParkingSpotRemoveItem RemoveVehicle(Player player, ParkingSpotActionRequest request, DateTime now)
+    ResponsePostParkingSpotRemoveItem RemoveVehicle(Player player, RequestWithParkingSpotId request, DateTime now)
     {
         var spot = GetSpot(player, request);
         if (spot.HasItem())
@@ -61,10 +61,10 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 
-    ParkingSpotData GetSpotSettings(ParkingSpotActionRequest request) =>
+    ParkingSpotData GetSpotSettings(RequestWithParkingSpotId request) =>
         settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId)
         ?? throw ApiException.NotFound("There is no such spot");
 
-    static ParkingSpotSaveData GetSpot(Player player, ParkingSpotActionRequest request) =>
+    static ParkingSpotSaveData GetSpot(Player player, RequestWithParkingSpotId request) =>
         player.City.parkingSpotsSaveData.Find(spot => spot.id == request.parkingSpotId) ?? throw ApiException.NotFound("The player doesn't own this spot");
 }

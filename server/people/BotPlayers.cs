@@ -13,9 +13,9 @@ public sealed class BotPlayers
 
     public BotPlayers(Settings settings)
     {
-        var data = settings.ReadServerData<BotData>("people");
+        var data = settings.ReadServerData<BotPlayerSettings>("people");
         var (leagueBots, divisions) = (LeagueBotSettings.ReadSettings(settings), settings.Get<SettingsLeagueScriptable>().Data);
-        Neighbours = [.. settings.ReadServerData<NeighbourData[]>("neighbours").Select(neighbour => new BotPlayer
+        Neighbours = [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(neighbour => new BotPlayer
         {
             Id = neighbour.id,
             Username = neighbour.username,
@@ -41,7 +41,7 @@ public sealed class BotPlayers
     /// <summary>The made-up players whom every player knows from the start. They never change.</summary>
     public IReadOnlyList<BotPlayer> Neighbours { get; }
 
-    static BotPlayer CreateBot(int number, int rank, BotData data, Func<int, int, long> getLeagueNetworth)
+    static BotPlayer CreateBot(int number, int rank, BotPlayerSettings data, Func<int, int, long> getLeagueNetworth)
     {
         var id = $"person_{number + 1}";
         var random = RandomExtensions.CreateSeededRandom(id);
@@ -102,9 +102,9 @@ public sealed class BotPlayers
     }
 
     /// <summary>The data from which made-up players are calculated. Any change to it would turn them into different players.</summary>
-    public sealed class BotData
+    public sealed class BotPlayerSettings
     {
-        public NameGroup women = new(), men = new();
+        public BotNamesAndFaces women = new(), men = new();
         public string[] surnames = [];
 
         /// <summary>The net worth of the richest players, by rank.</summary>
@@ -114,7 +114,7 @@ public sealed class BotPlayers
         public CurvePoint[] networth = [], fewestAuctions = [], mostAuctions = [];
     }
 
-    public sealed class NameGroup
+    public sealed class BotNamesAndFaces
     {
         public int[] faces = [];
         public string[] names = [];
@@ -125,7 +125,7 @@ public sealed class BotPlayers
         public double at, value;
     }
 
-    public sealed class NeighbourData
+    public sealed class NeighbourBotData
     {
         public string id = "";
         public string username = "";

@@ -4,7 +4,7 @@ namespace Vantor.Server;
 [PlayerRecord("Backups")]
 public sealed class BackupsRecord
 {
-    [SeparateRows("about.id")]
+    [StoredInSeparateRows("about.id")]
     public List<PlayerBackup> entries = [];
 }
 

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Adds the records that an operation has changed to its response. The client replaces its own records with them.</summary>
 static class ChangedRecordsWriter
 {
-    public static void AddToResponse(object content, Player player, ICollection<Type> changedTypes, DateTime now)
+    public static void AddChangedRecords(object content, Player player, ICollection<Type> changedTypes, DateTime now)
     {
         if (content is not GameResponseBase response)
             return;

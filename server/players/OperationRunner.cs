@@ -73,7 +73,7 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
             response.mysteryboxData.AddRange(player.OpenedMysteryBoxes);
         player.OpenedMysteryBoxes.Clear();
         var changes = player.FindChangedRows();
-        ChangedRecordsWriter.AddToResponse(content, player, changes.Keys, request.ArrivalTime);
+        ChangedRecordsWriter.AddChangedRecords(content, player, changes.Keys, request.ArrivalTime);
         player.ReplacedGoalRecords.Clear();
         var result = ApiResponse.CreateFrom(content);
         var sharedChanges = sharedRecords.FindChangedRows();

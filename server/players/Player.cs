@@ -93,25 +93,25 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     {
         if (LastSaveTime is not { } lastSave || (now - lastSave).Duration() < minClockChange || now > lastSave && lastSave == lastNotedSaveTime)
             return;
-        var futureTimes = Get<FutureTimesRecord>();
+        var futureTimes = Get<KnownFutureTimesRecord>();
         if (now > lastSave)
         {
             // Stores all known future times now. If it turns out later that the system clock was ahead from this moment on, these times are known to be
             // correct.
-            futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(FutureTimesRecord)), lastSave);
+            futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(KnownFutureTimesRecord)), lastSave);
             lastNotedSaveTime = lastSave;
             return;
         }
         futureTimes.times.RemoveAll(time => time.since - now >= minClockChange);
         var options = GameJson.CreateOptions();
-        options.Converters.Add(new FutureTimeConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));
+        options.Converters.Add(new FutureTimeCorrectionConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));
         foreach (var type in RecordTypes.PlayerRecordTypes)
-            if (type != typeof(BackupsRecord) && type != typeof(FutureTimesRecord)
+            if (type != typeof(BackupsRecord) && type != typeof(KnownFutureTimesRecord)
                 && database.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
                 GetForChanges(type).Record = TrackedRecord.CreateFromRows(type, rows, options);
     }
 
-    /// <summary>The time of the save after which <see cref="FutureTimesRecord"/> was last updated.</summary>
+    /// <summary>The time of the save after which <see cref="KnownFutureTimesRecord"/> was last updated.</summary>
     DateTime? lastNotedSaveTime;
 
     /// <summary>The smallest change of the system clock that is corrected. Changes of a few seconds are normal.</summary>

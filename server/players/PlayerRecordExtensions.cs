@@ -36,7 +36,7 @@ public static class PlayerRecordExtensions
             playerSurveys = player.Get<PlayerSurveyData>(),
             playerAuctionsBigTasks = player.Get<PlayerAuctionsBigTasksData>(),
             playerScout = player.Get<RuntimeScoutData>(),
-            owedLevels = player.Get<UncollectedLevelsRecord>(),
+            owedLevels = player.Get<UncollectedLevelRewardsRecord>(),
             extras = player.Get<ExtrasData>(),
             serverTime = now,
         };

@@ -46,7 +46,7 @@ sealed class SeparatelyStoredList
 
     /// <summary>Returns the field with separate rows of this record type; null if it has none.</summary>
     public static SeparatelyStoredList? FindInType(Type type) => fieldsByRecordType.GetOrAdd(type, static type => type.GetFields()
-        .Select(static field => field.GetCustomAttribute<SeparateRowsAttribute>() is { } own ? new SeparatelyStoredList(field, own.IdFieldName) : null)
+        .Select(static field => field.GetCustomAttribute<StoredInSeparateRowsAttribute>() is { } own ? new SeparatelyStoredList(field, own.IdFieldName) : null)
         .FirstOrDefault(static list => list is not null));
 
     public Type EntryType { get; }

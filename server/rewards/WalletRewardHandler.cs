@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives currencies and materials by adding them to the player's wallet.</summary>
 public sealed class WalletRewardHandler : RewardHandler
 {
-    public override bool CanGive(RewardValueDataWithString reward) => PaymentExtensions.IsWalletCurrency(reward.GetRewardSubType());
+    public override bool CanGive(RewardValueDataWithString reward) => CostAndRewardExtensions.IsWalletCurrency(reward.GetRewardSubType());
 
     public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
         player.AddToWallet(reward.GetRewardSubType(), reward.value);

@@ -67,7 +67,7 @@ public static class PlayerSeasonPassExtensions
             select entryData;
 
         /// <summary>Counts relics that the player won before the end of a season, but brought home after it.</summary>
-        public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
+        public void CountRelicsOfEndedSeason(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
         {
             var pass = player.GetCurrentSeasonPass(settings, now);
             if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.GetReadOnly<PreviousSeasonRecord>().pass.id) is not { } season

@@ -34,7 +34,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         if (playerEvent is AuctionFinishedEvent { HauledItems: { Count: > 0 } finds })
-            player.CountLateRelics(finds, settings, now);
+            player.CountRelicsOfEndedSeason(finds, settings, now);
     }
 
     SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;

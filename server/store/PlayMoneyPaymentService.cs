@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Handles payments with play money, which every player gets each week. To accept real money, replace this class with a payment service.</summary>
 public sealed class PlayMoneyPaymentService(Settings settings)
 {
-    readonly Lazy<CardSettings> cardSettings = new(() => settings.ReadServerData<CardSettings>("practice-card"));
+    readonly Lazy<PlayMoneySettings> cardSettings = new(() => settings.ReadServerData<PlayMoneySettings>("practice-card"));
 
     public PaymentPricesResponse GetPricesAndOrders(Player player, DateTime now)
     {
@@ -29,12 +29,12 @@ public sealed class PlayMoneyPaymentService(Settings settings)
         };
     }
 
-    PaymentText CreateMoneyText(string key, CardAccountRecord account) =>
+    LocalizedPaymentText CreateMoneyText(string key, PlayMoneyAccountRecord account) =>
         new() { key = key, values = [account.money, Math.Min(cardSettings.Value.weekly, cardSettings.Value.most - account.money)] };
 
     /// <summary>Returns a text for a player who can't pay the price. It says after how many Mondays there will be enough money, or that the sale ends before
     /// that.</summary>
-    PaymentText CreateMissingMoneyText(string storeProductId, int price, CardAccountRecord account, DateTime now)
+    LocalizedPaymentText CreateMissingMoneyText(string storeProductId, int price, PlayMoneyAccountRecord account, DateTime now)
     {
         var weekly = cardSettings.Value.weekly;
         var mondays = (price - account.money + weekly - 1) / weekly;
@@ -69,16 +69,16 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     }
 
     /// <summary>Returns the player's order with this receipt; null if the receipt is forged or belongs to another player.</summary>
-    public static Order? FindOrder(Player player, string receipt) => player.Get<CardAccountRecord>().orders.Find(order => order.receipt == receipt);
+    public static Order? FindOrder(Player player, string receipt) => player.Get<PlayMoneyAccountRecord>().orders.Find(order => order.receipt == receipt);
 
     /// <summary>Returns whether the player has paid for the product, but not received it yet.</summary>
     public static bool HasUndeliveredOrder(Player player, ProductData product) =>
-        player.Get<CardAccountRecord>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
+        player.Get<PlayMoneyAccountRecord>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
     /// <summary>Adds the play money for all Mondays that have passed since the last call.</summary>
-    CardAccountRecord AddWeeklyMoney(Player player, DateTime now)
+    PlayMoneyAccountRecord AddWeeklyMoney(Player player, DateTime now)
     {
-        var account = player.Get<CardAccountRecord>();
+        var account = player.Get<PlayMoneyAccountRecord>();
         // a Monday starts with the daily reset, because by then it is Monday in every time zone
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
         if (account.filled == default)
@@ -92,7 +92,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     }
 
     /// <summary>The amounts of play money that players get, and the prices of products.</summary>
-    public sealed class CardSettings
+    public sealed class PlayMoneySettings
     {
         public int atFirst, weekly, most;
 
@@ -101,14 +101,14 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     }
 
     [PlayerRecord("PracticeCard")]
-    public sealed class CardAccountRecord
+    public sealed class PlayMoneyAccountRecord
     {
         public int money;
 
         /// <summary>The last Monday on which the player received money.</summary>
         public DateTime filled;
 
-        [SeparateRows(nameof(PaidOrder.receipt))]
+        [StoredInSeparateRows(nameof(PaidOrder.receipt))]
         public List<Order> orders = [];
     }
 

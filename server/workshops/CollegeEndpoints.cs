@@ -15,8 +15,8 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         MapPost<AddWorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
         MapPost<HurryUpWorkshopRequest>(EndpointType.PostCollegeHurryUpItem,
             (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
-        MapPost<WorkshopSlotActionRequest>(EndpointType.PostCollegeRetry, AppraiseAgain);
-        MapPost<WorkshopSlotActionRequest>(EndpointType.PostCollegeCollectItem, CollectItem);
+        MapPost<RequestWithWorkshopSlot>(EndpointType.PostCollegeRetry, AppraiseAgain);
+        MapPost<RequestWithWorkshopSlot>(EndpointType.PostCollegeCollectItem, CollectItem);
         MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotCollege,
             (player, request, now) => new ResponseGetCollege { playerCollege = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
         MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCollege,
@@ -43,7 +43,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value).Key };
 
     /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
-    ResponseRetryCollegeItem AppraiseAgain(Player player, WorkshopSlotActionRequest request, DateTime now)
+    ResponseRetryCollegeItem AppraiseAgain(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         ThrowUnlessReady(slot, now);
@@ -57,7 +57,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         return new() { collegeSlot = slot };
     }
 
-    ResponseCollectCollegeItem CollectItem(Player player, WorkshopSlotActionRequest request, DateTime now)
+    ResponseCollectCollegeItem CollectItem(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
         var slot = workshop.GetSlot(request.slotNumber);
@@ -79,6 +79,6 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 }
 
 [PlayerRecord("Colleges")]
-public sealed class CollegesRecord : BuildingsRecord<CollegeState>;
+public sealed class CollegesRecord : BuildingStatesRecord<CollegeState>;
 
 public sealed class CollegeState : WorkshopState<CollegeSlotData>;

@@ -11,7 +11,7 @@ public sealed class LaundryEndpoints : WorkshopEndpoints<LaundriesRecord, Laundr
         MapPost<AddWorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
         MapPost<HurryUpWorkshopRequest>(EndpointType.PostHurryUpCleaning,
             (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
-        MapPost<WorkshopSlotActionRequest>(EndpointType.PostCollectCleaning, CollectItem);
+        MapPost<RequestWithWorkshopSlot>(EndpointType.PostCollectCleaning, CollectItem);
         MapPost<BuildingInteriorRequestBase>(EndpointType.PostBuySlotCleaning,
             (player, request, now) => new GetCleaningResponse { playerCleaning = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
         MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCleaning,
@@ -32,7 +32,7 @@ public sealed class LaundryEndpoints : WorkshopEndpoints<LaundriesRecord, Laundr
         }),
     };
 
-    CleaningCollectSlotResponse CollectItem(Player player, WorkshopSlotActionRequest request, DateTime now)
+    CleaningCollectSlotResponse CollectItem(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
         var item = RemoveFinishedItem(workshop.GetSlot(request.slotNumber), now);
@@ -48,6 +48,6 @@ public sealed class LaundryEndpoints : WorkshopEndpoints<LaundriesRecord, Laundr
 }
 
 [PlayerRecord("Laundries")]
-public sealed class LaundriesRecord : BuildingsRecord<LaundryState>;
+public sealed class LaundriesRecord : BuildingStatesRecord<LaundryState>;
 
 public sealed class LaundryState : WorkshopState<CleaningSlotData>;

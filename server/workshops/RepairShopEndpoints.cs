@@ -10,7 +10,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
             (player, request, now) =>
                 new ResponseGetRepairShop { playerRepairShop = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         MapPost<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
-        MapPost<WorkshopSlotActionRequest>(EndpointType.PostRepairResult, GetResult);
+        MapPost<RequestWithWorkshopSlot>(EndpointType.PostRepairResult, GetResult);
         MapPost<CollectRepairedItemRequest>(EndpointType.PostRepairCollectItem, CollectItem);
         MapPost<HurryUpWorkshopRequest>(EndpointType.PostRepairHurryUpItem,
             (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
@@ -43,7 +43,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
     };
 
     /// <summary>Returns the result of a finished repair. The first request chooses the result at random. A player's first repair always succeeds.</summary>
-    ResponseRepairResult GetResult(Player player, WorkshopSlotActionRequest request, DateTime now)
+    ResponseRepairResult GetResult(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         ThrowUnlessReady(slot, now);
@@ -84,7 +84,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
 }
 
 [PlayerRecord("RepairShops")]
-public sealed class RepairShopsRecord : BuildingsRecord<RepairShopState>
+public sealed class RepairShopsRecord : BuildingStatesRecord<RepairShopState>
 {
     /// <summary>True after the player's first repair.</summary>
     public bool hasMended;

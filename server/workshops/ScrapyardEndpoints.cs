@@ -166,7 +166,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         var slot = GetCrane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
         var collected = new List<RuntimeItemData>();
         foreach (var part in slot.partsSalvaged)
-            if (part.part == request.itemConfigId && part.IsReady(now + WorkingBuildingExtensions.ClockTolerance) && player.Inventory.HasSpace())
+            if (part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClockTolerance) && player.Inventory.HasSpace())
             {
                 var item = ItemFactory.InitializeItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
                 player.AddNewItem(item, now);
@@ -184,7 +184,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 }
 
 [PlayerRecord("Scrapyards")]
-public sealed class ScrapyardsRecord : BuildingsRecord<ScrapyardState>;
+public sealed class ScrapyardsRecord : BuildingStatesRecord<ScrapyardState>;
 
 public sealed class ScrapyardState : WorkshopState<DismantleItemSlot>
 {

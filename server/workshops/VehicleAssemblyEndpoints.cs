@@ -19,10 +19,10 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         MapPost<AddWorkshopItemRequest>(EndpointType.PostAssembleAddFrame, AddFrame);
         MapPost<AddWorkshopItemRequest>(EndpointType.PostAssembleAddPart, AddPart);
         MapPost<BuyAssemblyPartsRequest>(EndpointType.PostAssemblePurchasePart, BuyPart);
-        MapPost<WorkshopSlotActionRequest>(EndpointType.PostAssembleStart, StartAssembly);
+        MapPost<RequestWithWorkshopSlot>(EndpointType.PostAssembleStart, StartAssembly);
         MapPost<HurryUpAssemblyRequest>(EndpointType.PostAssembleHurryUp, HurryUp);
-        MapPost<WorkshopSlotActionRequest>(EndpointType.PostAssembleSellFrame, SellFrame);
-        MapPost<WorkshopSlotActionRequest>(EndpointType.PostAssembleCollectItem, CollectVehicle);
+        MapPost<RequestWithWorkshopSlot>(EndpointType.PostAssembleSellFrame, SellFrame);
+        MapPost<RequestWithWorkshopSlot>(EndpointType.PostAssembleCollectItem, CollectVehicle);
     }
 
     AssembleConfigData Rules => settings.Get<SettingsAssembleScriptable>().Data;
@@ -32,10 +32,10 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     /// <summary>Returns the player's assembly hall, with as many slots as the building's level includes.</summary>
     AssemblyHallState OpenHall(Player player, string playerBuildingId)
     {
-        var building = player.GetWorkingBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);
+        var building = player.GetUsableBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);
         var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
-        hall.AddSlotsOfLevel(building, BenefitType.SLOTS);
+        hall.AddMissingLevelSlots(building, BenefitType.SLOTS);
         hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
         return hall;
     }
@@ -47,7 +47,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         _ => FrameType.VEHICLE,
     };
 
-    (AssemblyHallState Hall, AssembleSlot Slot) GetHallAndSlot(Player player, WorkshopSlotActionRequest request)
+    (AssemblyHallState Hall, AssembleSlot Slot) GetHallAndSlot(Player player, RequestWithWorkshopSlot request)
     {
         var hall = OpenHall(player, request.playerBuildingId);
         return (hall, hall.GetSlot(request.slotNumber));
@@ -107,7 +107,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 
     static void AddPartToFrame(AssembleSlot slot, string partId) => slot.parts.Find(part => part.itemConfigId == partId)!.amount++;
 
-    ResponseGetAssembleInfo StartAssembly(Player player, WorkshopSlotActionRequest request, DateTime now)
+    ResponseGetAssembleInfo StartAssembly(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
         if (slot.assembleEndTime is not null)
@@ -130,12 +130,12 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         {
             var end = player.PayToShortenWait(slot.assembleEndTime.Value, request.boughtAD, AdLocationIds.HurryAssembly,
                 Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManager(hall.kind).GetDiscount(player, settings, now)), settings, now);
-            slot.assembleEndTime = end > now ? end : now - WorkingBuildingExtensions.ClockTolerance;
+            slot.assembleEndTime = end > now ? end : now - UsableBuildingExtensions.ClockTolerance;
         }
         return CreateResponse(hall);
     }
 
-    ResponseGetAssembleInfo SellFrame(Player player, WorkshopSlotActionRequest request, DateTime now)
+    ResponseGetAssembleInfo SellFrame(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
         if (!slot.HasItem())
@@ -146,11 +146,11 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         return CreateResponse(hall);
     }
 
-    ResponsePostAssembleCollectItem CollectVehicle(Player player, WorkshopSlotActionRequest request, DateTime now)
+    ResponsePostAssembleCollectItem CollectVehicle(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
         ApiException.ThrowUnless(slot.HasItem()
-            && slot.GetSlotStatus(now + WorkingBuildingExtensions.ClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
+            && slot.GetSlotStatus(now + UsableBuildingExtensions.ClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
         var vehicle = Server.ItemFactory
@@ -172,7 +172,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 }
 
 [PlayerRecord("AssemblyHalls")]
-public sealed class AssemblyHallsRecord : BuildingsRecord<AssemblyHallState>;
+public sealed class AssemblyHallsRecord : BuildingStatesRecord<AssemblyHallState>;
 
 public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
 {

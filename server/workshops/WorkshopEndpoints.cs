@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Base class for the request handlers of workshops. The player puts an item into a free slot, waits, and then collects the changed item.</summary>
 /// <typeparam name="TRecord">The record that contains all workshops of this type that a player has.</typeparam>
 public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings settings, BuildingType type) : FeatureEndpoints
-    where TRecord : BuildingsRecord<TWorkshop>, new() where TWorkshop : WorkshopState<TSlot>, new() where TSlot : WorkshopSlotData, new()
+    where TRecord : BuildingStatesRecord<TWorkshop>, new() where TWorkshop : WorkshopState<TSlot>, new() where TSlot : WorkshopSlotData, new()
 {
     protected Settings Settings => settings;
 
@@ -18,9 +18,9 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     /// <summary>Returns the player's building and its workshop, with all slots that the player owns.</summary>
     protected (BuildingSaveData Building, TWorkshop Workshop) OpenWorkshop(Player player, string playerBuildingId)
     {
-        var building = player.GetWorkingBuilding(type, playerBuildingId, settings);
+        var building = player.GetUsableBuilding(type, playerBuildingId, settings);
         var workshop = player.Get<TRecord>().GetOrAddState(building);
-        workshop.AddPurchasedSlots(building, SlotBenefit);
+        workshop.AddMissingPurchasedSlots(building, SlotBenefit);
         foreach (var slot in workshop.slots)
             if (slot.HasItem())
                 slot.adHurryReductionTime = (float)GetReductionByAd(slot).TotalMinutes;
@@ -57,7 +57,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     }
 
     protected static void ThrowUnlessReady(TSlot slot, DateTime now) =>
-        ApiException.ThrowUnless(slot.IsReady(now + WorkingBuildingExtensions.ClockTolerance), "Nothing is ready there");
+        ApiException.ThrowUnless(slot.IsReady(now + UsableBuildingExtensions.ClockTolerance), "Nothing is ready there");
 
     /// <summary>Removes a finished item from its slot and returns it. Throws <see cref="ApiException"/> if it isn't ready.</summary>
     protected static RuntimeItemData RemoveFinishedItem(TSlot slot, DateTime now)

@@ -5,7 +5,7 @@ namespace Tests.Content;
 /// <summary>Checks the settings, models and texts of every building, level and lot, and the city of a new player.</summary>
 public sealed class CityContentTests
 {
-    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetPath("settings"))!;
+    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetSubfolderPath("settings"))!;
     static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(Path.Combine(contentFolder, "settings")));
     static readonly DatabaseBuildingsScriptable buildingDatabase = settings.Get<DatabaseBuildingsScriptable>();
     static readonly BuildingPathData[] buildingPaths = [.. buildingDatabase.RecordContainers.Select(static path => path.Data)];
@@ -105,7 +105,7 @@ public sealed class CityContentTests
     [Fact]
     public void Every_building_and_statue_has_a_model()
     {
-        var models = new ModelLibrary(ContentFolder.GetPath("models"));
+        var models = new ModelLibrary(ContentFolder.GetSubfolderPath("models"));
         string[] sites = ["construction_4x4", "closed_off"];
         Assert.Empty(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
             .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data.id))
@@ -115,7 +115,7 @@ public sealed class CityContentTests
     [Fact]
     public void Every_building_has_its_texts()
     {
-        foreach (var language in Directory.GetDirectories(ContentFolder.GetPath("texts")))
+        foreach (var language in Directory.GetDirectories(ContentFolder.GetSubfolderPath("texts")))
         {
             var buildings = Read("Vantor4BuildingsLocalization");
             var decorations = Read("Vantor4DecorationBuildingsLocalization");

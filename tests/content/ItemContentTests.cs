@@ -5,7 +5,7 @@ namespace Tests.Content;
 /// <summary>Checks that the settings, texts and models of all items match, because they are stored in different files.</summary>
 public sealed class ItemContentTests : IDisposable
 {
-    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetPath("models"))!;
+    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetSubfolderPath("models"))!;
     static readonly SettingsFolder settings = new(Path.Combine(contentFolder, "settings"));
     static readonly List<ItemData> items = settings.ReadSection<List<ItemData>>("ItemsConfig");
     static readonly HashSet<string> itemIds = [.. items.Select(static item => item.id)];

@@ -3,7 +3,7 @@ namespace Tests.Content;
 /// <summary>Checks the settings of every pin on the map, and of the auctions at these pins.</summary>
 public sealed class MapContentTests
 {
-    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.GetPath("settings")));
+    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.GetSubfolderPath("settings")));
     static readonly MapGameplayPinsData mapSettings = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
     static readonly DatabaseAuctionsScriptable auctions = settings.Get<DatabaseAuctionsScriptable>();
     static readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();

@@ -21,14 +21,14 @@ public class PortraitsTests : WorldTest
     public void Every_icon_that_can_stand_in_a_text_has_its_picture()
     {
         new UiKitSamplesFeature().AddTo(World);
-        var settings = new SettingsFolder(ContentFolder.GetPath("settings"));
+        var settings = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         int[] icons =
         [
             .. Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon),
             .. Read<SettingsCarData>("HaulShopCarConfig").Select(static car => car.fontIconId),
             .. Read<SettingsMysteryBoxData>("MysteryboxConfig").Select(static box => box.GetTextIconId()),
         ];
-        Assert.DoesNotContain(icons, static icon => TextIcons.FindIcon(icon) is null);
+        Assert.DoesNotContain(icons, static icon => RichTextResources.FindIcon(icon) is null);
 
         T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadSectionJson(section), GameJson.Options)!;
     }
@@ -37,7 +37,7 @@ public class PortraitsTests : WorldTest
     public void Whatever_the_settings_name_has_its_picture()
     {
         new ModelPicturesFeature().AddTo(World);
-        var folder = new SettingsFolder(ContentFolder.GetPath("settings"));
+        var folder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         var settings = new DatabaseGlobalSettingsScriptable(folder);
         string[] pictures =
         [

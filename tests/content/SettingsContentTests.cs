@@ -5,7 +5,7 @@ namespace Tests.Content;
 /// <summary>Checks that the stored settings match the C# types that they are read into, and that their references exist.</summary>
 public sealed class SettingsContentTests
 {
-    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetPath("models"))!;
+    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetSubfolderPath("models"))!;
     static readonly SettingsFolder settingsFolder = new(Path.Combine(contentFolder, "settings"));
     static readonly DatabaseGlobalSettingsScriptable settings = new(settingsFolder);
 

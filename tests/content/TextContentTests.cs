@@ -4,7 +4,7 @@ namespace Tests.Content;
 
 public sealed partial class TextContentTests
 {
-    static readonly string textsFolder = ContentFolder.GetPath("texts");
+    static readonly string textsFolder = ContentFolder.GetSubfolderPath("texts");
 
     [Fact]
     public void Every_text_stands_once_in_each_language_with_the_same_placeholders()

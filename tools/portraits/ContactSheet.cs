@@ -13,10 +13,10 @@ static class ContactSheet
         {
             var picture = pictures[index];
             var cell = Box2.FromSize(new Vector2(index % columns, rows - 1 - index / columns) * pictureSize, new Vector2(pictureSize));
-            device.Draw(new Quad(ground, cell, Matrix3x2.Identity, Colour.FromHex((index % columns + index / columns) % 2 == 0 ? "EAF1F4" : "DCE7EC")));
+            device.Draw(new TexturedQuad(ground, cell, Matrix3x2.Identity, Colour.FromHex((index % columns + index / columns) % 2 == 0 ? "EAF1F4" : "DCE7EC")));
             var texture = device.CreateTexture(picture.Width, picture.Height);
             texture.UpdatePixels(picture.Pixels, picture.Width * 4, 0, 0, picture.Width, picture.Height);
-            device.Draw(new Quad(texture, Box2.FromSize(cell.Min, new Vector2(picture.Width, picture.Height) * (pictureSize / (float)picture.Height))));
+            device.Draw(new TexturedQuad(texture, Box2.FromSize(cell.Min, new Vector2(picture.Width, picture.Height) * (pictureSize / (float)picture.Height))));
         }
         return device.CaptureScreenshot();
     }

@@ -36,7 +36,7 @@ sealed partial class ModelPictureManifest
         var library = new ModelLibrary();
         library.AddModels("sample", Sample);
         commonText = modelTexts.GetValueOrDefault("colours")
-            + Convert.ToHexString(SHA256.HashData(ModelPictureRenderer.Draw(library.GetModel("sample"), 48).Pixels));
+            + Convert.ToHexString(SHA256.HashData(ModelPictureRenderer.DrawModel(library.GetModel("sample"), 48).Pixels));
     }
 
     /// <summary>Returns true if a picture is missing, or if its model or another model that this one uses has changed.</summary>

@@ -28,7 +28,7 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
         var model = library.GetModel(Model);
         var isUsual = look == ModelLook.Normal && turn is null && tilt is null;
         return model.FindPoint(Frame.Length > 0 ? Frame : "icon") is { } frame && isUsual
-            ? ModelPictureRenderer.DrawSection(model, frame, Size, State, Lighting.Portrait)
-            : ModelPictureRenderer.Draw(model, Size, look, skin, State, turn, tilt);
+            ? ModelPictureRenderer.DrawModelSection(model, frame, Size, State, Lighting.Portrait)
+            : ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turn, tilt);
     }
 }

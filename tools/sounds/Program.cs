@@ -16,7 +16,7 @@ try
     // each line has a name that the game uses, the sound that it stands for, and the length of that sound in seconds
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
         one.Recipe.GameNames.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture,
-            $"{use} {one.Recipe.Name} {(float)one.Wave.SamplesPerChannel / Wave.SampleRate:0.###}"))));
+            $"{use} {one.Recipe.Name} {(float)one.Wave.SamplesPerChannel / SoundWave.SampleRate:0.###}"))));
     Console.WriteLine($"{recipes.Count} sounds in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
     return 0;
 }
@@ -26,12 +26,12 @@ catch (FormatException fault)
     return 1;
 }
 
-static Wave Make(SoundRecipe recipe)
+static SoundWave Make(SoundRecipe recipe)
 {
     var isLoop = recipe.LoopSeconds > 0;
     var end = recipe.Notes.Max(static note => note.StartSeconds + note.Seconds + note.Instrument.ReleaseSeconds);
     var tail = recipe.EchoVolume > 0 ? 1.2f : 0;
-    var player = new Synthesizer((int)((isLoop ? recipe.LoopSeconds : end + tail) * Wave.SampleRate), isLoop);
+    var player = new Synthesizer((int)((isLoop ? recipe.LoopSeconds : end + tail) * SoundWave.SampleRate), isLoop);
     var random = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
     foreach (var note in recipe.Notes)
         player.PlayNote(recipe.IsMusic ? LikeByHand(note, random) : note, random);

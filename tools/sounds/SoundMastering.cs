@@ -9,7 +9,7 @@ static class SoundMastering
     const float MaxPeak = 0.85f;
 
     /// <summary>The number of samples after which the echo in a room has faded away.</summary>
-    const int EchoLength = 3 * Wave.SampleRate;
+    const int EchoLength = 3 * SoundWave.SampleRate;
 
     static readonly int[] wallDelays = [1423, 1777, 2137, 2539], cornerDelays = [229, 613];
 
@@ -75,7 +75,7 @@ static class SoundMastering
     /// count less and high ones more, as for the human ear.</summary>
     public static float GetLoudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
-        const int Window = Wave.SampleRate / 5;
+        const int Window = SoundWave.SampleRate / 5;
         var (loudest, sum) = (0.0, 0.0);
         var squares = new double[left.Length];
         var (ear, otherEar) = (new LoudnessFilter(), new LoudnessFilter());
@@ -89,7 +89,7 @@ static class SoundMastering
         return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
     }
 
-    public static Wave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
+    public static SoundWave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
     {
         var gain = MathF.Pow(10, ((isMusic ? MusicDecibels : SoundDecibels) + loudness - GetLoudness(left, right)) / 20);
         var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
@@ -98,7 +98,7 @@ static class SoundMastering
         if (!isLoop)
             while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
                 length--;
-        const int Fade = Wave.SampleRate / 100;
+        const int Fade = SoundWave.SampleRate / 100;
         var channels = isStereo ? 2 : 1;
         var samples = new short[length * channels];
         for (var at = 0; at < length; at++)
@@ -109,7 +109,7 @@ static class SoundMastering
             else
                 samples[at] = Round((left[at] + right[at]) / 2 * fade);
         }
-        return new Wave(samples, channels);
+        return new SoundWave(samples, channels);
 
         short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
     }

@@ -102,7 +102,8 @@ sealed class SoundRecipeParser
     void AddNotes(string[] words)
     {
         var (pitches, settings) = SplitOptions(words[1..]);
-        var line = new NoteLine(instruments.GetValueOrDefault(words[0]) ?? throw new FormatException($"there is no instrument \"{words[0]}\""), settings);
+        var line = new NoteLineSettings(instruments.GetValueOrDefault(words[0])
+            ?? throw new FormatException($"there is no instrument \"{words[0]}\""), settings);
         if (chords.Count > 0)
             AddBars(line, pitches);
         else
@@ -113,7 +114,7 @@ sealed class SoundRecipeParser
 
     /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends, and
     /// the notes of a bar are spread evenly over its time.</summary>
-    void AddBars(NoteLine line, string[] pitches)
+    void AddBars(NoteLineSettings line, string[] pitches)
     {
         string[][] bars = [.. string.Join(' ', pitches).Split('|').Select(static bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
         var beat = 60 / tempo;
@@ -136,7 +137,7 @@ sealed class SoundRecipeParser
         }
     }
 
-    void AddNote(NoteLine line, string tones, float at, float held, int[]? chord)
+    void AddNote(NoteLineSettings line, string tones, float at, float held, int[]? chord)
     {
         if (tones is "." or "-")
             return;
@@ -176,7 +177,7 @@ sealed class SoundRecipeParser
         float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is no number");
 
     /// <summary>The settings that a line of notes is played with.</summary>
-    sealed class NoteLine(Instrument instrument, Dictionary<string, string> settings)
+    sealed class NoteLineSettings(Instrument instrument, Dictionary<string, string> settings)
     {
         public Instrument Instrument => instrument;
         public float StartSeconds { get; } = Get(settings, "at") ?? 0;

@@ -18,7 +18,7 @@ sealed class Synthesizer(int length, bool isLoop)
         foreach (var overtone in instrument.Overtones)
             if (overtone.IsNoise)
                 AddOvertone(note, overtone, note.StereoPosition, CreateNoise(note, overtone.FrequencyRatio, random));
-            else if (Math.Max(note.StartFrequency, note.EndFrequency) * overtone.FrequencyRatio > Wave.SampleRate * 0.4f)
+            else if (Math.Max(note.StartFrequency, note.EndFrequency) * overtone.FrequencyRatio > SoundWave.SampleRate * 0.4f)
                 continue;
             else if (instrument.ChorusCents == 0)
                 AddOvertone(note, overtone, note.StereoPosition, CreateTone(note, overtone.FrequencyRatio, random));
@@ -39,7 +39,7 @@ sealed class Synthesizer(int length, bool isLoop)
         return (piece, seconds) =>
         {
             var frequency = GetFrequency(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
-            var turn = frequency * MathF.Tau / Wave.SampleRate;
+            var turn = frequency * MathF.Tau / SoundWave.SampleRate;
             var angles = Vector.CreateSequence(angle, turn);
             var (sin, cos) = (Vector.Sin(angles), Vector.Cos(angles));
             var (turnSin, turnCos) = MathF.SinCos(turn * Vector<float>.Count);
@@ -60,7 +60,7 @@ sealed class Synthesizer(int length, bool isLoop)
         return (piece, seconds) =>
         {
             var frequency = GetFrequency(note, seconds) * ratio;
-            var warp = MathF.Tan(MathF.PI * Math.Min(frequency / Wave.SampleRate, 0.4f));
+            var warp = MathF.Tan(MathF.PI * Math.Min(frequency / SoundWave.SampleRate, 0.4f));
             // low frequencies make up only a small part of the noise, so a band of them is made louder
             var gain = MathF.Sqrt(damping * 2000 / frequency);
             var open = 1 / (1 + warp * (damping + warp));
@@ -80,18 +80,18 @@ sealed class Synthesizer(int length, bool isLoop)
     void AddOvertone(InstrumentNote note, Overtone overtone, float side, SampleWriter make)
     {
         var (attack, release) = (Samples(note.AttackSeconds ?? note.Instrument.AttackSeconds), Samples(note.Instrument.ReleaseSeconds));
-        var held = Math.Max((int)(note.Seconds * Wave.SampleRate), attack);
+        var held = Math.Max((int)(note.Seconds * SoundWave.SampleRate), attack);
         var fall = overtone.DecaySeconds > 0
-            ? MathF.Exp(-6.9f / (overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency) * Wave.SampleRate)) : 1;
+            ? MathF.Exp(-6.9f / (overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency) * SoundWave.SampleRate)) : 1;
         var (left, right) = (MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2), MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2));
         var level = overtone.Volume * note.Volume;
-        var start = (int)(note.StartSeconds * Wave.SampleRate);
+        var start = (int)(note.StartSeconds * SoundWave.SampleRate);
         Span<float> piece = stackalloc float[PieceLength], fades = stackalloc float[PieceLength];
         for (var at = 0; at < PieceLength; at++)
             fades[at] = MathF.Pow(fall, at);
         for (var from = 0; from < held + release && level > 1e-4f; from += PieceLength)
         {
-            make(piece, (float)from / Wave.SampleRate);
+            make(piece, (float)from / SoundWave.SampleRate);
             if (from < attack || from + PieceLength > held)
                 for (var at = 0; at < PieceLength; at++)
                     piece[at] *= Envelope(from + at);
@@ -102,7 +102,7 @@ sealed class Synthesizer(int length, bool isLoop)
             level *= fades[^1] * fall;
         }
 
-        static int Samples(float seconds) => Math.Max(1, (int)(seconds * Wave.SampleRate));
+        static int Samples(float seconds) => Math.Max(1, (int)(seconds * SoundWave.SampleRate));
 
         float Envelope(int at) => SmoothStep((float)at / attack) * SmoothStep((float)(held + release - at) / release);
     }

@@ -8,7 +8,7 @@ namespace Engine.Platform;
 public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 {
     readonly Queue<InputEvent> inputs = [];
-    readonly List<(Quad Quad, Box2? Clip)> drawnQuads = [];
+    readonly List<(TexturedQuad Quad, Box2? Clip)> drawnQuads = [];
     Box2? clip;
     readonly List<(Stage Stage, CameraView View, int Layers)> drawnStages = [];
     SoftwareRenderer? renderer;
@@ -42,7 +42,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public ITexture CreateTexture(int width, int height) => new MemoryTexture(width, height);
 
-    public void Draw(in Quad quad) => drawnQuads.Add((quad, clip));
+    public void Draw(in TexturedQuad quad) => drawnQuads.Add((quad, clip));
 
     public void SetClip(Box2? area) => clip = area;
 
@@ -64,7 +64,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     {
         stage.SelectVisible(view, width / (float)height, height, RenderQuality.High, layerMask);
         var meshes = new List<PlacedMesh>(stage.GetVisibleInstances().Count);
-        foreach (var list in (ReadOnlySpan<StageInstanceList>)[stage.GetVisibleInstances(),
+        foreach (var list in (ReadOnlySpan<MeshInstanceList>)[stage.GetVisibleInstances(),
             stage.GetVisibleInstances(SurfaceKind.Spotted), stage.GetVisibleInstances(SurfaceKind.Water)])
             foreach (var range in list.Ranges)
                 foreach (var instance in list.Instances.Slice(range.Start, range.Count))
@@ -104,7 +104,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         }
     }
 
-    void DrawOnCanvas(SKCanvas canvas, in Quad quad, Box2? clip)
+    void DrawOnCanvas(SKCanvas canvas, in TexturedQuad quad, Box2? clip)
     {
         if (quad.Texture is not MemoryTexture { Bitmap: { } bitmap } || quad.Tint.A <= 0)
             return;

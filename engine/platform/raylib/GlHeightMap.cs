@@ -7,12 +7,12 @@ sealed class GlHeightMap
 
     readonly int framebuffer;
 
-    public int Size { get; }
+    public int PixelsPerSide { get; }
     public int TextureId { get; }
 
     public GlHeightMap(int size)
     {
-        Size = size;
+        PixelsPerSide = size;
         TextureId = GlObjects.CreateTexture(size, size, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToEdge);
         framebuffer = GlObjects.CreateFramebuffer(TextureId);
     }
@@ -20,11 +20,11 @@ sealed class GlHeightMap
     public unsafe void BeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
-        Gl.Viewport(0, 0, Size, Size);
+        Gl.Viewport(0, 0, PixelsPerSide, PixelsPerSide);
         Gl.Disable(Gl.ScissorTest);
         Gl.ClearColour(OutsideHeight, 0, 0, 0);
         Gl.Clear(Gl.ColourBit);
-        GlObjects.ProtectBorder(Size);
+        GlObjects.ProtectBorder(PixelsPerSide);
     }
 
     public void Dispose() => GlObjects.Delete(TextureId, framebuffer);

@@ -8,7 +8,7 @@ sealed unsafe class GlMeshBuffer
 
     const int MinVertices = 1 << 17, MinIndices = 1 << 18;
 
-    readonly Dictionary<MeshData, MeshLocation> locations = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<MeshData, MeshBufferRange> locations = new(ReferenceEqualityComparer.Instance);
     int vertexCapacity = MinVertices, indexCapacity = MinIndices;
     int vertexCount, indexCount;
 
@@ -24,10 +24,10 @@ sealed unsafe class GlMeshBuffer
     public GlMeshBuffer() => CreateBuffers();
 
     /// <summary>The position of an uploaded mesh in the buffers.</summary>
-    public MeshLocation this[MeshData mesh] => locations[mesh];
+    public MeshBufferRange this[MeshData mesh] => locations[mesh];
 
     /// <summary>Uploads the meshes that aren't in the buffers yet.</summary>
-    public void UploadMissing(List<StageInstanceRange> ranges)
+    public void UploadMissing(List<MeshInstanceRange> ranges)
     {
         var (vertices, indices) = (0, 0);
         foreach (var (mesh, _, _) in ranges)
@@ -41,7 +41,7 @@ sealed unsafe class GlMeshBuffer
             RebuildBuffers(vertices, indices);
         foreach (var (mesh, _, _) in ranges)
             if (!locations.ContainsKey(mesh))
-                Append(mesh, locations[mesh] = new MeshLocation { LastSeen = DrawCount });
+                Append(mesh, locations[mesh] = new MeshBufferRange { LastSeen = DrawCount });
     }
 
     /// <summary>Removes all meshes that weren't visible when a stage was last drawn.</summary>
@@ -66,7 +66,7 @@ sealed unsafe class GlMeshBuffer
             Append(mesh, entry);
     }
 
-    void Append(MeshData mesh, MeshLocation entry)
+    void Append(MeshData mesh, MeshBufferRange entry)
     {
         entry.FirstVertex = vertexCount;
         entry.FirstIndex = indexCount;
@@ -90,7 +90,7 @@ sealed unsafe class GlMeshBuffer
         BufferVersion++;
     }
 
-    void Upload(MeshData mesh, MeshLocation entry)
+    void Upload(MeshData mesh, MeshBufferRange entry)
     {
         Gl.BindBuffer(Gl.ArrayBuffer, VertexBufferId);
         fixed (Vertex* start = mesh.Vertices)
@@ -100,7 +100,7 @@ sealed unsafe class GlMeshBuffer
             Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstIndex * 2, (nint)mesh.Indices.Length * 2, start);
     }
 
-    public sealed class MeshLocation
+    public sealed class MeshBufferRange
     {
         public int FirstVertex, FirstIndex, IndexCount;
         internal int LastSeen;

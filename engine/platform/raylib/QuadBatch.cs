@@ -56,7 +56,7 @@ sealed unsafe class QuadBatch
         Gl.BindVertexArray(0);
     }
 
-    public void Add(in Quad quad, int screenWidth, int screenHeight)
+    public void Add(in TexturedQuad quad, int screenWidth, int screenHeight)
     {
         if (quad.Texture is not GlTexture { TextureId: not 0 } next || quad.Tint.A <= 0)
             return;

@@ -16,7 +16,7 @@ public sealed unsafe class SoundDevice : IDisposable
     SoundDevice()
     {
         Raylib.SetAudioStreamBufferSizeDefault(BufferLength);
-        stream = Raylib.LoadAudioStream(Wave.SampleRate, 32, 2);
+        stream = Raylib.LoadAudioStream(SoundWave.SampleRate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &FillBuffer);
         Raylib.PlayAudioStream(stream);
     }

@@ -11,12 +11,12 @@ sealed unsafe class StageRenderer
     readonly GlMeshBuffer meshes = new();
     readonly PaletteTexture palettes = new();
     readonly RenderTarget screenTarget = new(), textureTarget = new();
-    readonly ShaderProgram depth = new(StageShaders.CreateDepth()), sky = new(StageShaders.CreateSky()),
+    readonly ShaderProgram depth = new(StageShaders.CreateDepthShader()), sky = new(StageShaders.CreateSky()),
         heights = new ShaderProgram(StageShaders.CreateHeights()).AssignTextureUnits("source"),
         smooth = new ShaderProgram(StageShaders.CreateSmoothing()).AssignTextureUnits("source");
     readonly Dictionary<SurfaceShaderVariant, ShaderProgram> surfaces = [];
     StageShadows? worldShadows, smallShadows;
-    readonly StageInstanceList visibleCasters = new();
+    readonly MeshInstanceList visibleCasters = new();
     readonly int vertexArray, instances, emptyArray;
     int knownMeshVersion, cornersSinceFlush;
 
@@ -58,7 +58,7 @@ sealed unsafe class StageRenderer
         target.BeginDrawing((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
         Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
         Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
-        var scene = stackalloc Vector4[StageShaders.SceneVectorCount];
+        var scene = stackalloc Vector4[StageShaders.SceneUniformVectorCount];
         FillSceneUniform(scene, stage, view, shadows);
         // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
         var upwards = framebuffer == 0 ? 1 : -1;
@@ -144,9 +144,9 @@ sealed unsafe class StageRenderer
         var list = stage.GetVisibleInstances(kind);
         if (list.Count == 0)
             return;
-        var variant = SurfaceShaderVariant.ForStage(stage, kind, quality);
+        var variant = SurfaceShaderVariant.SelectForStage(stage, kind, quality);
         if (!surfaces.TryGetValue(variant, out var program))
-            surfaces[variant] = program = new ShaderProgram(StageShaders.CreateSurface(variant)).AssignTextureUnits("palettes", "shadow", "heights");
+            surfaces[variant] = program = new ShaderProgram(StageShaders.CreateSurfaceShader(variant)).AssignTextureUnits("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         BindTexture(0, palettes.TextureId);
         BindTexture(1, shadows.ShadowTextureId);
@@ -154,7 +154,7 @@ sealed unsafe class StageRenderer
         var toShadow = shadows.WorldToShadow;
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
-        Gl.SetVectors(program.Scene, StageShaders.SceneVectorCount, (float*)scene);
+        Gl.SetVectors(program.Scene, StageShaders.SceneUniformVectorCount, (float*)scene);
         if (variant.MaxLamps > 0)
             SetLamps(program, stage, view.Position, variant.MaxLamps);
         DrawList(list);
@@ -206,7 +206,7 @@ sealed unsafe class StageRenderer
     }
 
     /// <summary>Draws a list of objects into the depth map that is bound now.</summary>
-    public void DrawDepth(StageInstanceList list, in Matrix4x4 toPicture)
+    public void DrawDepth(MeshInstanceList list, in Matrix4x4 toPicture)
     {
         Gl.UseProgram(depth.Id);
         var matrix = toPicture;
@@ -228,7 +228,7 @@ sealed unsafe class StageRenderer
         Gl.Enable(Gl.DepthTest);
     }
 
-    void DrawList(StageInstanceList list)
+    void DrawList(MeshInstanceList list)
     {
         if (list.Count == 0)
             return;
@@ -237,15 +237,15 @@ sealed unsafe class StageRenderer
         if (knownMeshVersion != meshes.BufferVersion)
             LinkMeshBuffers();
         Gl.BindBuffer(Gl.ArrayBuffer, instances);
-        fixed (StageInstance* start = list.Instances)
-            Gl.BufferData(Gl.ArrayBuffer, (nint)list.Count * sizeof(StageInstance), start, Gl.StreamDraw);
+        fixed (MeshInstance* start = list.Instances)
+            Gl.BufferData(Gl.ArrayBuffer, (nint)list.Count * sizeof(MeshInstance), start, Gl.StreamDraw);
         var first = FindFirstRange(list.Ranges);
         for (var index = 0; index < list.Ranges.Count; index++)
         {
             var range = list.Ranges[(first + index) % list.Ranges.Count];
             var mesh = meshes[range.Mesh];
             for (var row = 0; row < 4; row++)
-                Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
+                Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(MeshInstance), range.Start * sizeof(MeshInstance) + row * 16);
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
             // Tells the graphics driver to start drawing after each portion of the list. A driver that draws on the processor would otherwise wait for the
             // whole list.
@@ -259,7 +259,7 @@ sealed unsafe class StageRenderer
 
     /// <summary>Returns the index of the range that is drawn first. In a large scene, this is the middle of the list, so that the large objects at
     /// its end are drawn before the many small ones. A graphics driver that draws on the processor is faster in this order.</summary>
-    int FindFirstRange(List<StageInstanceRange> ranges)
+    int FindFirstRange(List<MeshInstanceRange> ranges)
     {
         var corners = 0;
         foreach (var range in ranges)

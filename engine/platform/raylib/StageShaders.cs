@@ -43,14 +43,14 @@ static class StageShaders
     public const int MaxLamps = 4;
 
     /// <summary>The number of vectors in the uniform "scene".</summary>
-    public const int SceneVectorCount = 11;
+    public const int SceneUniformVectorCount = 11;
 
     /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
     /// consecutive finishes.</summary>
-    public const int FinishAlphaStep = 48;
+    public const int SurfaceFinishAlphaStep = 48;
 
     /// <summary>Creates the shader for the surfaces of objects. <see cref="StageRenderer"/> fills its uniforms "scene" and "lamps".</summary>
-    public static Shader CreateSurface(SurfaceShaderVariant variant) => new("surface", InstanceInputs + """
+    public static Shader CreateSurfaceShader(SurfaceShaderVariant variant) => new("surface", InstanceInputs + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
         uniform sampler2D palettes;
@@ -238,7 +238,7 @@ static class StageShaders
         });
 
     /// <summary>Creates the shader that writes depth only.</summary>
-    public static Shader CreateDepth() =>
+    public static Shader CreateDepthShader() =>
         new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
 
     /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>

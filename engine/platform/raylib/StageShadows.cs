@@ -87,7 +87,7 @@ sealed unsafe class StageShadows(StageRenderer renderer, RenderQuality quality, 
             DrawMovingShadows(stage.MovingShadowCasters, stillShadow);
     }
 
-    void DrawMovingShadows(StageInstanceList casters, DepthMap still)
+    void DrawMovingShadows(MeshInstanceList casters, DepthMap still)
     {
         foreach (var (left, low, right, high) in changedAreas)
             still.CopyTo(shadow, left, low, right, high);

@@ -6,7 +6,7 @@ namespace Engine.Platform;
 /// <param name="HasGloom">True if the light can be gloomy or grey.</param>
 readonly record struct SurfaceShaderVariant(RenderQuality Quality, SurfaceKind Kind, int MaxLamps, bool HasGloom, bool HasClouds)
 {
-    public static SurfaceShaderVariant ForStage(Stage stage, SurfaceKind kind, RenderQuality quality)
+    public static SurfaceShaderVariant SelectForStage(Stage stage, SurfaceKind kind, RenderQuality quality)
     {
         // rounds the number of lamps up to an even number, so that fewer shaders are needed; an unused lamp costs almost nothing
         var lamps = Math.Min((stage.Lamps.Count + 1) / 2 * 2, StageShaders.MaxLamps);

@@ -67,7 +67,7 @@ public sealed unsafe class WindowDevice : IDevice
     static void ReportProblem(string title, string problem)
     {
         Log.Error(problem);
-        SystemMessageBox.Show(title, problem);
+        SystemErrorMessages.ShowError(title, problem);
     }
 
     /// <summary>Returns the factor that adapts the size of a new window to the screen's size and to its number of pixels per inch.</summary>
@@ -205,7 +205,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public ITexture CreateTexture(int width, int height) => new GlTexture(width, height);
 
-    public void Draw(in Quad quad) => quads.Add(quad, Width, Height);
+    public void Draw(in TexturedQuad quad) => quads.Add(quad, Width, Height);
 
     public void SetClip(Box2? area)
     {

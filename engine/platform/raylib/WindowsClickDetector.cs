@@ -19,13 +19,13 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     static readonly int[] finishedClicks = new int[3];
 
     [LibraryImport("user32.dll")]
-    private static partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, WindowMessage*, nint> callback, nint library, uint thread);
+    private static partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, WindowsMessage*, nint> callback, nint library, uint thread);
 
     [LibraryImport("user32.dll")]
     private static partial int UnhookWindowsHookEx(nint hook);
 
     [LibraryImport("user32.dll")]
-    private static partial nint CallNextHookEx(nint hook, int code, nint isRemoved, WindowMessage* message);
+    private static partial nint CallNextHookEx(nint hook, int code, nint isRemoved, WindowsMessage* message);
 
     [LibraryImport("kernel32.dll")]
     private static partial uint GetCurrentThreadId();
@@ -36,11 +36,11 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     public override void StopCounting() => _ = UnhookWindowsHookEx(hook);
 
     [UnmanagedCallersOnly]
-    static nint OnMessage(int code, nint isRemoved, WindowMessage* message)
+    static nint OnMessage(int code, nint isRemoved, WindowsMessage* message)
     {
-        if (code >= 0 && isRemoved == MessageIsRemoved && message->Kind is >= FirstPress and <= LastRelease)
+        if (code >= 0 && isRemoved == MessageIsRemoved && message->MessageId is >= FirstPress and <= LastRelease)
         {
-            var (button, change) = Math.DivRem((int)(message->Kind - FirstPress), 3);
+            var (button, change) = Math.DivRem((int)(message->MessageId - FirstPress), 3);
             if (change == 1 && isDown[button])
                 finishedClicks[button]++;
             isDown[button] = change != 1;
@@ -51,9 +51,9 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     public override void UpdateClickCounts() => finishedClicks.CopyTo(clickCounts, 0);
 
     [StructLayout(LayoutKind.Sequential)]
-    struct WindowMessage
+    struct WindowsMessage
     {
-        public nint Window;
-        public uint Kind;
+        public nint WindowHandle;
+        public uint MessageId;
     }
 }

@@ -12,16 +12,16 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
     readonly int extension;
     readonly delegate* unmanaged<nint, int> countPendingEvents;
     readonly delegate* unmanaged<nint, void*, int> takeEvent;
-    readonly delegate* unmanaged<nint, EventCookie*, int> getData;
-    readonly delegate* unmanaged<nint, EventCookie*, void> freeData;
+    readonly delegate* unmanaged<nint, X11EventCookie*, int> getData;
+    readonly delegate* unmanaged<nint, X11EventCookie*, void> freeData;
 
     X11ClickDetector(nint x11, nint input, nint display)
     {
         this.display = display;
         countPendingEvents = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XPending");
         takeEvent = (delegate* unmanaged<nint, void*, int>)NativeLibrary.GetExport(x11, "XNextEvent");
-        getData = (delegate* unmanaged<nint, EventCookie*, int>)NativeLibrary.GetExport(x11, "XGetEventData");
-        freeData = (delegate* unmanaged<nint, EventCookie*, void>)NativeLibrary.GetExport(x11, "XFreeEventData");
+        getData = (delegate* unmanaged<nint, X11EventCookie*, int>)NativeLibrary.GetExport(x11, "XGetEventData");
+        freeData = (delegate* unmanaged<nint, X11EventCookie*, void>)NativeLibrary.GetExport(x11, "XFreeEventData");
         var findExtension = (delegate* unmanaged<nint, byte*, int*, int*, int*, int>)NativeLibrary.GetExport(x11, "XQueryExtension");
         int code, firstEvent, firstError;
         fixed (byte* name = "XInputExtension\0"u8)
@@ -31,9 +31,9 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
         int major = 2, minor = 1;
         ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(input, "XIQueryVersion"))(display, &major, &minor);
         var bits = stackalloc byte[] { 0, 1 << (RawButtonPress - 8), 1 << (RawButtonRelease - 16) };
-        var mask = new EventMask { Device = AllMasterDevices, Length = 3, Mask = bits };
+        var mask = new X11EventMask { DeviceId = AllMasterDevices, MaskLength = 3, MaskBytes = bits };
         var root = ((delegate* unmanaged<nint, nuint>)NativeLibrary.GetExport(x11, "XDefaultRootWindow"))(display);
-        ((delegate* unmanaged<nint, nuint, EventMask*, int, int>)NativeLibrary.GetExport(input, "XISelectEvents"))(display, root, &mask, 1);
+        ((delegate* unmanaged<nint, nuint, X11EventMask*, int, int>)NativeLibrary.GetExport(input, "XISelectEvents"))(display, root, &mask, 1);
         ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XFlush"))(display);
     }
 
@@ -49,47 +49,47 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
     public override void UpdateClickCounts()
     {
         var room = stackalloc long[24];
-        var cookie = (EventCookie*)room;
+        var cookie = (X11EventCookie*)room;
         while (extension >= 0 && countPendingEvents(display) > 0)
         {
             takeEvent(display, room);
-            if (cookie->Type != GenericEvent || cookie->Extension != extension || getData(display, cookie) == 0)
+            if (cookie->EventType != GenericEvent || cookie->ExtensionId != extension || getData(display, cookie) == 0)
                 continue;
-            var button = ((RawEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, 4 => WheelUpButton, 5 => WheelDownButton, _ => -1 };
-            if (button >= 0 && cookie->Kind == RawButtonRelease)
+            var button = ((X11RawInputEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, 4 => WheelUpButton, 5 => WheelDownButton, _ => -1 };
+            if (button >= 0 && cookie->ExtensionEventType == RawButtonRelease)
                 clickCounts[button]++;
             freeData(display, cookie);
         }
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    struct EventCookie
+    struct X11EventCookie
     {
-        public int Type;
-        public nuint Serial;
-        public int IsSent;
-        public nint Display;
-        public int Extension, Kind;
+        public int EventType;
+        public nuint SerialNumber;
+        public int WasSentByProgram;
+        public nint DisplayHandle;
+        public int ExtensionId, ExtensionEventType;
         public uint Id;
         public nint Data;
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    struct RawEvent
+    struct X11RawInputEvent
     {
-        public int Type;
-        public nuint Serial;
-        public int IsSent;
-        public nint Display;
-        public int Extension, Kind;
+        public int EventType;
+        public nuint SerialNumber;
+        public int WasSentByProgram;
+        public nint DisplayHandle;
+        public int ExtensionId, ExtensionEventType;
         public nuint Time;
         public int Device, Source, Button;
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    struct EventMask
+    struct X11EventMask
     {
-        public int Device, Length;
-        public byte* Mask;
+        public int DeviceId, MaskLength;
+        public byte* MaskBytes;
     }
 }

@@ -53,13 +53,13 @@ sealed class ModelBuilder
             mesh.ColourIndex = piece.ColourIndex;
             mesh.WindSway = piece.Sway;
             (mesh.WalkSwing, mesh.SwingPivot) = (piece.Swing.Reach, piece.Swing.Pivot);
-            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetMatrix(state) : piece.Matrix;
+            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetMatrixForState(state) : piece.Matrix;
             if (part < 0)
                 place *= GetPartMatrix(piece.PartIndex);
             try
             {
                 mesh.ShapeToMesh = looseness == 0 ? place : Displace(piece, place, index, looseness);
-                ModelShapes.AddShape(mesh, piece.Line, piece.Bevel);
+                ModelShapeFactory.AddShape(mesh, piece.Line, piece.Bevel);
                 mesh.EndShape();
             }
             catch (ModelException fault) when (!fault.Message.StartsWith(piece.Line.Location, StringComparison.Ordinal))
@@ -88,7 +88,7 @@ sealed class ModelBuilder
             return place;
         float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
         var alone = new MeshBuilder();
-        ModelShapes.AddShape(alone, piece.Line, piece.Bevel);
+        ModelShapeFactory.AddShape(alone, piece.Line, piece.Bevel);
         var bounds = alone.Build().Bounds;
         var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
         var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
@@ -129,11 +129,11 @@ sealed class ModelBuilder
                     setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.CreateException("bevel needs a number") };
                     continue;
             }
-            foreach (var copy in ModelPlacement.GetShapeMatrices(line))
+            foreach (var copy in ShapePlacementCalculator.GetShapeMatrices(line))
                 AddLine(line, copy * setting.Matrix, setting with
                 {
                     Sway = line.HasOption("sway") ? (byte)Math.Clamp(line.GetOptionNumber("sway", 0) * 100, 0, 255) : setting.Sway,
-                    Swing = line.HasOption("swing") ? WalkSwing.Read(line, (copy * setting.Matrix).M42) : setting.Swing,
+                    Swing = line.HasOption("swing") ? WalkSwing.ReadFromLine(line, (copy * setting.Matrix).M42) : setting.Swing,
                     Bevel = line.GetOptionNumber("bevel", setting.Bevel),
                     When = line.FindOptionWord("when") ?? setting.When,
                     Unless = line.FindOptionWord("unless") ?? setting.Unless,
@@ -157,7 +157,7 @@ sealed class ModelBuilder
             case "pose":
                 (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
                     .Poses.Add((line.FindOptionWord("when") ?? throw line.CreateException("a pose needs a \"when\""),
-                        ModelPlacement.GetShapeMatrices(line)[0]));
+                        ShapePlacementCalculator.GetShapeMatrices(line)[0]));
                 break;
             case "part":
                 Parts.Add(new ModelPart(MakeUniqueName(line.Name, Parts.Select(static part => part.Name)),
@@ -172,8 +172,8 @@ sealed class ModelBuilder
                 if (setting.Depth == MaxUseDepth)
                     throw line.CreateException($"\"{line.Name}\" uses itself");
                 var used = findSource(line.Name) ?? throw line.CreateException($"there is no model \"{line.Name}\"");
-                if (used.Faults.Count > 0)
-                    throw line.CreateException($"\"{line.Name}\" is damaged: {used.Faults[0]}");
+                if (used.ErrorMessages.Count > 0)
+                    throw line.CreateException($"\"{line.Name}\" is damaged: {used.ErrorMessages[0]}");
                 var renamed = new Dictionary<string, string>();
                 foreach (var option in line.Options)
                     if (option.Name[0] == '=')
@@ -181,7 +181,7 @@ sealed class ModelBuilder
                 AddLines(used.Lines, setting with { Matrix = place, Colours = ReadColours(used), Renamed = renamed, Depth = setting.Depth + 1 });
                 break;
             default:
-                if (!ModelShapes.Exists(line.Kind))
+                if (!ModelShapeFactory.IsKnownShape(line.Kind))
                     throw line.CreateException($"there is no shape \"{line.Kind}\"");
                 if (line.Children.Count > 0)
                     throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
@@ -194,7 +194,8 @@ sealed class ModelBuilder
         }
     }
 
-    static Matrix4x4 GetOriginalMatrix(in Matrix4x4 place, in InheritedSettings setting) => setting.Joint is { } joint ? place * joint.GetMatrix("") : place;
+    static Matrix4x4 GetOriginalMatrix(in Matrix4x4 place, in InheritedSettings setting) =>
+        setting.Joint is { } joint ? place * joint.GetMatrixForState("") : place;
 
     static string ResolveName(string name, in InheritedSettings setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
 
@@ -255,7 +256,7 @@ sealed class ModelBuilder
     // how legs and arms swing while the model walks
     readonly record struct WalkSwing(sbyte Reach, byte Pivot)
     {
-        public static WalkSwing Read(ModelLine line, float pivotHeight) =>
+        public static WalkSwing ReadFromLine(ModelLine line, float pivotHeight) =>
             new((sbyte)Math.Clamp(line.GetOptionNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(pivotHeight * 50, 0, 255));
     }
 }

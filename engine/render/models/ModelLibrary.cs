@@ -18,7 +18,7 @@ public sealed class ModelLibrary
     const int MaxUnusedScenes = 3;
 
     readonly Dictionary<string, ModelSource> sources = [];
-    readonly ConcurrentDictionary<string, ModelEntry> models = [];
+    readonly ConcurrentDictionary<string, CachedModel> models = [];
     int scenesEnded;
 
     /// <summary>The palettes of each model. They are kept when the model is released, because graphics devices refer to them by number.</summary>
@@ -28,7 +28,7 @@ public sealed class ModelLibrary
     /// <summary>The skins that every model can use. Each one gives new values to some of the named colours.</summary>
     readonly Dictionary<string, Dictionary<string, PaletteColour>> skins = [];
 
-    static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.GetPath("models")));
+    static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.GetSubfolderPath("models")));
 
     /// <summary>The game's own models. They are read only once and shared by all worlds.</summary>
     public static ModelLibrary Shared => content.Value;
@@ -60,7 +60,7 @@ public sealed class ModelLibrary
             if (source.Name == "colours")
                 ReadColours(source);
             else if (source.Name.Length == 0)
-                Log.Error($"Models: {source.Faults[0]}");
+                Log.Error($"Models: {source.ErrorMessages[0]}");
             else if (!sources.TryAdd(source.Name, source))
                 Log.Error($"Models: {source.Location}: \"{source.Name}\" exists already at {sources[source.Name].Location}");
         }
@@ -70,7 +70,7 @@ public sealed class ModelLibrary
     public Model GetModel(string name)
     {
         var entry = models.GetOrAdd(name, static (name, library) => new(() => library.BuildOrReplace(name)), this);
-        entry.LastRequested = scenesEnded;
+        entry.LastRequestSceneCount = scenesEnded;
         return entry.Model.Value;
     }
 
@@ -79,7 +79,7 @@ public sealed class ModelLibrary
     {
         scenesEnded++;
         foreach (var (name, entry) in models)
-            if (scenesEnded - entry.LastRequested > MaxUnusedScenes)
+            if (scenesEnded - entry.LastRequestSceneCount > MaxUnusedScenes)
                 models.TryRemove(name, out _);
     }
 
@@ -95,8 +95,8 @@ public sealed class ModelLibrary
         {
             if (FindSource(name) is not { } source)
                 throw new ModelException($"there is no model \"{name}\"");
-            if (source.Faults.Count > 0)
-                throw new ModelException(string.Join("; ", source.Faults));
+            if (source.ErrorMessages.Count > 0)
+                throw new ModelException(string.Join("; ", source.ErrorMessages));
             return Assemble(source);
         }
         catch (ModelException fault)
@@ -116,8 +116,8 @@ public sealed class ModelLibrary
         if (!sources.TryGetValue(name, out var source) || source.BaseModelName is not { } like)
             return source;
         if (depth == MaxInheritanceDepth || FindSource(like, depth + 1) is not { } basis)
-            return source with { Faults = [.. source.Faults, $"{source.Location}: there is no model \"{like}\" that it could be like"] };
-        return source with { Lines = [.. basis.Lines, .. source.Lines], Faults = [.. basis.Faults, .. source.Faults] };
+            return source with { ErrorMessages = [.. source.ErrorMessages, $"{source.Location}: there is no model \"{like}\" that it could be like"] };
+        return source with { Lines = [.. basis.Lines, .. source.Lines], ErrorMessages = [.. basis.ErrorMessages, .. source.ErrorMessages] };
     }
 
     void ReadColours(ModelSource source)
@@ -133,9 +133,9 @@ public sealed class ModelLibrary
         }
     }
 
-    sealed class ModelEntry(Func<Model> make)
+    sealed class CachedModel(Func<Model> make)
     {
         public readonly Lazy<Model> Model = new(make);
-        public int LastRequested;
+        public int LastRequestSceneCount;
     }
 }

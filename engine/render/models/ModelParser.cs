@@ -55,7 +55,7 @@ static class ModelParser
                 var isModel = words is ["model", _] or ["model", _, "like", _];
                 var model = new ModelSource(isModel ? words[1] : "", location, words.Count == 4 ? words[3] : null);
                 if (!isModel)
-                    model.Faults.Add($"{location}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"");
+                    model.ErrorMessages.Add($"{location}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"");
                 models.Add(model);
                 open.Push((indent, model.Lines));
                 continue;
@@ -69,7 +69,7 @@ static class ModelParser
             }
             catch (ModelException fault)
             {
-                models[^1].Faults.Add(fault.Message);
+                models[^1].ErrorMessages.Add(fault.Message);
             }
         }
         return models;

@@ -5,5 +5,5 @@ namespace Engine;
 sealed record ModelSource(string Name, string Location, string? BaseModelName = null)
 {
     public List<ModelLine> Lines { get; init; } = [];
-    public List<string> Faults { get; init; } = [];
+    public List<string> ErrorMessages { get; init; } = [];
 }

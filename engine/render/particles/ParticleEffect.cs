@@ -7,7 +7,7 @@ public sealed class ParticleEffect : Component
     const float FadeInFraction = 0.12f;
 
     Particle[] particles = [];
-    StageItem[] items = [];
+    StageMesh[] items = [];
     int particleCount;
     float dueParticles;
 
@@ -42,7 +42,7 @@ public sealed class ParticleEffect : Component
         var meshes = model.GetDetailLevels();
         string[] skins = ["", .. model.SkinNames];
         particles = new Particle[Style.MaxParticleCount];
-        items = new StageItem[Style.MaxParticleCount];
+        items = new StageMesh[Style.MaxParticleCount];
         for (var index = 0; index < items.Length; index++)
         {
             items[index] = World.Stage.Add(meshes, model.GetPalette(skins[index % skins.Length]), castsShadow: false);

@@ -11,19 +11,19 @@ public static class ModelPictureRenderer
     /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
     /// "portrait" or, if it has none, from the usual angle.</summary>
     /// <param name="state">The state to show, such as "happy" for a face; empty for the state that belongs to the look.</param>
-    public static Picture Draw(Model model, int size = 256, ModelLook look = ModelLook.Normal,
+    public static Picture DrawModel(Model model, int size = 256, ModelLook look = ModelLook.Normal,
         string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
         var mesh = model.GetMesh(state.Length > 0 ? state : look.GetModelState());
-        var (usualTurn, usualTilt) = GetBestAngles(model);
+        var (usualTurn, usualTilt) = GetBestViewAngles(model);
         var from = turn ?? usualTurn;
         return GetRenderer(size, size).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)],
-            FrameMesh(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
+            CreateViewOfMesh(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
     }
 
     /// <summary>Draws a section of a model. A point of the model defines it: the point's position is the middle of the picture, its scale is the
     /// width and height, and its z axis is directed at the viewer.</summary>
-    public static Picture DrawSection(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
+    public static Picture DrawModelSection(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
     {
         var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, frame.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, frame.ToPart).Length());
         var mesh = model.GetMesh(state);
@@ -36,7 +36,7 @@ public static class ModelPictureRenderer
         lastRenderer is { } painter && painter.Width == width && painter.Height == height ? painter : lastRenderer = new SoftwareRenderer(width, height);
 
     /// <summary>Returns the angles from which a model is best seen, in degrees: around it, and above the horizon.</summary>
-    public static (float Turn, float Tilt) GetBestAngles(Model model)
+    public static (float Turn, float Tilt) GetBestViewAngles(Model model)
     {
         if (model.FindPoint("portrait") is not { } point)
             return (DefaultTurnAngle, DefaultTiltAngle);
@@ -45,10 +45,10 @@ public static class ModelPictureRenderer
     }
 
     /// <summary>Returns the closest view that shows the whole mesh.</summary>
-    public static CameraView FrameMesh(MeshData mesh,
+    public static CameraView CreateViewOfMesh(MeshData mesh,
         float turn = DefaultTurnAngle, float tilt = DefaultTiltAngle, float aspectRatio = 1, float margin = 0.03f)
     {
-        var view = CameraView.FrameBox(mesh.Bounds, turn, tilt, aspectRatio);
+        var view = CameraView.CreateForBox(mesh.Bounds, turn, tilt, aspectRatio);
         var (right, up) = (view.Right, view.Up);
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (var vertex in mesh.Vertices)

@@ -49,7 +49,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
         Matrix4x4.Invert(toPicture, out var fromPicture);
         var picture = new Picture(width, height);
-        var scene = new RenderedScene(lighting, view, fromPicture, toShadow,
+        var scene = new SceneShadingSettings(lighting, view, fromPicture, toShadow,
             4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
         var palettes = new (Vector3 Colour, SurfaceFinish Finish)[meshes.Length][];
         for (var index = 0; index < meshes.Length; index++)
@@ -238,7 +238,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         right = MathF.Max(right, x);
     }
 
-    void FillPixel(Picture picture, int x, int y, in RenderedScene scene, (Vector3 Colour, SurfaceFinish Finish)[][] palettes)
+    void FillPixel(Picture picture, int x, int y, in SceneShadingSettings scene, (Vector3 Colour, SurfaceFinish Finish)[][] palettes)
     {
         Span<int> seen = stackalloc int[samples * samples];
         Span<int> counts = stackalloc int[samples * samples];
@@ -274,7 +274,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         if (kinds == 0)
             return;
         var (light, covered) = (Vector3.Zero, 0);
-        var surroundings = new PixelLight { Depth = float.NaN };
+        var surroundings = new PixelLightExposure { Depth = float.NaN };
         for (var kind = 0; kind < kinds; kind++)
         {
             light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes, ref surroundings) * counts[kind];
@@ -288,8 +288,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         pixel[3] = (byte)(coverage * 255 + 0.5f);
     }
 
-    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in RenderedScene scene,
-        (Vector3 Colour, SurfaceFinish Finish)[][] palettes, ref PixelLight surroundings)
+    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in SceneShadingSettings scene,
+        (Vector3 Colour, SurfaceFinish Finish)[][] palettes, ref PixelLightExposure surroundings)
     {
         var (colour, finish) = palettes[face.MeshIndex][face.ColourIndex];
         if (finish == SurfaceFinish.Glow)
@@ -299,9 +299,9 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var world = new Vector3(place.X, place.Y, place.Z) / place.W;
         var normal = face.GetNormal(at.X, at.Y);
         if (finish == SurfaceFinish.Spotted)
-            colour *= GetSpotFactor(world * scene.SpotDensity);
+            colour *= GetSpotFactor(world * scene.DirtSpotDensity);
         if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinOccluderDepth))
-            surroundings = new PixelLight
+            surroundings = new PixelLightExposure
             {
                 Depth = depth,
                 SunExposure = GetSunExposure(world + normal * scene.ShadowBias, scene.WorldToShadow),
@@ -333,7 +333,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
 
     /// <summary>Returns how much of the sky's light reaches a point, from 0 to 1. Nearby objects in front of the surface take away some of this light, so
     /// that corners and joints are darker.</summary>
-    float GetSkyExposure(in ProjectedTriangle face, Vector2 at, in RenderedScene scene)
+    float GetSkyExposure(in ProjectedTriangle face, Vector2 at, in SceneShadingSettings scene)
     {
         if (!scene.HasNoPerspective)
             return 1;
@@ -366,11 +366,11 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
     }
 
-    readonly struct RenderedScene(Lighting lighting, in CameraView view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    readonly struct SceneShadingSettings(Lighting lighting, in CameraView view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
     {
         public readonly SurfaceShading Light = new(lighting, -view.Direction);
         public readonly Matrix4x4 PictureToWorld = fromPicture, WorldToShadow = toShadow;
-        public readonly float SpotDensity = spots;
+        public readonly float DirtSpotDensity = spots;
 
         /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
         public readonly float MinOccluderDepth = 0.004f * size / (view.Far - view.Near);
@@ -384,7 +384,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     }
 
     // how much light reaches the surface in a pixel; calculated only once for all triangles that have nearly the same depth there
-    struct PixelLight
+    struct PixelLightExposure
     {
         public float Depth, SunExposure, SkyExposure;
     }

@@ -9,8 +9,8 @@ public sealed class Stage
     // how many metres outside the picture a moving object can be and still cast a shadow into it
     const float MaxShadowLength = 8;
 
-    readonly List<StageGroup> groups = [];
-    readonly Dictionary<MeshData, StageGroup> groupsByMesh = new(ReferenceEqualityComparer.Instance);
+    readonly List<StageMeshGroup> groups = [];
+    readonly Dictionary<MeshData, StageMeshGroup> groupsByMesh = new(ReferenceEqualityComparer.Instance);
 
     readonly List<SceneLighting> sceneLightings = [];
 
@@ -53,16 +53,16 @@ public sealed class Stage
 
     public int ItemCount { get; private set; }
 
-    readonly StageInstanceList[] visibleInstances = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageInstanceList())];
+    readonly MeshInstanceList[] visibleInstances = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new MeshInstanceList())];
 
     /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="SelectVisible"/> has found them.</summary>
-    public StageInstanceList GetVisibleInstances(SurfaceKind kind = SurfaceKind.Plain) => visibleInstances[(int)kind];
+    public MeshInstanceList GetVisibleInstances(SurfaceKind kind = SurfaceKind.Plain) => visibleInstances[(int)kind];
 
     /// <summary>The objects that stand still and cast a shadow. They change only together with <see cref="ShadowVersion"/>.</summary>
-    public StageInstanceList StillShadowCasters { get; } = new();
+    public MeshInstanceList StillShadowCasters { get; } = new();
 
     /// <summary>The objects that are moving and cast a shadow.</summary>
-    public StageInstanceList MovingShadowCasters { get; } = new();
+    public MeshInstanceList MovingShadowCasters { get; } = new();
 
     public int ShadowVersion { get; private set; }
 
@@ -70,23 +70,23 @@ public sealed class Stage
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
     /// <summary>Adds a mesh to the stage. If it has an owner, it moves with that object.</summary>
-    public StageItem Add(in MeshDetailLevels meshes, ModelPalette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
+    public StageMesh Add(in MeshDetailLevels meshes, ModelPalette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
     {
         if (!groupsByMesh.TryGetValue(meshes.Full, out var group))
         {
-            groupsByMesh[meshes.Full] = group = new StageGroup(meshes);
+            groupsByMesh[meshes.Full] = group = new StageMeshGroup(meshes);
             // Finds the group's place in the drawing order. Land and the walls of a room are drawn last, so that pixels hidden behind other objects
             // cost nothing.
             var at = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
-        var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = isRestless };
+        var item = new StageMesh(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = isRestless };
         group.Items.Add(item);
         ItemCount++;
         return item;
     }
 
-    public void Remove(StageItem item)
+    public void Remove(StageMesh item)
     {
         if (!item.Group.Items.Remove(item))
             return;
@@ -118,7 +118,7 @@ public sealed class Stage
             RenewStillCasters();
     }
 
-    void SelectFromGroup(StageGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
+    void SelectFromGroup(StageMeshGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
     {
         var shownDetails = 0;
         foreach (var item in group.Items)
@@ -147,7 +147,7 @@ public sealed class Stage
     MeshDetail FindCasterDetail(int shownDetails) =>
         !HasSky ? MeshDetail.Full : shownDetails is 0 or 1 << (int)MeshDetail.Lowest ? MeshDetail.Lowest : MeshDetail.Coarse;
 
-    void AddVisible(StageGroup group, MeshDetail detail)
+    void AddVisible(StageMeshGroup group, MeshDetail detail)
     {
         foreach (var item in group.Items)
             if (item.ShownDetail == detail)
@@ -156,7 +156,7 @@ public sealed class Stage
             list.EndRange(group.Meshes[detail]);
     }
 
-    static MeshDetail FindDetail(StageItem item, in CameraView view, float pixelsPerMetre)
+    static MeshDetail FindDetail(StageMesh item, in CameraView view, float pixelsPerMetre)
     {
         var size = 2 * item.Radius * pixelsPerMetre / (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
         return size >= CoarseBelowPixels ? MeshDetail.Full : size >= LeastBelowPixels ? MeshDetail.Coarse : MeshDetail.Lowest;
@@ -174,7 +174,7 @@ public sealed class Stage
             {
                 if (!item.IsInStillShadow || !item.IsVisible)
                     continue;
-                StillShadowCasters.Add(new StageInstance(item.ShadowMatrix, 0, 0, 0));
+                StillShadowCasters.Add(new MeshInstance(item.ShadowMatrix, 0, 0, 0));
                 ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowMatrix));
             }
             StillShadowCasters.EndRange(HasSky ? group.Meshes.Coarse : group.Meshes.Full);

@@ -20,7 +20,7 @@ public sealed class Button : Control, IClickable
     /// <summary>Does the same as a tap by the player, if the button can be used.</summary>
     public void Click()
     {
-        if (CanBeUsed)
+        if (IsInteractableInHierarchy)
             Clicked.Invoke();
     }
 }

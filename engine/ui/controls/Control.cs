@@ -20,7 +20,7 @@ public abstract class Control : Component, IPressable, IHoverable
     }
 
     /// <summary>True if the control reacts to the player now: it is switched on, and so are the controls of all groups above it.</summary>
-    public bool CanBeUsed => interactable && IsActiveAndEnabled && UiInput.IsInteractable(Object);
+    public bool IsInteractableInHierarchy => interactable && IsActiveAndEnabled && UiInput.IsInteractable(Object);
 
     public ControlState State => state;
 
@@ -29,7 +29,7 @@ public abstract class Control : Component, IPressable, IHoverable
 
     void IPressable.OnPress(Pointer pointer)
     {
-        isPressed = CanBeUsed;
+        isPressed = IsInteractableInHierarchy;
         UpdateState();
         if (isPressed)
             HandlePress(pointer);

@@ -90,7 +90,7 @@ public sealed class Scrollbar : Control, IDraggable
             MovedByPlayer?.Invoke(scrollPosition);
     }
 
-    bool IDraggable.OnDragBegin(Pointer pointer) => CanBeUsed;
+    bool IDraggable.OnDragBegin(Pointer pointer) => IsInteractableInHierarchy;
 
     void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
 

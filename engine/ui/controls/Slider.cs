@@ -55,7 +55,7 @@ public sealed class Slider : Control, IDraggable
 
     protected override void HandlePress(Pointer pointer) => FollowPointer(pointer);
 
-    bool IDraggable.OnDragBegin(Pointer pointer) => CanBeUsed;
+    bool IDraggable.OnDragBegin(Pointer pointer) => IsInteractableInHierarchy;
 
     void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
 

@@ -78,7 +78,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 
     void ISelectable.OnSelected(bool isSelected)
     {
-        if (isSelected == IsEditing || (isSelected && !CanBeUsed))
+        if (isSelected == IsEditing || (isSelected && !IsInteractableInHierarchy))
             return;
         IsEditing = isSelected;
         UpdateState(force: true);
@@ -168,7 +168,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     /// <summary>Replaces the selected letters with others.</summary>
     void ReplaceSelection(string letters)
     {
-        if (!CanBeUsed)
+        if (!IsInteractableInHierarchy)
         {
             anchorIndex = caretIndex;
             return;

@@ -29,7 +29,7 @@ public sealed class Toggle : Control, IClickable
 
     void IClickable.OnClick(Pointer pointer)
     {
-        if (CanBeUsed && (Group is null || !isOn))
+        if (IsInteractableInHierarchy && (Group is null || !isOn))
             IsOn = !isOn;
     }
 }

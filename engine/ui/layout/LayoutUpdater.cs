@@ -15,13 +15,13 @@ public sealed class LayoutUpdater
         {
             settledChangeCount = ui.LayoutChangeCount;
             for (var index = 0; index < ui.Canvases.Count; index++)
-                UpdateBranch(ui.Canvases[index].Object);
+                UpdateLayoutsInBranch(ui.Canvases[index].Object);
         }
         settledChangeCount = ui.LayoutChangeCount;
     }
 
     /// <summary>Immediately updates the layouts of an object and of everything below it.</summary>
-    public static void UpdateBranch(SceneObject branch)
+    public static void UpdateLayoutsInBranch(SceneObject branch)
     {
         for (var axis = 0; axis < 2; axis++)
         {

@@ -16,7 +16,7 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     float pixelsPerUnit;
     bool isOnePixel;
 
-    public List<PaintedGraphic> Entries { get; private set; } = [];
+    public List<PaintedGraphic> PaintedGraphics { get; private set; } = [];
     public ITexture? Texture { get; private set; }
 
     /// <summary>The area that the texture covers, in pixels of the layer, y up.</summary>
@@ -26,17 +26,18 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     public long ByteSize => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
     /// <summary>The area of the layer that the graphics of this slice cover; null if there are none.</summary>
-    public Box2? CoveredArea => GetCoveredArea(CollectionsMarshal.AsSpan(Entries), null);
+    public Box2? CoveredArea => GetCoveredArea(CollectionsMarshal.AsSpan(PaintedGraphics), null);
 
     /// <summary>Returns true if nothing has changed since this slice was last painted.</summary>
     public bool IsPainted(float pixelsPerUnit) =>
-        surface is not null && this.pixelsPerUnit == pixelsPerUnit && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(lastEntries));
+        surface is not null && this.pixelsPerUnit == pixelsPerUnit
+        && CollectionsMarshal.AsSpan(PaintedGraphics).SequenceEqual(CollectionsMarshal.AsSpan(lastEntries));
 
     /// <summary>Paints everything that has changed since the last time.</summary>
     /// <param name="pixelsPerUnit">Pixels per unit of the layer.</param>
     public void Paint(IQuadRenderer device, float pixelsPerUnit)
     {
-        var next = CollectionsMarshal.AsSpan(Entries);
+        var next = CollectionsMarshal.AsSpan(PaintedGraphics);
         var last = CollectionsMarshal.AsSpan(lastEntries);
         var first = 0;
         while (first < next.Length && first < last.Length && next[first] == last[first])
@@ -63,8 +64,8 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
         }
         else if (dirty is { } region)
             Repaint(ToPixels(region).Intersect(TextureArea));
-        (lastEntries, Entries) = (Entries, lastEntries);
-        Entries.Clear();
+        (lastEntries, PaintedGraphics) = (PaintedGraphics, lastEntries);
+        PaintedGraphics.Clear();
     }
 
     static bool IsOneColour(ReadOnlySpan<PaintedGraphic> entries) =>
@@ -118,13 +119,13 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
             return;
         var (x, y) = ((int)(region.Min.X - TextureArea.Min.X), (int)(TextureArea.Max.Y - region.Max.Y));
         surface!.BeginPainting(x, y, (int)region.Width, (int)region.Height);
-        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(PaintedGraphics))
             if (entry.Graphic is Image { Picture: { } picture } && ToPixels(entry.Bounds).Overlaps(region))
                 pictures.EnqueueForConversion(picture);
         pictures.ConvertQueuedPictures();
         // pixels count from the upper left corner of the surface
         var corner = new Vector2(TextureArea.Min.X, TextureArea.Max.Y);
-        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(PaintedGraphics))
         {
             var bounds = ToPixels(entry.Bounds);
             if (!bounds.Overlaps(region))

@@ -18,7 +18,7 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>Parts of a layer that are farther than this from its middle, in units, aren't drawn.</summary>
     const float MaxDistance = 16_384;
 
-    readonly Dictionary<SceneObject, LayerCache> layers = [];
+    readonly Dictionary<SceneObject, LayerTextureCache> layers = [];
     readonly PictureCache pictures = new();
     readonly List<ClippedQuad> drawnQuads = [];
     readonly List<SceneObject> unusedLayers = [];
@@ -80,21 +80,21 @@ public sealed class UiRenderer(Ui ui)
         // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
         var (size, oldest, ofOldest) = (0L, composeCount, 0L);
         foreach (var (root, layer) in layers)
-            if (root.IsDestroyed || layer.LastComposed < composeCount - MaxUnseenChanges)
+            if (root.IsDestroyed || layer.LastUsedComposition < composeCount - MaxUnseenChanges)
                 unusedLayers.Add(root);
-            else if (layer.LastComposed < composeCount)
+            else if (layer.LastUsedComposition < composeCount)
             {
                 var own = layer.ByteSize;
                 size += own;
-                if (layer.LastComposed < oldest)
-                    (oldest, ofOldest) = (layer.LastComposed, 0);
-                if (layer.LastComposed == oldest)
+                if (layer.LastUsedComposition < oldest)
+                    (oldest, ofOldest) = (layer.LastUsedComposition, 0);
+                if (layer.LastUsedComposition == oldest)
                     ofOldest += own;
             }
         // releases only the layers that disappeared first; the next ones follow when the interface changes again
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
-                if (layer.LastComposed == oldest)
+                if (layer.LastUsedComposition == oldest)
                     unusedLayers.Add(root);
         foreach (var root in unusedLayers)
             if (layers.Remove(root, out var layer))
@@ -127,8 +127,8 @@ public sealed class UiRenderer(Ui ui)
         if (alpha <= 0.002f || (screenClip is { } seen && seen.IsEmpty))
             return;
         if (!layers.TryGetValue(root, out var cache))
-            layers[root] = cache = new LayerCache();
-        (cache.UsedSliceCount, cache.LastComposed) = (0, composeCount);
+            layers[root] = cache = new LayerTextureCache();
+        (cache.UsedSliceCount, cache.LastUsedComposition) = (0, composeCount);
         cache.PixelsPerUnit = density * GetEnlargement(root.WorldScale.X / density);
         var layer = new LayerState(cache, root, density, alpha, screenClip, screenClip, IsHalfTransparent(alpha));
         AddBranch(root, layer, Matrix3x2.Identity, null);
@@ -193,7 +193,8 @@ public sealed class UiRenderer(Ui ui)
         {
             FinishSlice(layer);
             if (live.Texture is { } texture)
-                AddQuad(new Quad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), MultiplyAlpha(live.Tint, layer.Alpha)), layer.ScreenClip);
+                AddQuad(new TexturedQuad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), MultiplyAlpha(live.Tint, layer.Alpha)),
+                    layer.ScreenClip);
             return;
         }
         if (graphic.IsInvisible)
@@ -216,7 +217,7 @@ public sealed class UiRenderer(Ui ui)
                 layer.Cache.Slices.Add(new LayerSlice(pictures));
             currentSlice = layer.Cache.Slices[layer.Cache.UsedSliceCount++];
         }
-        currentSlice.Entries.Add(new LayerSlice.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
+        currentSlice.PaintedGraphics.Add(new LayerSlice.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
     }
 
     /// <summary>Paints the current slice, and draws it on top of all previous ones.</summary>
@@ -238,7 +239,7 @@ public sealed class UiRenderer(Ui ui)
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
         if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
             toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
-        AddQuad(new Quad(texture, slice.TextureArea, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
+        AddQuad(new TexturedQuad(texture, slice.TextureArea, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
     }
 
     /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few slices are painted in each frame, because painting
@@ -253,11 +254,11 @@ public sealed class UiRenderer(Ui ui)
         else
         {
             hasSlicesToPaint |= isNear && !slice.IsPainted(density);
-            slice.Entries.Clear();
+            slice.PaintedGraphics.Clear();
         }
     }
 
-    void AddQuad(in Quad quad, Box2? clip) => drawnQuads.Add(new ClippedQuad(quad, clip));
+    void AddQuad(in TexturedQuad quad, Box2? clip) => drawnQuads.Add(new ClippedQuad(quad, clip));
 
     static Colour MultiplyAlpha(Colour tint, float alpha) => tint.WithAlpha(tint.A * alpha);
 
@@ -273,11 +274,11 @@ public sealed class UiRenderer(Ui ui)
     }
 
     /// <summary>The textures of one layer, from the lowest to the highest.</summary>
-    sealed class LayerCache : IDisposable
+    sealed class LayerTextureCache : IDisposable
     {
         public readonly List<LayerSlice> Slices = [];
         public int UsedSliceCount;
-        public int LastComposed;
+        public int LastUsedComposition;
 
         /// <summary>Pixels per unit of the layer.</summary>
         public float PixelsPerUnit;
@@ -302,7 +303,8 @@ public sealed class UiRenderer(Ui ui)
     /// <param name="ScreenClip">The area of the screen outside which the next child objects are cut off, if they have textures of their own.</param>
     /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
     /// other.</param>
-    readonly record struct LayerState(LayerCache Cache, SceneObject Root, float PixelsPerUnit, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
+    readonly record struct LayerState(LayerTextureCache Cache, SceneObject Root,
+        float PixelsPerUnit, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
 
-    readonly record struct ClippedQuad(Quad Quad, Box2? Clip);
+    readonly record struct ClippedQuad(TexturedQuad Quad, Box2? Clip);
 }

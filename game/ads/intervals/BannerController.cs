@@ -7,7 +7,7 @@ public sealed class BannerController : Component
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    protected override void OnCreated() => listeners.Add<TriggerChangePage>(static change => SetBannerVisible(change.pageState == MapPages.Map));
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(static change => SetBannerVisible(change.pageState == MapPageNames.Map));
 
     protected override void OnDestroyed()
     {

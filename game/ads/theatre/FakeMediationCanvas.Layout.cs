@@ -146,7 +146,7 @@ partial class FakeMediationCanvas
 
         // an ad with a reward has a text button, because a cross would look as if the player lost the reward
         closeButton = isFree ? theatre.AddCloseButton(RequestClose).Object.PinAt(new(1), new(54, 56), new(14, 14))
-            : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Theatre, "take"), RequestClose, name: "take").PressOnEnter().Object
+            : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Theatre, "take"), RequestClose, name: "take").PressOnEnterKey().Object
                 .PinAt(new(1), new(230, 58), new(14, 16));
         closeButton.SetActive(isFree);
     }
@@ -229,7 +229,8 @@ partial class FakeMediationCanvas
         panel.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Theatre, "leave"), CloseWithoutReward, name: "leave");
-            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Theatre, "stay"), () => ShowLeavePopup(false), name: "stay").PressOnEnter();
+            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Theatre, "stay"),
+                () => ShowLeavePopup(false), name: "stay").PressOnEnterKey();
         }).Get<RowLayout>()!.DistributesSpace = true;
     }, close: () => ShowLeavePopup(false));
 }

@@ -31,7 +31,7 @@ public sealed partial class FakeMediationCanvas : Component
     /// <summary>Closes the ad when the game restarts, for example after an error.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
-        if (load.sceneName == GameScenes.Reset)
+        if (load.sceneName == GameSceneNames.Reset)
             CloseWithoutReward();
     });
 

@@ -50,7 +50,7 @@ public sealed class SeenPuppetPlaysData
 [SavedOnDevice("playsSeen")]
 public sealed class RuntimeSeenPuppetPlaysScriptable : RuntimeScriptable<SeenPuppetPlaysData>;
 
-static class PuppetTheatreTextExtensions
+static class PuppetTheatreTextTableExtensions
 {
     extension(TextTables)
     {

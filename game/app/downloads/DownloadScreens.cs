@@ -18,7 +18,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
             panel.AddRow(row =>
             {
                 popup.dontAcceptButton = row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("download_no"));
-                popup.acceptButton = row.AddActionButton(ButtonStyle.Primary, GetStartUpText("download_yes")).PressOnEnter();
+                popup.acceptButton = row.AddActionButton(ButtonStyle.Primary, GetStartUpText("download_yes")).PressOnEnterKey();
             });
         }).ConvertToPage());
 

@@ -14,8 +14,8 @@ public class GameInitializationController : Component
 
     static bool hasLoadedInProcess
     {
-        get => World.Current.GetSingleton<ProcessState>().HasLoadedScene;
-        set => World.Current.GetSingleton<ProcessState>().HasLoadedScene = value;
+        get => World.Current.GetSingleton<SceneLoadState>().HasLoadedScene;
+        set => World.Current.GetSingleton<SceneLoadState>().HasLoadedScene = value;
     }
 
     public bool hasInitialized { get; private set; }
@@ -71,7 +71,7 @@ public class GameInitializationController : Component
 
     static void SendGameReady() => Send(new OnEndLoadGameSystems());
 
-    sealed class ProcessState
+    sealed class SceneLoadState
     {
         public bool HasLoadedScene;
     }

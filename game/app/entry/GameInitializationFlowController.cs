@@ -26,13 +26,13 @@ public class GameInitializationFlowController : Component
         if (!GameInitializationController.HasEnteredCity && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
             Array.ForEach(Kinds.CreateAll<IOneTimeHints>(), static marker => marker.MarkAsSeen());
         EventManager.Instance.AddListener<OnSceneLoaded>(ShowCityWhenLoaded);
-        Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
+        Send(new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
 
     /// <summary>Shows the city as soon as it is loaded. Ignores other scenes, such as the one for the restart of the game.</summary>
     static void ShowCityWhenLoaded(OnSceneLoaded loaded)
     {
-        if (loaded.sceneName != GameScenes.City)
+        if (loaded.sceneName != GameSceneNames.City)
             return;
         EventManager.Instance.RemoveListener<OnSceneLoaded>(ShowCityWhenLoaded);
         ShowCity().Forget();

@@ -13,7 +13,7 @@ public static class Kicmp
     }
 
     /// <summary>The handler that is called when the current flow ends, or null.</summary>
-    public static IKicmpConsentHandler? consentHandler => CurrentFlow.EndHandler;
+    public static IKicmpConsentHandler? consentHandler => CurrentFlow.ConsentHandler;
 
     public static bool IsConsentFormRequired => ConsentService.PrivacyOptions == PrivacyOptionsRequirement.Required;
 
@@ -35,11 +35,11 @@ public static class Kicmp
         });
     }
 
-    public static void CleanHandlers() => CurrentFlow.EndHandler = null;
+    public static void CleanHandlers() => CurrentFlow.ConsentHandler = null;
 
     static void StartFlow(IKicmpConsentHandler consentHandler)
     {
-        CurrentFlow.EndHandler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
+        CurrentFlow.ConsentHandler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
         RunFlow().Forget();
     }
 
@@ -74,7 +74,7 @@ public static class Kicmp
 
     static void EndFlow()
     {
-        var handler = CurrentFlow.EndHandler;
+        var handler = CurrentFlow.ConsentHandler;
         CleanHandlers();
         handler?.KicmpConsentFinish();
     }
@@ -93,6 +93,6 @@ public static class Kicmp
     sealed class ConsentFlow
     {
         public IConsentService ConsentService = new NoConsentService();
-        public IKicmpConsentHandler? EndHandler;
+        public IKicmpConsentHandler? ConsentHandler;
     }
 }

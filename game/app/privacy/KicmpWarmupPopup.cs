@@ -26,6 +26,6 @@ public class KicmpWarmupPopup : Component
         layer.AddScreen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.AddDialog(GetStartUpText("warmup_title"), panel =>
         {
             panel.AddIconMessage("globe_shield", GetStartUpText("warmup_text"));
-            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("warmup_continue"), popup.HandleContinue).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("warmup_continue"), popup.HandleContinue).PressOnEnterKey();
         }));
 }

@@ -14,8 +14,8 @@ public partial class PrivacyPolicyPopup
                 row.AddLinkButton(GetStartUpText("terms"), popup.ShowTerms);
                 row.AddLinkButton(GetStartUpText("privacy_policy"), popup.ShowPrivacy);
             });
-            popup.cmpButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_continue"), popup.TryOpenCMPFlow).PressOnEnter().Object;
-            popup.agreeButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_agree"), popup.Agree).PressOnEnter().Object;
+            popup.cmpButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_continue"), popup.TryOpenCMPFlow).PressOnEnterKey().Object;
+            popup.agreeButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_agree"), popup.Agree).PressOnEnterKey().Object;
         }, close: popup.ClosePopup).ConvertToPage();
         popup.closePopupButton = popup.Object.Find("close")!;
     });

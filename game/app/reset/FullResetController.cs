@@ -21,7 +21,7 @@ public class FullResetController : Component
         preloadPlan.PreloadedEndpoints.Clear();
         preloadPlan.Dependencies.Clear();
         FeatureLoader.AddAllFeatures(world);
-        world.Scenes.Load(GameScenes.Loading);
+        world.Scenes.Load(GameSceneNames.Loading);
     }
 
     static void DestroyEverything(World world)

@@ -30,7 +30,7 @@ public class IdleTimerResetController : Component
             // doesn't restart the game while an ad is open, so that the player still gets its reward
             if (isAdOpen)
                 return;
-            if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null
+            if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameSceneNames.City) is not null
                 && DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })
                 CallLater(0.05f, HelperCore.ResetGame);
         }

@@ -29,7 +29,7 @@ public class SoftResetController : Component
         HelperCore.StartLoading(LoadingScreenType.FULL_SCREEN);
         try
         {
-            await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
+            await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameSceneNames.Loading);
             // closes popups explicitly, because they don't belong to the scenes that are unloaded
             Send(new TriggerClosePopup(closeAllPopups: true));
             World.Scenes.Find<PageQueue>()?.Reset();
@@ -64,12 +64,12 @@ public class SoftResetController : Component
             World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
             properties?.Enabled = true;
             // makes another scene active, so that new objects aren't destroyed with the reset scene
-            World.Scenes.Active = World.Scenes.Find(GameScenes.Loading)!;
+            World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
             PersistentSystems.RebuildSystems(World);
             // closes popups of scenes that weren't unloaded, such as the settings
             Send(new TriggerClosePopup(closeAllPopups: true));
-            Send(new TriggerUnloadScene(GameScenes.Reset));
-            var loadCity = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
+            Send(new TriggerUnloadScene(GameSceneNames.Reset));
+            var loadCity = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(loadCity);
             await loadCity.Task;
             await FirstSceneSelector.TryLaunchFirstScene();
@@ -87,7 +87,7 @@ public class SoftResetController : Component
     {
         while (world.Scenes.IsLoading)
             await Wait.NextFrame();
-        if (world.Scenes.Find(GameScenes.Reset) != resetScene)
+        if (world.Scenes.Find(GameSceneNames.Reset) != resetScene)
             throw new OperationCanceledException();
         foreach (var scene in world.Scenes.Loaded.ToArray())
             if (scene != resetScene && !keptSceneNames.Contains(scene.Name))

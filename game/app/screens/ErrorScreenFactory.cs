@@ -33,7 +33,7 @@ static class ErrorScreenFactory
         {
             panel.AddIconMessage("history", GetStartUpText("older_copy_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), notice.Close, name: "older copy")
-                .PressOnEnter().PressOnBackKey();
+                .PressOnEnterKey().PressOnBackKey();
         }));
         layer.AddScreen<UINoInternetError>(static error => error.BuildErrorPopup("no_internet", "wifi_warning",
             panel => error.AddAnswerButtons(panel, "try_again")));
@@ -43,7 +43,7 @@ static class ErrorScreenFactory
         layer.AddScreen<UIServerVersionLockError>(static error => error.popup = error.Object.AddDialog(GetStartUpText("version_title"), panel =>
         {
             panel.AddIconMessage("update", GetStartUpText("version_text"));
-            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("version_button"), error.GoToStore).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("version_button"), error.GoToStore).PressOnEnterKey();
         }));
         layer.AddScreen<UISignInError>(static error =>
         {
@@ -57,7 +57,7 @@ static class ErrorScreenFactory
                     column.AddRow(row =>
                     {
                         row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("sign_out"), error.SignOutAndReset);
-                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin).PressOnEnter();
+                        row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"), error.ClosePopupAndRetriggerLogin).PressOnEnterKey();
                     });
                     column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
                 }, Theme.SpacingM, name: "sign-in failed");
@@ -68,7 +68,7 @@ static class ErrorScreenFactory
                     {
                         row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), error.ClosePopup).PressOnBackKey();
                         row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"),
-                            error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnter();
+                            error.ClosePopupAndRetriggerLogin, name: "link again").PressOnEnterKey();
                     });
                 }, Theme.SpacingM, name: "linking failed");
                 error.unknownPlayerError = panel.AddColumn(column =>
@@ -78,7 +78,7 @@ static class ErrorScreenFactory
                     {
                         row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), error.StartNewGame);
                         row.AddActionButton(ButtonStyle.Primary, GetStartUpText("try_again"),
-                            error.ClosePopupAndRetriggerLogin, name: "search again").PressOnEnter();
+                            error.ClosePopupAndRetriggerLogin, name: "search again").PressOnEnterKey();
                     });
                     column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
                 }, Theme.SpacingM, name: "player unknown");
@@ -100,6 +100,6 @@ static class ErrorScreenFactory
     static void AddAnswerButtons(this UINetworkError error, SceneObject panel, string retryTextKey) => panel.AddRow(row =>
     {
         row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("support"), error.GoToEmailSupport);
-        row.AddActionButton(ButtonStyle.Primary, GetStartUpText(retryTextKey), error.DoGameReset, name: "again").PressOnEnter();
+        row.AddActionButton(ButtonStyle.Primary, GetStartUpText(retryTextKey), error.DoGameReset, name: "again").PressOnEnterKey();
     });
 }

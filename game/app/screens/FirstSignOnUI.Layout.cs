@@ -10,7 +10,7 @@ public partial class FirstSignOnUI
         {
             panel.AddIconMessage("person", GetStartUpText("sign_in_text"));
             var guest = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("sign_in_guest"),
-                () => choice.StartLoginProcess(SignOnType.ANONYMOUS), name: "guest").PressOnEnter();
+                () => choice.StartLoginProcess(SignOnType.ANONYMOUS), name: "guest").PressOnEnterKey();
             var account = panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("sign_in_account"),
                 () => choice.StartLoginProcess(SignOnType.GOOGLE_PLAY));
             choice.googleLoginText = account.textButton;

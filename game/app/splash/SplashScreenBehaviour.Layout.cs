@@ -20,7 +20,7 @@ public partial class SplashScreenBehaviour
             splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
             splash.timetoEnableSkip = 0.4f;
             splash.timetoHoldOnTheScreen = 0.8f;
-            splash.sceneName = GameScenes.Loading;
+            splash.sceneName = GameSceneNames.Loading;
             logo.LocalScale = new Vector3(LogoStartScale);
             logo.TweenScale(Vector3.One, LogoPopSeconds, Ease.BackOut);
         });

@@ -2,5 +2,5 @@ namespace SplashScene;
 
 public sealed class SplashScreenFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register(GameScenes.Splash, SplashScreenBehaviour.Build);
+    public void AddTo(World world) => world.Scenes.Register(GameSceneNames.Splash, SplashScreenBehaviour.Build);
 }

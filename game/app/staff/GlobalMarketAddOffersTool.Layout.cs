@@ -1,7 +1,7 @@
 namespace Vantor.Tools;
 
 /// <summary>Adds the staff tools to the city for users who have the staff key.</summary>
-public sealed class StaffToolsFeature : IFeature
+public sealed class DeveloperToolsFeature : IFeature
 {
     public void AddTo(World world)
     {

@@ -62,7 +62,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
             unit.ForceExtraBid();
             yield return OfferView.EndBidOrPassAnimation(endType);
         }
-        Send(new TriggerChangePage(AuctionPages.Transition));
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
         ReduceSCAndAddItems(unit);
         // collects the items only if the unit was sold
         if (!skipCollect && unit.WasBiddenOn)

@@ -55,7 +55,7 @@ partial class NewItemBigFiveCollected
                 view.longLoreText.Object.SetSize(height: 54);
                 view.storyText = column.AddText("", Theme.Message with { FontSize = 17 });
                 view.storyText.Object.SetSize(height: 150);
-                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, name: "collect").PressOnEnter();
+                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, name: "collect").PressOnEnterKey();
             }, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
             var transition = window.AddFadeTransition();
             transition.SetState(false);

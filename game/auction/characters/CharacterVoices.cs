@@ -54,22 +54,22 @@ static class CharacterVoices
 
     static float GetLength(Syllable[] phrase, float tempo) => phrase.Sum(static syllable => syllable.Seconds + SyllablePauseSeconds) / tempo;
 
-    static Wave GenerateVoice(Syllable[] phrase, float pitch, float tempo)
+    static SoundWave GenerateVoice(Syllable[] phrase, float pitch, float tempo)
     {
         var samples = new List<short>();
         var phase = 0f;
         foreach (var syllable in phrase)
         {
-            var length = (int)(syllable.Seconds / tempo * Wave.SampleRate);
+            var length = (int)(syllable.Seconds / tempo * SoundWave.SampleRate);
             for (var sample = 0; sample < length; sample++)
             {
-                var (progress, time) = (sample / (float)length, sample / (float)Wave.SampleRate);
+                var (progress, time) = (sample / (float)length, sample / (float)SoundWave.SampleRate);
                 var tone = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * (1 + 0.012f * MathF.Sin(time * 38));
-                phase = (phase + tone / Wave.SampleRate) % 1;
-                var loudness = MathF.Min(1, time / AttackSeconds) * MathF.Min(1, (length - sample) / (ReleaseSeconds * Wave.SampleRate));
+                phase = (phase + tone / SoundWave.SampleRate) % 1;
+                var loudness = MathF.Min(1, time / AttackSeconds) * MathF.Min(1, (length - sample) / (ReleaseSeconds * SoundWave.SampleRate));
                 samples.Add((short)(Loudness * loudness * GetOvertones(phase, tone, syllable)));
             }
-            samples.AddRange(new short[(int)(SyllablePauseSeconds / tempo * Wave.SampleRate)]);
+            samples.AddRange(new short[(int)(SyllablePauseSeconds / tempo * SoundWave.SampleRate)]);
         }
         return new([.. samples]);
     }

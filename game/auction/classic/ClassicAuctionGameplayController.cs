@@ -17,7 +17,7 @@ public class ClassicAuctionGameplayController : GameplayController
     public FeedbacksSystem? startAuctionFeedbacks, endAuctionFeedbacks;
 
     /// <summary>The pages on which the auction continues. Every other page pauses it.</summary>
-    readonly List<string> whiteListedPages = [CityPages.Main, AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
+    readonly List<string> whiteListedPages = [CityPages.Main, AuctionPageNames.Transition, AuctionPageNames.Inspect, AuctionPageNames.Auction];
 
     readonly Listeners listeners = new();
 
@@ -135,11 +135,11 @@ public class ClassicAuctionGameplayController : GameplayController
         Send(new TriggerChangePage(CAMERA_PAGE));
         yield return space.DoDoorAnimation(true);
         yield return space.DoCameraAnimation();
-        Send(new TriggerChangePage(AuctionPages.Transition));
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
         if (index == 0)
             yield return UI.PowerUpUnlockAnimation.PresentNewPowerUp(World);
         yield return Gameplay.selectedAuction.sneakPeek ? DoSneakPeak(space) : DoInspect();
-        Send(new TriggerChangePage(AuctionPages.Auction));
+        Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return DoAuction(unit, index, skipCollect);
         if (index + 1 >= Gameplay.auctionUnitModels.Count)
             yield break;
@@ -181,7 +181,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var isFirst = tutorial is TutorialStageType.FirstAuction;
         Gameplay.skipInspectInitialAnimation |= isFirst;
         var firstInspection = tutorial is TutorialStageType.Inspect || isFirst ? new WaitForEvent<TriggerAuctionInspect>() : null;
-        Send(new TriggerChangePage(AuctionPages.Inspect));
+        Send(new TriggerChangePage(AuctionPageNames.Inspect));
         Send(new TriggerStartAuctionInspect());
         if (firstInspection is not null)
         {
@@ -198,7 +198,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var endOfExplanation = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
         if (!endOfExplanation.ShouldKeepWaiting)
             yield break;
-        Send(new TriggerChangePage(AuctionPages.Transition));
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
         yield return endOfExplanation;
     }
 
@@ -254,7 +254,7 @@ public class ClassicAuctionGameplayController : GameplayController
             yield return new WaitSeconds(1);
         }
         View.HidePlayingPage();
-        Send(new TriggerChangePage(AuctionPages.Transition));
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
         ReduceSCAndAddItems(unit);
         // the items are collected now only if the unit was sold and this kind of auction collects after each sale
         if (skipCollect || !DoCollectEarly() || !unit.WasBiddenOn)

@@ -31,7 +31,7 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
         }
     }
 
-    public void GoToResults() => Send(new TriggerChangePage(AuctionPages.Results));
+    public void GoToResults() => Send(new TriggerChangePage(AuctionPageNames.Results));
 
     public bool HasBots() => true;
 }

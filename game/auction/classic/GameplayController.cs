@@ -16,7 +16,7 @@ public interface IGameplayStrategy
 /// <summary>The base of the controllers that run an auction, from its first storage unit to its last.</summary>
 public abstract class GameplayController : Component
 {
-    protected const string CAMERA_PAGE = AuctionPages.CameraAnimation, VIEW_MODE_PAGE = AuctionPages.ViewMode;
+    protected const string CAMERA_PAGE = AuctionPageNames.CameraAnimation, VIEW_MODE_PAGE = AuctionPageNames.ViewMode;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWalletScriptable = new();

@@ -7,16 +7,16 @@ public sealed class AuctionFeature : IFeature
     {
         foreach (var place in AuctionPlaces.All)
             world.Scenes.Register($"Assets/Auctions/{place.Id}", _ => AuctionScene.BuildScene(place));
-        Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
-        Add(AuctionPages.Results, AuctionResultsView.Build);
-        Add(AuctionPages.ViewMode, AuctionViewMode.Build);
-        Add(GuessThePricePages.RetryPage, GuessThePriceRetry.Build);
-        Add(GuessThePricePages.ResultsPage, GuessThePriceResultsView.Build);
-        AddPopup(GuessThePricePages.NoMoneyPage, GuessThePriceNoMoney.Build);
+        Add(AuctionPageNames.CameraAnimation, AuctionCameraAnimation.Build);
+        Add(AuctionPageNames.Results, AuctionResultsView.Build);
+        Add(AuctionPageNames.ViewMode, AuctionViewMode.Build);
+        Add(GuessThePricePageNames.RetryPage, GuessThePriceRetry.Build);
+        Add(GuessThePricePageNames.ResultsPage, GuessThePriceResultsView.Build);
+        AddPopup(GuessThePricePageNames.NoMoneyPage, GuessThePriceNoMoney.Build);
         ScenePages.AddPage(world,
-            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.SceneName, IsCreatedWithScene = true });
+            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPageNames.SceneName, IsCreatedWithScene = true });
         ScenePages.AddPage(world,
-            new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });
+            new(AuctionPageNames.NewItem, NewItemCollected.Build) { Scene = AuctionPageNames.SceneName, IsPopup = true, IsCreatedWithScene = true });
         CharacterVoices.RegisterVoices(world.Assets);
         PersistentSystems.AddSystem(world, NewItemCollected.BuildForMysteryBoxes);
         AuctionProblemPopups.RegisterPopups(world);
@@ -27,8 +27,8 @@ public sealed class AuctionFeature : IFeature
         entry.Add<FailedAuctionHandler>();
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
+            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
 
-        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName });
+        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName });
     }
 }

@@ -80,7 +80,7 @@ partial class AuctionGenerator
         while (true)
         {
             var loaded = new WaitForEvent<OnHaulFinished>();
-            Send(new TriggerChangePage(AuctionPages.Haul));
+            Send(new TriggerChangePage(AuctionPageNames.Haul));
             yield return loaded;
             Send(new TriggerChangePage(""));
             yield return new WaitForSecondsOrTap(CarDepartureSeconds);
@@ -91,7 +91,7 @@ partial class AuctionGenerator
             }
             var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
             AutomaticPopupGuard.BlockTaps().Forget();
-            Send(new TriggerChangePage(AuctionPages.HaulChoice));
+            Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;
             var isDone = !chosen.keepWaiting;
@@ -112,7 +112,7 @@ partial class AuctionGenerator
     {
         IsAuctionRunning = true;
         listeners
-            .Add<OnGameplayStarted>(static _ => AuctionReportSender.StoreIsInAuction(true))
+            .Add<OnGameplayStarted>(static _ => AuctionReportSender.SaveAuctionInProgress(true))
             .Add<OnItemsWon>(_ => SaveReport())
             .Add<OnItemAddedOnCar>(_ => SaveReport())
             .Add<OnItemRemovedFromCar>(_ => SaveReport())
@@ -134,7 +134,7 @@ partial class AuctionGenerator
     IEnumerator FinishAuction()
     {
         StopSavingReport();
-        AuctionReportSender.StoreIsInAuction(false);
+        AuctionReportSender.SaveAuctionInProgress(false);
         // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
@@ -174,7 +174,8 @@ partial class AuctionGenerator
         yield return new WaitSeconds(SceneChangeSeconds);
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
-        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
+        var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
+            isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
         ShowArrivalInCity(load, Gameplay, hasItems: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
         Send(load);
         yield return new WaitSeconds(SceneChangeSeconds);

@@ -30,7 +30,7 @@ static class AuctionProblemPopups
         {
             panel.AddEmblem(Icons.GetPortrait(picture), 150);
             panel.AddMessage(new LocalizedText(TextTables.Auction, key + "_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, close: Close).ConvertToPage(page);
         if (page == ItemsArrivedPage)
             popup.onExitPage.Add(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = false);

@@ -20,7 +20,7 @@ public static class AuctionScene
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)
                 part.SetParent(root);
-        root.Add<ScenePages>(static pages => pages.sceneName = AuctionPages.SceneName);
+        root.Add<ScenePages>(static pages => pages.sceneName = AuctionPageNames.SceneName);
         var screen = Canvas.Create("auction", ScreenOrder, root).Object;
         var gameplay = new SceneObject("gameplay", root);
         var inspect = AuctionInspectView.Build(screen);

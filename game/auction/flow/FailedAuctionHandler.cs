@@ -9,10 +9,10 @@ public class FailedAuctionHandler : Component
 
     protected override void OnCreated()
     {
-        World.GetSingleton<UnsentRequest>().FindUnsentRequest = AuctionReportSender.CreateUnsentReportRequest;
+        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = AuctionReportSender.CreateUnsentReportRequest;
         listeners.Add<OnSceneLoaded>(static e =>
         {
-            if (e.sceneName == GameScenes.City)
+            if (e.sceneName == GameSceneNames.City)
                 AuctionReportSender.SendUnsentReport();
         });
     }
@@ -26,7 +26,7 @@ public class FailedAuctionHandler : Component
         var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         Send(new TriggerChangePage(CityPages.Main));
-        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(load);
         await load.Task;
         await SceneLoader.UnloadScene(gameplay.sceneId);

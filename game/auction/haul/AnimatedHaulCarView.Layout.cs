@@ -11,7 +11,7 @@ partial class AnimatedHaulCarView
     public static AnimatedHaulCarView Build(AuctionPlace place)
     {
         var root = new SceneObject("haul");
-        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-0.4f * place.UnitDistance, 0, 4.9f * place.UnitScale) };
+        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-0.4f * place.StorageUnitDistance, 0, 4.9f * place.UnitScale) };
         scenery.IsActiveSelf = false;
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
         // the car points to the left, because it arrives from there and drives off to there

@@ -59,7 +59,7 @@ public partial class AnimatedHaulCarView : Component
         model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.BucketSlots + HaulShopExtensions.SlotsFromCarDealer;
+            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerSlots + HaulShopExtensions.SlotsAddedByCarDealer;
             UpdateTrailer();
         }
         carAnimator = carObject.Get<Animator>();
@@ -71,7 +71,7 @@ public partial class AnimatedHaulCarView : Component
         if (model is null)
             return;
         carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + 0.8f;
-        carCamera.AnimateTrailerLength(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasBucket));
+        carCamera.AnimateTrailerLength(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasTrailer));
     }
 
     /// <summary>Loads the model of the selected car if another car is shown.</summary>

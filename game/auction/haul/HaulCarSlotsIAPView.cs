@@ -33,7 +33,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     /// <summary>The title of the popup. It names the first offer.</summary>
     public static LocalizedText PopupTitle =>
-        new(TextTables.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
+        new(TextTables.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasTrailerOffer ? "add_trailer" : "larger_car");
 
     static string BuyLabel => StringTables.Get(TextTables.HaulShop, "buy");
 
@@ -55,7 +55,7 @@ public partial class HaulCarSlotsIAPView : Component
         var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
         carDealerNoteText.Object.SetActive(car is not null);
         if (car is not null)
-            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.SlotsFromCarDealer,
+            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.SlotsAddedByCarDealer,
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 
@@ -81,7 +81,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     void FillRentByUseBucket()
     {
-        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket
+        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedTrailer
             || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
             return;
         rentForUsesOffer.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
@@ -91,7 +91,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     void FillRentByTimeBucket()
     {
-        if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedBucket)
+        if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedTrailer)
             return;
         rentBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
         var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
@@ -113,7 +113,7 @@ public partial class HaulCarSlotsIAPView : Component
     public void OnBuySuccess()
     {
         Close();
-        Haul?.OnBuyCarBucket(Shop.BucketSlots);
+        Haul?.OnBuyCarBucket(Shop.TrailerSlots);
     }
 
     public void OnBuyMonsterTruck()
@@ -127,7 +127,7 @@ public partial class HaulCarSlotsIAPView : Component
         if (!adEnd.isWatchedUntilEnd)
             return;
         await Shop.RentCarBucket();
-        Haul?.OnBuyCarBucket(Shop.BucketSlots);
+        Haul?.OnBuyCarBucket(Shop.TrailerSlots);
         Close();
     }
 

@@ -20,7 +20,7 @@ partial class HaulChoiceView
                 {
                     (view.normalProfit, view.normalPercentage, view.normalValue) = AddChoiceCard(row, "sc", Theme.GreenEdge, card =>
                         card.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "sell"), view.ChooseNormal, name: "normal")
-                            .PressOnEnter());
+                            .PressOnEnterKey());
                     (view.adProfit, view.adPercentage, view.adValue) = AddChoiceCard(row, "ad_watch", Theme.OrangeEdge, card =>
                     {
                         view.adOfferCard = card.Parent!;
@@ -33,7 +33,7 @@ partial class HaulChoiceView
                     });
                 }, Theme.SpacingM, name: "cards");
                 cards.Get<RowLayout>()!.Alignment = new(0.5f);
-            }, 880, view.CancelHaulChoice).ConvertToPage(AuctionPages.HaulChoice);
+            }, 880, view.CancelHaulChoice).ConvertToPage(AuctionPageNames.HaulChoice);
             // the character who buys the items stands beside the window
             root.Find("window")!.AddCharacter(CharacterType.DOZAVEVI, ExpressionType.HAPPY, DealerSize, CharacterSize.HALF).Object
                 .PinAt(new(0.5f, 0), new(DealerSize), new(-500, 0));

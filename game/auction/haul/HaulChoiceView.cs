@@ -84,7 +84,7 @@ public partial class HaulChoiceView : Component
 
     public int CalculateBaseValue() => Haul.GetItemsNotOnCar().Sum(static item => item.price);
 
-    public int GetValue(int baseValue, float profitModifier) => HaulSaleCalculator.GetSalePrice(baseValue, profitModifier);
+    public int GetValue(int baseValue, float profitModifier) => LeftoverItemSaleCalculator.GetSalePrice(baseValue, profitModifier);
 
     /// <summary>Sells the items and adds the money to the wallet without waiting for the server. Returns the amount.</summary>
     public int GetValue(float profitModifier)

@@ -6,20 +6,20 @@ public sealed class HaulPagesFeature : IFeature
     public void AddTo(World world)
     {
         HaulCarAssets.RegisterCarModels(world.Assets);
-        Add(AuctionPages.Haul, HaulView.Build, isCreatedWithScene: true);
+        Add(AuctionPageNames.Haul, HaulView.Build, isCreatedWithScene: true);
         AddPopup(HaulConfirmationPopup.PageName, HaulConfirmationPopup.Build);
         AddPopup(HaulCarUpgradePopup.PageName, HaulCarUpgradePopup.Build);
         AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
-        Add(AuctionPages.HaulChoice, HaulChoiceView.Build);
+        Add(AuctionPageNames.HaulChoice, HaulChoiceView.Build);
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         plan.PreloadedEndpoints.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
         plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
 
         void Add(string name, Func<SceneObject, UIBasePage> build, bool isCreatedWithScene = false) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName, IsCreatedWithScene = isCreatedWithScene });
+            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName, IsCreatedWithScene = isCreatedWithScene });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName, IsPopup = true, KeepsTopBar = true });
+            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName, IsPopup = true, KeepsTopBar = true });
     }
 }

@@ -8,28 +8,28 @@ public static class HaulShopExtensions
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     /// <summary>The slots that the car dealer in the player's own city adds to every car.</summary>
-    public static int SlotsFromCarDealer => OwnCity.GetExtraCarSlotCount();
+    public static int SlotsAddedByCarDealer => OwnCity.GetExtraCarSlotCount();
 
     static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 
     extension(PlayerHaulShopData shop)
     {
         /// <summary>The slots that the player's trailer (the "bucket") adds to the car; 0 if the player has none.</summary>
-        public int BucketSlots => shop.GetExtraSlots(Now);
+        public int TrailerSlots => shop.GetExtraSlots(Now);
 
-        public int CarSelectedTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
+        public int SelectedCarTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
 
-        public bool HasRentedBucket => shop.IsRentedCarBucket(Now);
+        public bool HasRentedTrailer => shop.IsRentedCarBucket(Now);
 
-        public bool HasBucket => shop.GetBoughtCarBucket(ignoreRent: false, Now);
+        public bool HasTrailer => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
         /// <summary>True if the player can buy or rent a trailer (a "bucket"). If it can only be rented by watching an ad, an ad must be available.</summary>
-        public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
+        public bool HasTrailerOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
             && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
                 || DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
         /// <summary>True if the player can get a larger car or a trailer.</summary>
-        public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasBucketOffer;
+        public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasTrailerOffer;
 
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCar(CarData car) => HaulShopRequests.PostPurchaseHaulCar(car.haulShopCarConfigId);
 

@@ -7,14 +7,14 @@ public static class HaulShopRequests
         new GetAPIWebRequest(EndpointType.GetPlayerHaulShop).Request<PlayerHaulShopResponse>();
 
     public static Task<WebResult<PlayerHaulShopResponse>> PostPurchaseHaulCar(string haulShopCarConfigId) =>
-        Post(EndpointType.PostPurchaseHaulCar, new HaulCarActionRequest { haulShopCarConfigId = haulShopCarConfigId });
+        Post(EndpointType.PostPurchaseHaulCar, new RequestWithHaulCarId { haulShopCarConfigId = haulShopCarConfigId });
 
     /// <param name="slot">The number of slots that the car has after the upgrade.</param>
     public static Task<WebResult<PlayerHaulShopResponse>> PostPurchaseHaulCarSlot(string haulShopCarConfigId, int slot) =>
         Post(EndpointType.PostPurchaseHaulCarSlot, new UpgradeHaulCarRequest { haulShopCarConfigId = haulShopCarConfigId, slot = slot });
 
     public static Task<WebResult<PlayerHaulShopResponse>> PostSetDefaultHaulCar(string haulShopCarConfigId) =>
-        Post(EndpointType.PostSetDefaultHaulCar, new HaulCarActionRequest { haulShopCarConfigId = haulShopCarConfigId });
+        Post(EndpointType.PostSetDefaultHaulCar, new RequestWithHaulCarId { haulShopCarConfigId = haulShopCarConfigId });
 
     public static Task<WebResult<PlayerHaulShopResponse>> PostRentCarBucket()
     {
@@ -23,6 +23,6 @@ public static class HaulShopRequests
         return new PostAPIWebRequest(EndpointType.PostRentCarBucket) { gameUpdateSettings = updates }.Request<PlayerHaulShopResponse>();
     }
 
-    static Task<WebResult<PlayerHaulShopResponse>> Post(EndpointType endpoint, HaulCarActionRequest request) =>
+    static Task<WebResult<PlayerHaulShopResponse>> Post(EndpointType endpoint, RequestWithHaulCarId request) =>
         new PostAPIWebRequest(endpoint) { Body = request }.Request<PlayerHaulShopResponse>();
 }

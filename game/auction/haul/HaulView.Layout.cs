@@ -159,7 +159,7 @@ partial class HaulView
                     column.AddText(new LocalizedText(TextTables.Haul, "stays_behind"), Theme.Label with { Wraps = false });
                     leftBehindItemsValue = AddValueSign(column, "sc", height: 38);
                 }, 2, name: "left").SetSize(grow: 1);
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "drive_home"), onLeave, 270, name: "leave").PressOnEnter();
+                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "drive_home"), onLeave, 270, name: "leave").PressOnEnterKey();
             }, Theme.SpacingM, name: "foot").CentreChildren();
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));

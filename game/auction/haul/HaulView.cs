@@ -155,7 +155,7 @@ public partial class HaulView : Component
     /// <summary>Takes items off the car until all that are left fit on the car and into the storage.</summary>
     void UpdateVisualCell()
     {
-        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarSelectedTotalSlots); Haul.carItems.Count > freeSlots;)
+        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.SelectedCarTotalSlots); Haul.carItems.Count > freeSlots;)
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
@@ -218,7 +218,8 @@ public partial class HaulView : Component
     {
         itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: isChange);
         var valueLeftBehind = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        leftBehindItemsValue.SetValue(HaulSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
+        leftBehindItemsValue.SetValue(LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit),
+            doFeedback: isChange);
     }
 
     /// <summary>Shows how full the storage would be with the items on the car. The storage's limit can change while the car is loaded.</summary>
@@ -248,9 +249,9 @@ public partial class HaulView : Component
 
     void UpdateCarBucketButton()
     {
-        var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedBucket, Shop.CheckShowOfferMonsterTruck());
+        var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedTrailer, Shop.CheckShowOfferMonsterTruck());
         offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
-        buyCarBucketGroup.SetActive(!Haul.IsLimitedByStorage && (Shop.HasBucketOffer || hasTruck && (isBought || !isRented)));
+        buyCarBucketGroup.SetActive(!Haul.IsLimitedByStorage && (Shop.HasTrailerOffer || hasTruck && (isBought || !isRented)));
         rentCarBucketGroup.SetActive(isRented && !isBought);
         if (!isRented || isBought)
             return;
@@ -259,7 +260,7 @@ public partial class HaulView : Component
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
             textRentCarBucketDuration.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY),
-                Shop.rentalCarBucketUses, Shop.BucketSlots);
+                Shop.rentalCarBucketUses, Shop.TrailerSlots);
         else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
             objTimerRentCarBucketDurationPerTime.SetActive(true);
@@ -278,10 +279,10 @@ public partial class HaulView : Component
 
     void UpdateCarBucketValue()
     {
-        var hasBucket = Shop.HasBucket;
+        var hasBucket = Shop.HasTrailer;
         bucketCapacityIcon.SetActive(hasBucket);
         animatedHaulCarView?.UpdateTrailer();
-        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.BucketSlots}</color>" : "";
+        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.TrailerSlots}</color>" : "";
         UpdateCarCapacity();
     }
 

@@ -12,10 +12,10 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     /// <summary>The size of the area in which items may stand, in metres. The area begins behind the door opening.</summary>
     public Vector3 ItemAreaSize { get; init; } = new(4.7f, 3.05f, 3.9f);
 
-    public int UnitCount { get; init; } = 3;
+    public int StorageUnitCount { get; init; } = 3;
 
     /// <summary>The position and scale of each storage unit. null puts units of the same size side by side.</summary>
-    public (float X, float Scale)[]? UnitPositions { get; init; }
+    public (float X, float Scale)[]? StorageUnitPositions { get; init; }
 
     /// <summary>False if the doors have no locks and open immediately.</summary>
     public bool HasLocks { get; init; } = true;
@@ -24,7 +24,7 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public float DoorLampBrightness { get; init; }
 
     /// <summary>The distance from the middle of one unit to that of the next, in metres.</summary>
-    public float UnitDistance { get; init; } = 6.4f;
+    public float StorageUnitDistance { get; init; } = 6.4f;
 
     public Lighting Lighting { get; init; } = Lighting.Daylight;
 
@@ -32,13 +32,13 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     /// The lighting inside a storage unit while its bulb is on. Its sun shines from the direction of the bulb, so that items cast the bulb's shadows. null uses
     /// the lighting of the place.
     /// </summary>
-    public Lighting? UnitLighting { get; init; }
+    public Lighting? StorageUnitLighting { get; init; }
 
     /// <summary>The camera's position when the player arrives, and the point that it looks at.</summary>
     public (Vector3 CameraPosition, Vector3 Target) ArrivalView { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
 
     /// <summary>True if the rivals wait in front of the doors when the player arrives.</summary>
-    public bool HasWaitingBidders => UnitLighting is not null;
+    public bool HasWaitingBidders => StorageUnitLighting is not null;
 
     /// <summary>How far the people who wait in front of the doors are moved from their usual positions, in metres.</summary>
     public Vector3 WaitingBiddersOffset { get; init; }

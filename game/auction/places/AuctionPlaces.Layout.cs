@@ -32,15 +32,15 @@ static partial class AuctionPlaces
         PlaceCamera(opening, (target + (from - target) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.UnitScale, target * place.UnitScale);
         Array.ForEach(place.LightCones, beam => AddLightCone(root, beam));
         // covers the space beside the outermost units as well, so that no daylight comes in from there
-        if (place.UnitLighting is not null)
-            foreach (var side in (ReadOnlySpan<int>)[-1, place.UnitCount])
+        if (place.StorageUnitLighting is not null)
+            foreach (var side in (ReadOnlySpan<int>)[-1, place.StorageUnitCount])
                 AddModel(new SceneObject("lid", root)
                 {
-                    LocalPosition = new((side - place.UnitCount / 2) * place.UnitDistance, 0, 0),
+                    LocalPosition = new((side - place.StorageUnitCount / 2) * place.StorageUnitDistance, 0, 0),
                     LocalScale = new(place.UnitScale),
                 }, UnitCoverModelName);
-        var unitPositions = place.UnitPositions
-            ?? [.. Enumerable.Range(0, place.UnitCount).Select(unit => ((unit - place.UnitCount / 2) * place.UnitDistance, 1f))];
+        var unitPositions = place.StorageUnitPositions
+            ?? [.. Enumerable.Range(0, place.StorageUnitCount).Select(unit => ((unit - place.StorageUnitCount / 2) * place.StorageUnitDistance, 1f))];
         return [.. unitPositions.Select((position, index) =>
         {
             var space = new SceneObject($"space {index + 1}") { LocalPosition = new(position.X, 0, 0) };
@@ -92,7 +92,7 @@ static partial class AuctionPlaces
         var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.UnitScale };
         var inspectionCamera = new SceneObject("inspection camera", space);
         inspectionCamera.IsActiveSelf = false;
-        var camera = inspectionCamera.Add<WideCamera>(static camera => ConfigureCamera(camera, 2, 1.4f, UnitFieldOfView));
+        var camera = inspectionCamera.Add<FixedWidthCamera>(static camera => ConfigureCamera(camera, 2, 1.4f, UnitFieldOfView));
         var doorCamera = new SceneObject("door camera", inspectionCamera);
         var doorView = doorCamera.Add<VirtualCamera>(static camera => ConfigureCamera(camera, 5, 1.4f, DoorFieldOfView));
         var flight = new SceneObject("flight", space);

@@ -31,7 +31,7 @@ public static partial class AuctionPlaces
                 SkyStrength = 0.66f,
                 Gloom = 0.93f,
             },
-            UnitLighting = bulbLight,
+            StorageUnitLighting = bulbLight,
         },
         Garage = new("auction_garage", "garage_door", DoorAnimations.Fold)
         {
@@ -51,7 +51,7 @@ public static partial class AuctionPlaces
                 HazeEnd = 160,
                 Gloom = 0.93f,
             },
-            UnitLighting = bulbLight with
+            StorageUnitLighting = bulbLight with
             {
                 SkyColour = Colour.FromHex("A9A0D8"),
                 GroundColour = Colour.FromHex("E0A070"),
@@ -76,7 +76,7 @@ public static partial class AuctionPlaces
                 HazeEnd = 190,
                 Gloom = 0.93f,
             },
-            UnitLighting = bulbLight with
+            StorageUnitLighting = bulbLight with
             {
                 SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)),
                 SunColour = Colour.FromHex("FFE6BC"),
@@ -101,7 +101,7 @@ public static partial class AuctionPlaces
                 HorizonColour = Colour.FromHex("4A3B3A"),
                 Gloom = 0.93f,
             },
-            UnitLighting = bulbLight with
+            StorageUnitLighting = bulbLight with
             {
                 SunColour = Colour.FromHex("FFC680"),
                 SkyColour = Colour.FromHex("8C86B4"),
@@ -113,7 +113,7 @@ public static partial class AuctionPlaces
         {
             DoorOpeningSize = new(6, 3.4f),
             ItemAreaSize = new(6.2f, 3.7f, 5.1f),
-            UnitDistance = 8,
+            StorageUnitDistance = 8,
             BulbPosition = new(0.7f, 2.7f, -4.2f),
             DoorSound = AudioList.AUCTION_DOOR_SLIDE,
             BulbBrightness = 1f,
@@ -131,7 +131,7 @@ public static partial class AuctionPlaces
                 HazeEnd = 260,
                 Gloom = 0.93f,
             },
-            UnitLighting = bulbLight with
+            StorageUnitLighting = bulbLight with
             {
                 SunColour = Colour.FromHex("FFD48A"),
                 GroundColour = Colour.FromHex("E0A860"),
@@ -142,14 +142,14 @@ public static partial class AuctionPlaces
     /// <summary>The place where bid-or-pass auctions are held.</summary>
     public static readonly AuctionPlace Alley = new("auction_alley", "alley_door", DoorAnimations.Swing)
     {
-        UnitCount = 5,
+        StorageUnitCount = 5,
         DoorLampBrightness = 1.5f,
         ArrivalView = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
         LightCones = [.. Enumerable.Range(-2, 5)
             .Select(static door => new AuctionPlace.LightConeSettings(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
-        UnitLighting = bulbLight with
+        StorageUnitLighting = bulbLight with
         {
             SunColour = Colour.FromHex("FFCB80"),
             SkyColour = Colour.FromHex("7480C4"),
@@ -176,7 +176,7 @@ public static partial class AuctionPlaces
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
         Music = AudioList.MAIN_AUCTION_DUTCH,
-        UnitLighting = bulbLight with
+        StorageUnitLighting = bulbLight with
         {
             SunColour = Colour.FromHex("E4F0FF"),
             SkyColour = Colour.FromHex("A6CCEC"),
@@ -205,7 +205,7 @@ public static partial class AuctionPlaces
     /// <summary>The place where big-five auctions are held.</summary>
     public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorAnimations.Swing)
     {
-        UnitCount = 1,
+        StorageUnitCount = 1,
         DoorLampBrightness = 1.2f,
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BIG_5,
@@ -214,7 +214,7 @@ public static partial class AuctionPlaces
         AuctioneerModel = "character_jarrod_gloves",
         LightCones = [new(new(0, 3.3f, -4.75f), new(0, 0, -4.75f), 1.05f, 0.36f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
         BulbBrightness = 0.9f,
-        UnitLighting = bulbLight with
+        StorageUnitLighting = bulbLight with
         {
             SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)),
             SunColour = Colour.FromHex("FFE0A4"),
@@ -239,7 +239,7 @@ public static partial class AuctionPlaces
     /// <summary>The stage of the price quiz, at night and with coloured bulbs.</summary>
     public static readonly AuctionPlace Stage = new("auction_stage", "stage_door", DoorAnimations.Swing)
     {
-        UnitPositions = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
+        StorageUnitPositions = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
         HasLocks = false,
         DoorLampBrightness = 0.5f,
         DoorSound = AudioList.AUCTION_DOOR_WOOD,

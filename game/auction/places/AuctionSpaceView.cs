@@ -60,7 +60,7 @@ public class AuctionSpaceView : Component
     public Vector3 autoFixPositionOffset;
 
     /// <summary>The camera that shows the unit during inspection and bidding.</summary>
-    public WideCamera thisCamera = null!;
+    public FixedWidthCamera thisCamera = null!;
 
     /// <summary>The point that all cameras of the unit look at.</summary>
     public SceneObject focalPoint = null!;
@@ -287,7 +287,7 @@ public class AuctionSpaceView : Component
         focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
         var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
         // keeps the pile visible if the window is made narrower
-        thisCamera.visibleWidth = 2 * half * thisCamera.rowDistance;
+        thisCamera.minVisibleWidth = 2 * half * thisCamera.distanceToTarget;
         var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(MinCameraDistance, size.X / 2 / half / FilledScreenFraction + size.Z / 2);
         autoFixPositionOffset = cameraPosition - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();

@@ -35,7 +35,7 @@ public sealed class StorageUnitLight : Component
     protected override void OnCreated()
     {
         // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
-        litLighting = Place.UnitLighting is { } indoors ? indoors with { }
+        litLighting = Place.StorageUnitLighting is { } indoors ? indoors with { }
             : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
         dimLighting = litLighting with { SunStrength = litLighting.SunStrength * DimFactor, SkyStrength = litLighting.SkyStrength * DimFactor };
         bulb = Object.Add<ModelView>(static view =>
@@ -56,7 +56,7 @@ public sealed class StorageUnitLight : Component
         });
         // covers the unit until the bulb is on, to keep the daylight out
         unitCover = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) }
-            .Add<ModelView>(view => view.ModelName = Place.UnitLighting is null ? "" : AuctionPlaces.UnitCoverModelName);
+            .Add<ModelView>(view => view.ModelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.UnitCoverModelName);
         World.Cameras.ActiveCameraChanged += UpdateLighting;
     }
 

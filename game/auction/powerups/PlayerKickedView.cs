@@ -72,7 +72,7 @@ public partial class PlayerKickedView : Component
     /// <summary>True while the countdown stands still: during loading, an ad, a purchase or another page.</summary>
     bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
         || quitPopup is { thisPopup.isPageEnabled: true }
-        || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
+        || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPageNames.Auction };
 
     protected override void OnStep()
     {

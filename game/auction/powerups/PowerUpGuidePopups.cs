@@ -36,7 +36,7 @@ static class PowerUpGuidePopups
         {
             BuildPicture(panel.AddChild("picture").SetSize(height: PictureHeight));
             panel.AddMessage(new LocalizedText(TextTables.Auction, "how_to_kick_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, close: Close).ConvertToPage(KickGuidePage);
 
     /// <summary>Builds the picture of a rival who is kicked out.</summary>

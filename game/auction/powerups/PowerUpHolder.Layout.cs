@@ -14,7 +14,7 @@ partial class PowerUpHolder
     /// </summary>
     public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
-        PowerUpPauseEffect.Build(screen);
+        AuctionFreezeEffect.Build(screen);
         var parent = screen.AddChild("power ups").FillParent();
         var offer = parent.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
         var discCount = 0;
@@ -88,7 +88,7 @@ partial class PowerUpHolder
             references.tagNew = tag;
             references.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
             references.descriptionText = text;
-            if (PowerUpBuyButtonFactory.CanOwnStock(parent.Name))
+            if (PowerUpBuyButtonFactory.CanBeKeptInStock(parent.Name))
             {
                 references.useFromStockButton = disc.Object.Get<ButtonUI>();
                 references.amountText = amount;

@@ -56,7 +56,7 @@ public class GuessThePriceGameplayController : GameplayController
 
     IEnumerator PlayRound()
     {
-        Send(new TriggerChangePage(GuessThePricePages.GamePage));
+        Send(new TriggerChangePage(GuessThePricePageNames.GamePage));
         yield return unit.itemViews.WaitItemsPositioned();
         if (unit.GetItemViews() is [var itemView, ..] && itemView.GetCollider() is { } collider)
             space.PointCameraAtItem(collider.WorldBounds);
@@ -132,7 +132,7 @@ public class GuessThePriceGameplayController : GameplayController
             yield break;
         var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
         AutomaticPopupGuard.BlockTaps().Forget();
-        Send(new TriggerChangePage(GuessThePricePages.RetryPage));
+        Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
         yield return answer;
         if (!answer.gameEvent!.doRetry)
             yield break;

@@ -30,7 +30,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
         }
     }
 
-    public void GoToResults() => Send(new TriggerChangePage(GuessThePricePages.ResultsPage));
+    public void GoToResults() => Send(new TriggerChangePage(GuessThePricePageNames.ResultsPage));
 
     public bool HasBots() => false;
 }

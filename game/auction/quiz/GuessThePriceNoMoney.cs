@@ -17,7 +17,7 @@ public class GuessThePriceNoMoney : Component
         return root.AddDialog(new(TextTables.Auction, "quiz_no_money_title"), panel =>
         {
             panel.AddMessage(new LocalizedText(TextTables.Auction, "quiz_no_money_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), view.GoToResults).PressOnEnter();
-        }, close: view.GoToResults).ConvertToPage(GuessThePricePages.NoMoneyPage);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), view.GoToResults).PressOnEnterKey();
+        }, close: view.GoToResults).ConvertToPage(GuessThePricePageNames.NoMoneyPage);
     }
 }

@@ -7,7 +7,7 @@ static class GuessThePricePowerUpFactory
 
     public static void AddPowerUps(SceneObject parent, GuessThePriceGameplayView view)
     {
-        PowerUpPauseEffect.Build(parent);
+        AuctionFreezeEffect.Build(parent);
         // the object of the animation, which is drawn above the power-ups
         var animationObject = parent.AddChild("stage");
         var animation = GuessThePricePowerUpAnimation.Build(animationObject);

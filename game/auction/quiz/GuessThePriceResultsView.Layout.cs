@@ -45,7 +45,7 @@ partial class GuessThePriceResultsView
             view.bonusProgressMarks.Get<RowLayout>()!.StretchesChildren = false;
 
             var next = root.AddActionButton(ButtonStyle.Accent,
-                new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnter();
+                new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnterKey();
             next.Object.PinAt(new(1, 0), new(BonusWidth + Theme.SpacingXL, Theme.ButtonHeight), new(-Theme.SpacingXL, Theme.SpacingM));
             view.continueButtonText = next.textButton!;
             var transition = root.AddFadeTransition();

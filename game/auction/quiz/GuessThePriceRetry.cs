@@ -19,12 +19,12 @@ public class GuessThePriceRetry : Component
     void OnReturnFromStore()
     {
         if (!playerWallet.Value.Data.CheckCost(RetryCost))
-            Send(new TriggerOpenPopup(GuessThePricePages.NoMoneyPage));
+            Send(new TriggerOpenPopup(GuessThePricePageNames.NoMoneyPage));
     }
 
     public void FillView()
     {
-        retryButton.SetSourcePage(canGoToStore: true, GuessThePricePages.RetryPage, closeReturnSource: true, onReturnToSource: OnReturnFromStore);
+        retryButton.SetSourcePage(canGoToStore: true, GuessThePricePageNames.RetryPage, closeReturnSource: true, onReturnToSource: OnReturnFromStore);
         retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(TextTables.Auction, CONFIRM_KEY), RetryCost);
     }
 
@@ -35,7 +35,7 @@ public class GuessThePriceRetry : Component
             return;
         if (!playerWallet.Value.Data.CheckCost(RetryCost))
         {
-            Send(new TriggerOpenPopup(GuessThePricePages.NoMoneyPage));
+            Send(new TriggerOpenPopup(GuessThePricePageNames.NoMoneyPage));
             return;
         }
         SendAnswer(await purchaseRunner.Run(async () =>
@@ -58,7 +58,7 @@ public class GuessThePriceRetry : Component
 
     static void SendAnswer(bool doRetry)
     {
-        Send(new TriggerChangePage(GuessThePricePages.GamePage));
+        Send(new TriggerChangePage(GuessThePricePageNames.GamePage));
         Send(new OnGuessThePriceRetryChosen(doRetry));
     }
 
@@ -71,8 +71,8 @@ public class GuessThePriceRetry : Component
             {
                 panel.AddMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
                 view.retryButton = panel.AddCostButton("", name: "retry");
-                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnter();
-            }, 460, view.Continue).ConvertToPage(GuessThePricePages.RetryPage);
+                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnterKey();
+            }, 460, view.Continue).ConvertToPage(GuessThePricePageNames.RetryPage);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }

@@ -19,7 +19,7 @@ public class CollectionItemCollected : Component
             window.AddLightRays(Theme.Orange);
             view.uiItemCard = window.AddLargeItemCard();
             view.uiItemCard.Object.PinAt(new(0.5f), ItemCardFactory.LargeCardSize, new(0, Theme.SpacingL));
-            window.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, width: 260).PressOnEnter()
+            window.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, width: 260).PressOnEnterKey()
                 .Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingS));
             var transition = window.AddFadeTransition();
             root.Add<UIPage>(page => page.transitions = [transition]).onEnterPage.Add(view.FillMenu);

@@ -19,7 +19,7 @@ partial class NewItemCollected
             view.BuildItem(window);
             var tapButton = window.Add<Button>();
             tapButton.Clicked.Add(view.Close);
-            window.Add<EnterButtonUI>(enter => enter.button = tapButton);
+            window.Add<EnterKeyShortcut>(enter => enter.button = tapButton);
             view.skipButton = window.AddActionButton(ButtonStyle.Secondary,
                 new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
                 .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));

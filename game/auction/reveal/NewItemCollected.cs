@@ -113,7 +113,7 @@ public partial class NewItemCollected : Component
         itemRenderTexture.SetActive(false);
         ShowWinner();
         if (e.openByEvent)
-            Send(new TriggerOpenPopup(AuctionPages.NewItem));
+            Send(new TriggerOpenPopup(AuctionPageNames.NewItem));
         else
             uiPage.DoPageOpen();
         if (e.boxItemView is BoxAnimationItemView view && items.Count > 0)
@@ -252,7 +252,7 @@ public partial class NewItemCollected : Component
         // removes the light of the previous item, because its colour would seem to announce the content of the box
         PlayRayAnimation("reset");
         boxModel.ModelView.ModelName = view.itemData!.itemConfigId;
-        (boxAngle, boxModel.TiltAngle) = ModelPictureRenderer.GetBestAngles(boxModel.ModelView.Model);
+        (boxAngle, boxModel.TiltAngle) = ModelPictureRenderer.GetBestViewAngles(boxModel.ModelView.Model);
         ShowBoxOpening(0);
         view.Object.SetActive(false);
         centerItemTransition.SetState(true);

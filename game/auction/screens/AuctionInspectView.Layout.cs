@@ -27,7 +27,7 @@ partial class AuctionInspectView
             view.inspectGroupTransition = tools.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page =>
             {
-                page.showOn = [AuctionPages.Inspect];
+                page.showOn = [AuctionPageNames.Inspect];
                 page.onEnterPage.Add(view.OnEnterPage);
                 page.onExitPage.Add(view.OnExitPage);
             });

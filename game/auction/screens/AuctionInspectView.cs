@@ -157,7 +157,7 @@ public partial class AuctionInspectView : Component
         yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time,
             secondsLeft => UpdateCountdown(secondsLeft, time));
         View.auctioneerDialog.HideDialog();
-        Send(new TriggerChangePage(AuctionPages.Auction));
+        Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
         FinishInspect();
     }
@@ -212,7 +212,7 @@ public partial class AuctionInspectView : Component
 
     void FinishInspect()
     {
-        Send(new TriggerChangePage(AuctionPages.Auction));
+        Send(new TriggerChangePage(AuctionPageNames.Auction));
         Send(new OnAuctionInspectFinished());
     }
 
@@ -228,9 +228,9 @@ public partial class AuctionInspectView : Component
     void OnAuctionItemClicked(OnAuctionItemClicked e)
     {
         var pages = pagesScriptable.Value.Data;
-        if (pages.HasPopupOpen || pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect))
+        if (pages.HasPopupOpen || pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect))
             return;
-        if (pages.currentPage == AuctionPages.Auction && !Config.enableDuringAuction || inspecting > 0 && !Config.enableSimultaneousItems)
+        if (pages.currentPage == AuctionPageNames.Auction && !Config.enableDuringAuction || inspecting > 0 && !Config.enableSimultaneousItems)
             return;
         var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNearbyItem() : e.itemView;
         if (view is null)

@@ -43,14 +43,14 @@ partial class AuctionResultsView
                 Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
             view.continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, 240, name: "go on")
-                .PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
+                .PressOnEnterKey().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
             view.confetti = root.AddChild("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
             view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(),
                 .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
             view.transitions = [.. view.bidderResultDetails
                 .SelectMany(static panel => (BaseTransition[])[panel.numberGroup.AddFadeTransition(), panel.titleGroup.AddScaleTransition()])];
             view.SetTransitions(false, instant: true);
-            var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPages.Results]);
+            var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPageNames.Results]);
             page.transitions = [view.continueButton.AddFadeTransition()];
             page.onEnterPage.Add(() => view.FillView().Forget());
             page.onExitPage.Add(view.SetPageOff);

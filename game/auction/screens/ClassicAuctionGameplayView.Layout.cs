@@ -116,7 +116,7 @@ partial class ClassicAuctionGameplayView
         {
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
-        }).PressOnEnter(isIgnoredByTips: true);
+        }).PressOnEnterKey(isIgnoredByTips: true);
         bid.PressChanged = isHeld =>
         {
             if (isHeld)

@@ -69,9 +69,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
             .Add<TriggerChangePage>(e =>
             {
-                if (e.pageState == StorePages.Store)
+                if (e.pageState == StorePageNames.Store)
                     HideAllBidderBalloons();
-                else if (e.pageState is AuctionPages.Results or NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE)
+                else if (e.pageState is AuctionPageNames.Results or NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE)
                     currentUnitText.Object.Parent!.SetActive(false);
             })
             .Add<TriggerOpenPopup>(e =>

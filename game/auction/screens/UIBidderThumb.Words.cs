@@ -7,7 +7,7 @@ partial class UIBidderThumb
 
     bool preparingDialog;
 
-    SpeakingTurn CurrentTurn => World.GetSingleton<SpeakingTurn>();
+    BidderSpeechState CurrentTurn => World.GetSingleton<BidderSpeechState>();
 
     bool CanChangePersonalityDialog(CharacterInteractionType interaction) =>
         bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog
@@ -87,7 +87,7 @@ partial class UIBidderThumb
     }
 
     /// <summary>Says whether a bidder is speaking at the moment. All other bidders then only change their faces.</summary>
-    sealed class SpeakingTurn
+    sealed class BidderSpeechState
     {
         public bool IsBidderSpeaking;
     }

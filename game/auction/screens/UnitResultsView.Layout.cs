@@ -49,7 +49,7 @@ partial class UnitResultsView
             view.lightBoxShadow = light;
             view.BuildBoard(scene.AddChild("board").PinAt(new(0.5f), boardSize, new(130, 42)));
             view.BuildBuyer(scene);
-            scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnter().Object
+            scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnterKey().Object
                 .PinAt(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
             var transition = root.AddWindowTransition(window, scene);
             view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);

@@ -37,7 +37,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
             OpenPage = static () => EnterAuction("guess_1"),
-            IsPlayerOnPage = static () => Pages.currentPage == GuessThePricePages.GamePage,
+            IsPlayerOnPage = static () => Pages.currentPage == GuessThePricePageNames.GamePage,
             // points at the right price, so that a player who follows the pointing hand wins the first time
             PointingTarget = new LocalTarget { findTarget = static () =>
                 Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
@@ -48,9 +48,9 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
         {
             OpenPage = static () => EnterAuction("sneak_peek_1"),
-            IsPlayerOnPage = static () => Pages.currentPage is AuctionPages.Transition or AuctionPages.Auction && Gameplay.selectedAuction.sneakPeek,
+            IsPlayerOnPage = static () => Pages.currentPage is AuctionPageNames.Transition or AuctionPageNames.Auction && Gameplay.selectedAuction.sneakPeek,
             PointingTarget = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
-            IsDone = static () => Pages.currentPage == AuctionPages.Auction,
+            IsDone = static () => Pages.currentPage == AuctionPageNames.Auction,
         }),
         CreatePowerUpTutorial<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator", "coast_1"),
         CreatePowerUpTutorial<KickPowerUp>(TutorialStageType.PowerUpKick, "kick", "coast_1"),
@@ -63,7 +63,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     static BidOrPassGameplayView? OfferView => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>Enters an auction from the city, without the map.</summary>
-    public static Task EnterAuction(string auctionId) => PageRoute.RunSingleStep(() =>
+    public static Task EnterAuction(string auctionId) => PageRoute.RunAsTask(() =>
         Send(new OnAuctionEnterButtonPressed(auctionId,
             DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
 
@@ -83,7 +83,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         new(type, CharacterType.JARROD, textKey)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnPage = () => Pages.currentPage == AuctionPages.Auction
+            IsPlayerOnPage = () => Pages.currentPage == AuctionPageNames.Auction
                 && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
             PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
             IsTargetExpected = static () => CanPay,
@@ -122,7 +122,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(type, CharacterType.JARROD, powerUpId)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnPage = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
+            IsPlayerOnPage = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPageNames.Results,
             StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = previousTutorials }, new WaitRequirementNewPowerUp { powerUpId = powerUpId }],
             IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
             PointingTarget = new LocalTarget { findTarget = static () => FindShownPowerUp<T>()?.references.BuyButtonObject },

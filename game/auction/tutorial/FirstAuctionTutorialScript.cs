@@ -13,7 +13,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
-    static bool HasInspected => Pages.currentPage is AuctionPages.Auction or AuctionPages.Results;
+    static bool HasInspected => Pages.currentPage is AuctionPageNames.Auction or AuctionPageNames.Results;
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.FirstAuction)
     {
@@ -29,7 +29,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
             new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
                 static () => HasInspected, CharacterType.JARROD, "first_look",
                 endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
-            { isTargetExpected = static () => Pages.currentPage == AuctionPages.Inspect },
+            { isTargetExpected = static () => Pages.currentPage == AuctionPageNames.Inspect },
             new DelayTimeTutorialState
             {
                 tutorialName = "Price",
@@ -38,13 +38,13 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 enterStateEvent = new CallbackList().Add(PlayGuitar),
             },
             new PointingTutorialState("BidButton", PointingTutorialState.CreateNamedTarget("bid"), static () => Unit is { bidsByPlayer: > 0 },
-                CharacterType.JARROD, "first_bid") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction },
+                CharacterType.JARROD, "first_bid") { isTargetExpected = static () => Pages.currentPage == AuctionPageNames.Auction },
             new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () =>
-                Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
+                Pages.currentPage is not (AuctionPageNames.Auction or AuctionPageNames.Inspect) },
             new PointingTutorialState("Collect", PointingTutorialState.CreateNamedTarget("collect all"),
-                static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
+                static () => Pages.currentPage == AuctionPageNames.Results, CharacterType.JARROD, "first_collect")
             { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { IsActiveInHierarchy: true }
-                || Pages.currentPage == AuctionPages.Results },
+                || Pages.currentPage == AuctionPageNames.Results },
             new WaitDeedState { tutorialName = "Home", isDone = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction },
             new CompleteTutorialState(),
         ],

@@ -9,7 +9,7 @@ public sealed class HaulNextStepTip : INextStepTip
         World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
 
     public TargetObjectSettingsData[]? FindNextStep() =>
-        DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPages.Haul, HasPopupOpen: false }
+        DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false }
         && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
-            ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = cell.Object })] : null;
+            ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = cell.Object })] : null;
 }

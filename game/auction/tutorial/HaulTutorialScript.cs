@@ -8,7 +8,7 @@ public sealed class HaulTutorialScript : TutorialScript
 
     /// <summary>True if the car and the storage have room for another item.</summary>
     static bool HasFreeSlot => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
-    static bool IsLoadingCar => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
+    static bool IsLoadingCar => Pages.currentPage == AuctionPageNames.Haul && !Pages.HasPopupOpen;
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Haul)
     {
@@ -17,7 +17,7 @@ public sealed class HaulTutorialScript : TutorialScript
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] },
-                new WaitRequirementPage { currentPageState = AuctionPages.Haul }, new WaitRequirementNoLoadingScreen()],
+                new WaitRequirementPage { currentPageState = AuctionPageNames.Haul }, new WaitRequirementNoLoadingScreen()],
         },
         tutorialStates =
         [

@@ -5,15 +5,15 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
     static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
-    static bool IsInspecting => Pages.currentPage == AuctionPages.Inspect && !Pages.HasPopupOpen;
-    static bool IsFirstUnitOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPages.Results or AuctionPages.Haul;
+    static bool IsInspecting => Pages.currentPage == AuctionPageNames.Inspect && !Pages.HasPopupOpen;
+    static bool IsFirstUnitOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPageNames.Results or AuctionPageNames.Haul;
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
-    static bool HasInspected => IsFirstUnitOver || Pages.currentPage == AuctionPages.Auction;
+    static bool HasInspected => IsFirstUnitOver || Pages.currentPage == AuctionPageNames.Auction;
     static bool IsTooExpensive => Gameplay is { auctionUnitModels.Count: > 0 }
         && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit
         && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
-    static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { CanBeUsed: true };
+    static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { IsInteractableInHierarchy: true };
     static ItemClickTriggerSettings AnyItemClick => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Inspect)
@@ -38,7 +38,8 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
                 static () => HasInspected, CharacterType.JARROD, "inspect_box", endTriggers: AnyItemClick)
             { isTargetExpected = static () => IsInspecting, isOptional = true },
             new PointingTutorialState("Dear", PointingTutorialState.CreateNamedTarget("pass"), static () => IsFirstUnitOver, CharacterType.JARROD,
-                "inspect_dear") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction && IsTooExpensive && CanPass, isOptional = true },
+                "inspect_dear") { isTargetExpected = static () => Pages.currentPage == AuctionPageNames.Auction
+                    && IsTooExpensive && CanPass, isOptional = true },
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsFirstUnitOver },
             new CompleteTutorialState(),
         ],

@@ -5,5 +5,6 @@ public class WaitRequirementAuctionId : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>
         DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id == Settings.tutorialValues.secondAuctionFtue
-        && DataContainers.Get<RuntimePagesScriptable>().Data.currentPage is (AuctionPages.CameraAnimation or AuctionPages.Transition or AuctionPages.Inspect);
+        && DataContainers.Get<RuntimePagesScriptable>().Data.currentPage
+            is (AuctionPageNames.CameraAnimation or AuctionPageNames.Transition or AuctionPageNames.Inspect);
 }

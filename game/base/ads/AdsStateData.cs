@@ -84,7 +84,7 @@ sealed class AdGameUpdateProvider : IGameUpdateProvider
 {
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
-        [GameUpdateType.AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl,
+        [GameUpdateType.AdControl] = new GameStateUpdate<RewardedAdState>(static answer => answer.playerAdControl,
             static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
     };
 }

@@ -10,7 +10,7 @@ public class PlayerNameText : Component
     protected override void OnEnabled()
     {
         listeners.Add<OnPlayerInfoIsChange>(change => ShowName(change.playerInfo));
-        StringTables.Changed += ShowOwnName;
+        StringTables.TextsChanged += ShowOwnName;
         ShowOwnName();
     }
 
@@ -23,7 +23,7 @@ public class PlayerNameText : Component
 
     protected override void OnDisabled()
     {
-        StringTables.Changed -= ShowOwnName;
+        StringTables.TextsChanged -= ShowOwnName;
         listeners.RemoveAll();
     }
 }

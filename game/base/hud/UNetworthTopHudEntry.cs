@@ -12,12 +12,12 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
     {
         base.OnCreated();
         listeners.Add<OnEndNetworthLevelUp>(OnEndNetworthLevelUp);
-        StringTables.Changed += UpdateLabel;
+        StringTables.TextsChanged += UpdateLabel;
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= UpdateLabel;
+        StringTables.TextsChanged -= UpdateLabel;
         base.OnDestroyed();
     }
 

@@ -54,11 +54,11 @@ public sealed class MapSignLabels : Component
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
-            // reads the position first, because this also updates PlacementVersion
+            // reads the position first, because this also updates PlacementChangeCount
             var position = label.Sign.Position;
-            if (now == lastView && signVersions[index] == label.Sign.PlacementVersion)
+            if (now == lastView && signVersions[index] == label.Sign.PlacementChangeCount)
                 continue;
-            signVersions[index] = label.Sign.PlacementVersion;
+            signVersions[index] = label.Sign.PlacementChangeCount;
             PlaceLabel(label, position);
         }
         lastView = now;

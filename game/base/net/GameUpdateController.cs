@@ -49,7 +49,7 @@ public sealed class GameUpdateController : Component
         // if an update is stored for later and this response contains newer data for it, store the newer data, even if the response's own settings leave out
         // this kind of update
         foreach (var (type, stored) in updatesForLater.ToArray())
-            if (!settings.ContainsKey(type) && dicGameUpdates[type].IsInResponse(response))
+            if (!settings.ContainsKey(type) && dicGameUpdates[type].HasDataInResponse(response))
                 updatesForLater[type] = stored with { Response = response };
         var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, updateSettings) in settings)
@@ -80,7 +80,7 @@ public sealed class GameUpdateController : Component
     {
         var update = dicGameUpdates[type];
         var mustWait = settings.saveForLater && type != GameUpdateType.ServerTime;
-        if (!update.IsInResponse(response) || isPaused && type != GameUpdateType.ServerTime)
+        if (!update.HasDataInResponse(response) || isPaused && type != GameUpdateType.ServerTime)
             return;
         if (mustWait)
         {

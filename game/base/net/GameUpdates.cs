@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Updates one part of the player's game state, such as the wallet, with the data of a server response.</summary>
 public interface IGameUpdateData
 {
-    bool IsInResponse(GameResponseBase response);
+    bool HasDataInResponse(GameResponseBase response);
 
     /// <summary>Sends events about the changes, before <see cref="Update" /> applies them.</summary>
     void CheckChanges(GameResponseBase response);
@@ -14,14 +14,14 @@ public interface IGameUpdateData
 }
 
 /// <param name="getData">Returns the data for this part of the game state, or null if the response doesn't contain it.</param>
-public sealed class GameUpdate<T>(
+public sealed class GameStateUpdate<T>(
     Func<GameResponseBase, T?> getData,
     Action<PlayerData, T> update,
     Action<PlayerData, T, GameResponseBase>? checkChanges = null) : IGameUpdateData where T : class
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public bool IsInResponse(GameResponseBase response) => getData(response) is not null;
+    public bool HasDataInResponse(GameResponseBase response) => getData(response) is not null;
 
     public void CheckChanges(GameResponseBase response) => checkChanges?.Invoke(Player, getData(response)!, response);
 
@@ -39,16 +39,16 @@ sealed class CommonGameUpdateProvider : IGameUpdateProvider
 {
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
-        [ServerTime] = new GameUpdate<object>(static answer => answer.serverTime,
+        [ServerTime] = new GameStateUpdate<object>(static answer => answer.serverTime,
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),
-        [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop,
+        [HaulShop] = new GameStateUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop,
             static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
-        [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
-        [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins,
+        [Extras] = new GameStateUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
+        [Skins] = new GameStateUpdate<PlayerSkinsData>(static answer => answer.playerSkins,
             // these are always the player's own skins, even during a visit to another city
             static (player, skins) => player.playerSkins = skins),
-        [ChangedAuctions] = new GameUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
+        [ChangedAuctions] = new GameStateUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
             static (player, changed) => player.playerGameplayData.SetAuctionData(changed)),
-        [Surveys] = new GameUpdate<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),
+        [Surveys] = new GameStateUpdate<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),
     };
 }

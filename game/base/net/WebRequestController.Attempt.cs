@@ -21,7 +21,7 @@ public partial class WebRequestController
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 
         /// <summary>True if the server has understood the request, but doesn't allow it.</summary>
-        public bool IsRefused { get; } = UnsentRequest.MustWaitForUnsentRequest(Request)
+        public bool IsRefused { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
             && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
 
         /// <summary>True if the caller gets this result. Otherwise the request is repeated.</summary>

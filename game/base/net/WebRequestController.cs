@@ -84,11 +84,11 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
-                if (UnsentRequest.MustWaitForUnsentRequest(request) && World.GetSingleton<UnsentRequest>() is var unsent
-                    && unsent.FindUnsentRequest() is { } firstRequest)
+                if (RequestOrderRules.MustWaitForFirstRequest(request) && World.GetSingleton<RequestOrderRules>() is var unsent
+                    && unsent.FindRequestToSendFirst() is { } firstRequest)
                 {
                     yield return Routine_DoWebRequest(firstRequest);
-                    if (unsent.FindUnsentRequest() is not null)
+                    if (unsent.FindRequestToSendFirst() is not null)
                     {
                         GiveUp(request);
                         continue;
@@ -208,7 +208,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 await Wait.Seconds(ReloadDelaySeconds);
             // tries again until the state is loaded; waits while an unsent request exists, because its changes would be missing
             while (!IsDestroyed
-                && (World.GetSingleton<UnsentRequest>().FindUnsentRequest() is not null
+                && (World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null
                     || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
         }
         finally

@@ -73,7 +73,7 @@ public class Element3DUIBase : Component
         var (model, variant, skin, state) = (view.Model, view.Look, view.Skin, view.State);
         var (size, turn, tilt) = (targetCamera.TextureSize, targetCamera.TurnAngle, targetCamera.TiltAngle);
         var model3D = spawnedItemModel;
-        var picture = await BackgroundWork.Run(() => ModelPictureRenderer.Draw(model, size, variant, skin, state, turn, tilt));
+        var picture = await BackgroundWork.Run(() => ModelPictureRenderer.DrawModel(model, size, variant, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)
             return;
         if (texture2dTask.Task.IsCompleted)

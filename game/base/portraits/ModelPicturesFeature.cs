@@ -9,7 +9,7 @@ public sealed class ModelPicturesFeature : IFeature
 
     public void AddTo(World world)
     {
-        var folder = new DirectoryInfo(Path.Combine(ContentFolder.GetPath("pictures"), "models"));
+        var folder = new DirectoryInfo(Path.Combine(ContentFolder.GetSubfolderPath("pictures"), "models"));
         if (!folder.Exists)
         {
             Log.Error($"The portraits of the models are missing: {folder}");

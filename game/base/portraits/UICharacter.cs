@@ -25,14 +25,14 @@ public class UICharacter : Component, IDisposable
 
     protected override void OnStarted()
     {
-        StringTables.Changed += UpdateTexts;
+        StringTables.TextsChanged += UpdateTexts;
         if (onAwake && currentCharacter == CharacterType.NONE)
             FillCharacter(characterType, expressionType).Forget();
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= UpdateTexts;
+        StringTables.TextsChanged -= UpdateTexts;
         Dispose();
     }
 

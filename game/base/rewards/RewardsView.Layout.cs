@@ -46,7 +46,7 @@ partial class RewardsView
         panel.AddLightRays(rayColour);
         foreach (var (model, light, clip) in boxTypes)
         {
-            boxAnimators[$"{model}_icon"] = MysteryBoxModel.Build(panel, model, Colour.FromHex(light), BoxSize);
+            boxAnimators[$"{model}_icon"] = AnimatedMysteryBox.Build(panel, model, Colour.FromHex(light), BoxSize);
             boxSounds[$"{model}_icon"] = new() { audioClip = clip };
         }
         boxAnimationPanelTransition = panel.AddFadeTransition();
@@ -73,7 +73,7 @@ partial class RewardsView
         itemsFollowHint = column.AddText(new LocalizedText(TextTables.Rewards, "finds_follow"),
             Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false }).Object
             .SetSize(ContentWidth, 28);
-        var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), CloseFirstPage, 280).PressOnEnter();
+        var next = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), CloseFirstPage, 280).PressOnEnterKey();
         // added immediately, so that the back key doesn't leave the game while the box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.AddScaleTransition();

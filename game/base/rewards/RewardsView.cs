@@ -308,7 +308,7 @@ public partial class RewardsView : Component
     }
 
     /// <summary>While boxes are shown, delays the popups that would open by themselves.</summary>
-    sealed class RewardBoxPopupPause : IPopupPause
+    sealed class RewardBoxPopupBlocker : IPopupBlocker
     {
         public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };
     }

@@ -11,7 +11,7 @@ public class SceneLoadingData
     public bool TryGetSceneOperationData(string sceneName, out SceneLoadOperation? operation) => sceneOperations.TryGetValue(sceneName, out operation);
 
     /// <summary>Adds a scene that is being loaded. It replaces an earlier entry for the same scene.</summary>
-    public void AddSceneOperation(SceneLoadOperation operation) => sceneOperations[operation.Name] = operation;
+    public void AddSceneOperation(SceneLoadOperation operation) => sceneOperations[operation.SceneName] = operation;
 
     public void RemoveSceneOperation(string sceneName) => sceneOperations.Remove(sceneName);
 }

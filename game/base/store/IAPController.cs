@@ -18,7 +18,7 @@ public sealed class IAPController : Singleton<IAPController>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     readonly Queue<StoreProduct> deliveredDuringPurchase = [];
-    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
+    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>
@@ -54,7 +54,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
         // tells the player again which purchases were delivered late, because the game may have restarted before the player saw it; the old announcement is
         // cancelled, so that the popup opens only once
-        Send(new TriggerCancelQueuedUIPage(StorePages.ExternalPurchases));
+        Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
             AnnounceRestoredPurchase();
         Initialize().Forget();
@@ -260,13 +260,13 @@ public sealed class IAPController : Singleton<IAPController>
 
     static void AnnounceRestoredPurchase() =>
         EventManager.InstanceOrNull
-            ?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
+            ?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
     /// <summary>
     /// Returns whether a delivery must wait. A mystery box would open over the current page, for example while rivals are bidding in an auction.
     /// </summary>
     bool MustDeliveryWait(ProductIAP pending) =>
-        Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(queuePauses, static pause => pause.IsActive);
+        Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(popupBlockers, static pause => pause.IsActive);
 
     void ScheduleRetry()
     {

@@ -12,13 +12,13 @@ public static class PurchasePopups
 
     public static void RegisterPopups(World world)
     {
-        StorePopupLayer.AddPopup(world, StorePages.BuyQuestion,
-            static canvas => canvas.AddConfirmationPopup(StorePages.BuyQuestion, TextTables.Store, "dear", static () => CurrentState.OnConfirmed(),
+        StorePopupLayer.AddPopup(world, StorePageNames.BuyQuestion,
+            static canvas => canvas.AddConfirmationPopup(StorePageNames.BuyQuestion, TextTables.Store, "dear", static () => CurrentState.OnConfirmed(),
                 static () => [ProductPresentation.GetName(CurrentState.ProductToConfirm!),
                     HelperConvertAndFormat.FormatNumber(CurrentState.ProductToConfirm!.pricing.cost), HelperConvertAndFormat.FormatNumber(GemBalance)],
                 getPicture: static () => ProductPresentation.GetPicture(CurrentState.ProductToConfirm!)));
-        StorePopupLayer.AddPopup(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
-        StorePopupLayer.AddPopup(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
+        StorePopupLayer.AddPopup(world, StorePageNames.BuySuccess, StoreBuySuccessPopup.Build);
+        StorePopupLayer.AddPopup(world, StorePageNames.BuyError, StoreBuyErrorPopup.Build);
     }
 
     public static bool IsExpensive(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > GemBalance * ExpensiveFraction;
@@ -27,7 +27,7 @@ public static class PurchasePopups
     public static void AskForConfirmation(ProductData product, Action onConfirmed)
     {
         (CurrentState.ProductToConfirm, CurrentState.OnConfirmed) = (product, onConfirmed);
-        Send(new TriggerOpenPopup(StorePages.BuyQuestion));
+        Send(new TriggerOpenPopup(StorePageNames.BuyQuestion));
     }
 
     /// <summary>The product that the success popup shows.</summary>
@@ -37,13 +37,13 @@ public static class PurchasePopups
     public static (string Title, string Reason) ErrorTexts => (CurrentState.ErrorTitle, CurrentState.ErrorReason);
 
     /// <summary>Shows the product that was bought. The task ends when the player closes the popup.</summary>
-    public static Task ShowSuccess(ProductData? product) => ShowPopup(StorePages.BuySuccess, product, "", "");
+    public static Task ShowSuccess(ProductData? product) => ShowPopup(StorePageNames.BuySuccess, product, "", "");
 
     /// <summary>Shows why a purchase failed, or that its goods will be delivered later. Shows nothing if the player cancelled it.</summary>
     public static Task ShowError(PurchaseResult result) => result.Outcome == PurchaseOutcome.Cancelled ? Task.CompletedTask
-        : result.Outcome == PurchaseOutcome.DeliveredLater ? ShowPopup(StorePages.BuyError, null, "not_yet_title",
+        : result.Outcome == PurchaseOutcome.DeliveredLater ? ShowPopup(StorePageNames.BuyError, null, "not_yet_title",
             StringTables.Get(TextTables.Store, "buy_error_follows"))
-        : ShowPopup(StorePages.BuyError, null, "not_bought_title",
+        : ShowPopup(StorePageNames.BuyError, null, "not_bought_title",
             result.ErrorText.Length > 0 ? result.ErrorText : StringTables.Get(TextTables.Store, "buy_error_failed"));
 
     static Task ShowPopup(string popup, ProductData? product, string title, string reason)
@@ -87,7 +87,7 @@ public sealed class StoreBuySuccessPopup : Component
         var popupObject = canvas.AddChild("bought").FillParent();
         var popup = popupObject.Add<StoreBuySuccessPopup>();
         var page = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup)
-            .ConvertToPage(StorePages.BuySuccess);
+            .ConvertToPage(StorePageNames.BuySuccess);
         popup.confetti = popupObject.AddChild("confetti").PinAt(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowProduct);
         page.onExitPage.Add(popup.OnClose);
@@ -105,7 +105,7 @@ public sealed class StoreBuySuccessPopup : Component
         productImage = halo.AddPicture(null, ProductSize);
         productImage.Object.PinAt(new(0.5f), new(ProductSize));
         productName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnter();
+        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup).PressOnEnterKey();
     }
 
     void ShowProduct()
@@ -143,8 +143,8 @@ public sealed class StoreBuyErrorPopup : Component
         {
             panel.AddEmblem(Icons.Get("practice_card"), 110);
             popup.message = panel.AddMessage();
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnter();
-        }, 460, ClosePopup).ConvertToPage(StorePages.BuyError);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
+        }, 460, ClosePopup).ConvertToPage(StorePageNames.BuyError);
         var title = popupObject.Find("title")!.Get<Text>()!;
         page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorTexts);
         page.onExitPage.Add(OnClose);

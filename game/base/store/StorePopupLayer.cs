@@ -25,10 +25,10 @@ public static class StorePopupLayer
         protected override void OnCreated()
         {
             BuildPopups();
-            StringTables.Changed += BuildPopups;
+            StringTables.TextsChanged += BuildPopups;
         }
 
-        protected override void OnDestroyed() => StringTables.Changed -= BuildPopups;
+        protected override void OnDestroyed() => StringTables.TextsChanged -= BuildPopups;
 
         void BuildPopups()
         {

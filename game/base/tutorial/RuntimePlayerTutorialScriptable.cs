@@ -2,7 +2,7 @@ namespace Vantor.RuntimeData;
 
 /// <summary>The player's tutorial progress, and the active tutorial controller.</summary>
 public class RuntimePlayerTutorialScriptable()
-    : PlayerPartScriptable<PlayerTutorialData>(static player => player.playerTutorials, static (player, part) => player.playerTutorials = part)
+    : PlayerDataPartScriptable<PlayerTutorialData>(static player => player.playerTutorials, static (player, part) => player.playerTutorials = part)
 {
     public TutorialController? currentTutorialController { get; set; }
 }

@@ -20,11 +20,11 @@ public abstract class BaseBuildingButton : Component
 
     protected static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    protected override void OnCreated() => StringTables.Changed += SetNameBuilding;
+    protected override void OnCreated() => StringTables.TextsChanged += SetNameBuilding;
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= SetNameBuilding;
+        StringTables.TextsChanged -= SetNameBuilding;
         loadedIcon?.Dispose();
     }
 

@@ -15,9 +15,9 @@ public class BuildingTabButton : ButtonUIBase
 
     public bool IsActive { get; private set; }
 
-    protected override void OnCreated() => StringTables.Changed += SetTexts;
+    protected override void OnCreated() => StringTables.TextsChanged += SetTexts;
 
-    protected override void OnDestroyed() => StringTables.Changed -= SetTexts;
+    protected override void OnDestroyed() => StringTables.TextsChanged -= SetTexts;
 
     public void Fill(BuildingMenuUITabData data, Action<string> clickCallback)
     {

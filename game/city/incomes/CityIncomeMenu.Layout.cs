@@ -33,7 +33,7 @@ partial class CityIncomeMenu
             incomeTooltips =
             [
                 AddCollectButton(row, column => normalButton =
-                    column.AddActionButton(ButtonStyle.Primary, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnter()),
+                    column.AddActionButton(ButtonStyle.Primary, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnterKey()),
                 AddCollectButton(row, column =>
                 {
                     hcButton = column.AddCostButton("", name: "collect for gems");

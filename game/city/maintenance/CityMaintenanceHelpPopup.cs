@@ -20,7 +20,7 @@ public static class CityMaintenanceHelpPopup
                 AddExplanation(row, "trash_big_dumpster", "upkeep_roads");
                 AddExplanation(row, "001_renthouse_v_1", "upkeep_houses");
             }, Theme.SpacingL);
-            panel.AddActionButton(ButtonStyle.Primary, CityPanelExtensions.GetCityText("fine"), Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, CityPanelExtensions.GetCityText("fine"), Close).PressOnEnterKey();
         }, PopupWidth, Close).ConvertToPage(CityPages.MaintenanceHelp);
 
     static void AddExplanation(SceneObject row, string model, string text) => row.AddColumn(column =>

@@ -28,10 +28,10 @@ public class CityBuildingEditView : Component
     void BuildButtons(SceneObject bar)
     {
         bar.AddActionButton(ButtonStyle.Secondary, GetCityText("not_here"), CancelBuilding);
-        confirmButton = bar.AddActionButton(ButtonStyle.Primary, GetCityText("build"), ConfirmBuilding, name: "confirm").PressOnEnter();
+        confirmButton = bar.AddActionButton(ButtonStyle.Primary, GetCityText("build"), ConfirmBuilding, name: "confirm").PressOnEnterKey();
         confirmWithCostButton = bar.AddCostButton("", name: "confirm with cost");
         confirmWithCostButton.Object.SetSize(grow: 1);
-        confirmWithCostButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("build"));
+        confirmWithCostButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("build"));
     }
 
     public void FillView()

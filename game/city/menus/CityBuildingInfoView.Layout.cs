@@ -45,7 +45,7 @@ public partial class CityBuildingInfoView
             }, 4).SetSize(grow: 1);
         }, Theme.SpacingM, name: "stored").CentreChildren();
         costButton = column.AddCostButton("", name: "build");
-        costButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("build"));
+        costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("build"));
         costButtonTransition = BuildingMenuExtensions.AddCollapsingFade(costButton.Object);
         requirement = column.AddUnmetRequirement(GoToRequirementBuilding);
     }

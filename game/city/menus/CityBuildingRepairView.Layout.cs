@@ -31,7 +31,7 @@ public partial class CityBuildingRepairView
             rewardView = row.AddRewardRow(CurrencyType.NET_WORTH);
         });
         costButton = body.AddCostButton("", style: ButtonStyle.Primary, name: "repair");
-        costButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("repair"));
+        costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("repair"));
         costButtonTransition = BuildingMenuExtensions.AddCollapsingFade(costButton.Object);
         requirement = body.AddUnmetRequirement(GoToRequirementBuilding);
     }

@@ -36,7 +36,7 @@ public class CityBuildingRoadMaintenceView : Component
         arrows = parent.AddPreviousNextArrows(OnClickArrow);
 
         costButton = parent.AddCostButton("", name: "clean");
-        costButton.buttonUI.PressOnEnter().textButton!.Localize(GetCityText("trash_clean"));
+        costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("trash_clean"));
         costButton.Rect.PlaceAtAnchor(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         costTransition = costButton.Object.AddPopTransition();
 

@@ -46,7 +46,7 @@ public partial class CityRadialSubMenuView
         buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffset);
         enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
-        enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnter();
+        enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnterKey();
         enterNotifyObj = enterButton.AddNumberBadge("!").Object.Parent!;
         upgradeButton = slots.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Common, "upgrade_button"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.AddNumberBadge("!").Object.Parent!;
@@ -96,7 +96,7 @@ public partial class CityRadialSubMenuView
         }, 4);
         maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddText("", Theme.Number with { FontSize = 19 }));
         repairButton = card.AddCostButton("", name: "mend");
-        repairButton.buttonUI.PressOnEnter();
+        repairButton.buttonUI.PressOnEnterKey();
     }
 
     void AddSubPages(SceneObject parent) => parent.Add<UISubPagesController>(controller =>

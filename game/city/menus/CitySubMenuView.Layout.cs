@@ -48,13 +48,13 @@ public partial class CitySubMenuView
         maintenanceObj =
             [body.AddColumn(damage => maintenanceView = damage.AddColumn(notice => notice.AddText(GetCityText("maintenance_text"), Theme.Message)))];
         repairButton = body.AddCostButton("", name: "mend");
-        repairButton.buttonUI.PressOnEnter();
+        repairButton.buttonUI.PressOnEnterKey();
         buttons = body.AddRow(AddButtons);
     }
 
     void AddButtons(SceneObject row)
     {
-        enterButton = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), EnterBuilding).PressOnEnter().Object;
+        enterButton = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), EnterBuilding).PressOnEnterKey().Object;
         upgradeContent = row.AddRow(null).SetSize(grow: 1);
         upgradeButton = upgradeContent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "upgrade_button"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.AddNumberBadge("!").Object.Parent!;

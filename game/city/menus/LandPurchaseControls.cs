@@ -25,8 +25,8 @@ public sealed class LandPurchaseControls : Component
             {
                 controls.buyButton = buttons.AddCostButton("");
                 controls.buyButton.Object.SetSize(grow: 1);
-                controls.buyButton.buttonUI.PressOnEnter();
-                controls.takeForFreeButton = buttons.AddActionButton(ButtonStyle.Primary, GetCityText("lot_take"), onBuy).PressOnEnter();
+                controls.buyButton.buttonUI.PressOnEnterKey();
+                controls.takeForFreeButton = buttons.AddActionButton(ButtonStyle.Primary, GetCityText("lot_take"), onBuy).PressOnEnterKey();
             });
         });
     }

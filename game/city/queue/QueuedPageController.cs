@@ -8,12 +8,12 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = DataContainers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
-    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
+    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
 
     /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;
 
-    readonly PageQueuePolicy policy = new();
+    readonly AutomaticPagePolicy policy = new();
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
@@ -91,12 +91,13 @@ public class QueuedPageController : PageQueue
 
     protected override bool CanOpen(QueuedPageData next)
     {
-        policy.hasShownReward |= Array.Exists(queuePauses, static pause => pause.ShowsReward);
-        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds) || next.IsMissedResult && Array.Exists(queuePauses, static pause => pause.DelaysResults))
+        policy.hasShownReward |= Array.Exists(popupBlockers, static pause => pause.IsShowingReward);
+        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds)
+            || next.IsMissedResult && Array.Exists(popupBlockers, static pause => pause.DelaysSeasonResults))
             return false;
         // checks the queue again, because no event reports the end of a touch, of a pause or of the time right after the player's arrival
         if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)
-            || World.Input.Touches.Count > 0 || Array.Exists(queuePauses, static pause => pause.IsActive))
+            || World.Input.Touches.Count > 0 || Array.Exists(popupBlockers, static pause => pause.IsActive))
         {
             CheckQueue();
             return false;

@@ -14,6 +14,6 @@ public sealed class CityFeature : IFeature
         ScenePages.AddPage(world, new(GenericBuildingMenu.PageName, GenericBuildingMenu.Build) { IsCreatedWithScene = true });
         ScenePages.AddPage(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });
-        world.Scenes.Register(GameScenes.City, static _ => CityScene.BuildScene());
+        world.Scenes.Register(GameSceneNames.City, static _ => CityScene.BuildScene());
     }
 }

@@ -17,7 +17,7 @@ public class CityLoadSystem : Component
     static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
-    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
+    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
     readonly SingleTaskRunner comparisonRunner = new();
     (string Action, int Times) lastRefusal;
 
@@ -53,7 +53,7 @@ public class CityLoadSystem : Component
     async Task RestartIfOutdated()
     {
         while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName
-            || Array.Exists(queuePauses, static pause => pause.IsActive))
+            || Array.Exists(popupBlockers, static pause => pause.IsActive))
             await Wait.NextFrame();
         if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
             HelperCore.ResetGame();

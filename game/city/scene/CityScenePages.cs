@@ -7,7 +7,7 @@ public sealed class CityScenePages : ScenePages
 
     protected override void OnCreated()
     {
-        sceneName = GameScenes.City;
+        sceneName = GameSceneNames.City;
         listeners.Add<OnPageFailed>(ReturnToCity);
         base.OnCreated();
     }

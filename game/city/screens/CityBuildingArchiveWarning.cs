@@ -16,7 +16,7 @@ public class CityBuildingArchiveWarning : Component
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, GetCityText("keep"), warning.Close);
-                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnter(isIgnoredByTips: true);
+                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnterKey(isIgnoredByTips: true);
             });
         }, close: warning.Close).ConvertToPage(CityPages.ArchiveWarning);
     }

@@ -14,7 +14,7 @@ public class CityBuildingCannotDestroy : Component
         {
             emblem = panel.AddBuildingIcon();
             panel.AddMessage(GetCityText("stays_text"));
-            panel.AddActionButton(ButtonStyle.Primary, GetCityText("fine"), notice.Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, GetCityText("fine"), notice.Close).PressOnEnterKey();
         }, close: notice.Close).ConvertToPage(CityPages.CannotDestroyPopup);
         page.onEnterPage.Add(() => emblem.ShowIcon(DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));
         return page;

@@ -15,7 +15,7 @@ public sealed class CityTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.Building, CharacterType.SARAH, "building")
         {
-            OpenPage = static () => PageRoute.RunSingleStep(static () =>
+            OpenPage = static () => PageRoute.RunAsTask(static () =>
                 City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
             PrepareTestPlayer = static player =>
             {
@@ -38,7 +38,7 @@ public sealed class CityTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
         {
-            OpenPage = static () => PageRoute.RunSingleStep(static () =>
+            OpenPage = static () => PageRoute.RunAsTask(static () =>
             {
                 var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
                 City.SetSelectedBuilding(storage, true);
@@ -58,7 +58,7 @@ public sealed class CityTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
         {
-            OpenPage = static () => PageRoute.RunSingleStep(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
+            OpenPage = static () => PageRoute.RunAsTask(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
             IsPlayerOnPage = static () => Pages.GetCurrentPopup() == CityPages.VisitPopup,
             PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
                 : popup.freeVisitButton),

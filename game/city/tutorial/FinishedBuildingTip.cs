@@ -9,11 +9,11 @@ public class FinishedBuildingTip : TipComponent
 
     public override bool CheckActiveTip() => FinishedBuilding is not null;
 
-    sealed class CityTip : ICityTip
+    sealed class FinishedBuildingTipDefinition : ICityTipDefinition
     {
-        public int Order => -10;
+        public int TipOrder => -10;
 
         public TipComponent CreateTip(SceneObject owner) => owner.Add<FinishedBuildingTip>(tip =>
-            tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => FinishedBuilding?.modelComponent.NullIfDestroyed()?.buildingModel));
+            tip.enableTipFeedbacks = owner.AddPointingHandFeedback(static () => FinishedBuilding?.modelComponent.NullIfDestroyed()?.buildingModel));
     }
 }

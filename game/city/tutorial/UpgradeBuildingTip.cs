@@ -21,7 +21,7 @@ public class UpgradeBuildingTip : PointingTip
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects(PointingGloveFactory.CreateBlockingGlove(upgradeButton.Object));
+            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHand(upgradeButton.Object));
     }
 
     public static void AddToPage(MinorUpgradeBuildingView page)

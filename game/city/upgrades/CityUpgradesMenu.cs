@@ -15,7 +15,7 @@ public sealed class CityUpgradesMenu : Component
     readonly Listeners listeners = new();
     UIPage page = null!;
     Text hint = null!;
-    NextUpdateTime nextUpgradeEnd;
+    NextBadgeUpdateTime nextUpgradeEnd;
 
     public static UIPage Build(SceneObject canvas)
     {

@@ -121,5 +121,5 @@ public partial class MajorUpgradeBuildingView
     }
 
     static BaseTransition AddFadingButton(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>
-        BuildingMenuExtensions.AddCollapsingFade(column.AddActionButton(style, label, action).PressOnEnter().Object);
+        BuildingMenuExtensions.AddCollapsingFade(column.AddActionButton(style, label, action).PressOnEnterKey().Object);
 }

@@ -39,7 +39,7 @@ public partial class UpgradeCompletedBuildingView
         panel.AddRow(row =>
         {
             returnButtonText = row.AddActionButton(ButtonStyle.Secondary, GetCityText("trash_back"), CloseAndReturnCity).textButton!;
-            enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), CloseAndEnterBuilding).PressOnEnter().Object;
+            enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), CloseAndEnterBuilding).PressOnEnterKey().Object;
         });
     }
 }

@@ -147,10 +147,10 @@ public static class CityVisitExtensions
     /// <summary>Reloads the scene of the city with the data of the city that is shown now.</summary>
     static async Task ReloadCityBuilding()
     {
-        var unload = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.GATE_TRANSITION);
+        var unload = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.GATE_TRANSITION);
         Send(unload);
         await unload.Task;
-        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION);
+        var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION);
         Send(load);
         await load.Task;
     }

@@ -10,7 +10,7 @@ public static class CityVisitFailedPopup
         {
             panel.AddEmblem(Icons.GetPortrait("bus"), 150);
             panel.AddMessage(new LocalizedText(TextTables.VisitAndMaintenance, "turned_around_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, width: 480, close: Close).ConvertToPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());

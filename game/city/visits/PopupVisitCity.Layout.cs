@@ -40,10 +40,10 @@ public partial class PopupVisitCity
             row.AddFlexibleSpace();
         }).CentreChildren();
         costButton = panel.AddCostButton("", name: "visit");
-        costButton.buttonUI.PressOnEnter();
+        costButton.buttonUI.PressOnEnterKey();
         freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,
-            new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnter();
+            new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnterKey();
         moreTicketsButton = panel.AddActionButton(ButtonStyle.Navigation,
-            new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnter();
+            new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnterKey();
     }
 }

@@ -157,7 +157,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         }
         Collections.SetSelectedItemCollection(collectionItemData);
-        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollectionPage));
+        Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
     }
 
     public Button GetCollectionButton() => collectionButton;

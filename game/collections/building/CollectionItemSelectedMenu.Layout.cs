@@ -19,13 +19,14 @@ partial class CollectionItemSelectedMenu
             menu.tabGroup = tabs.AddItemTabs(5);
             menu.tabGroup.Object.FillParent();
             menu.tabGroupTransition = tabs.AddFade();
-            var continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
+            var continueButton = root.AddActionButton(ButtonStyle.Accent,
+                new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnterKey();
             continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
             // lets the back key press the "continue" button, because the exit button is hidden while "continue" is visible
             continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
             menu.goCityButtonTransition = continueButton.Object.AddFade();
             menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnter();
+                new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnterKey();
             menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
         });
     }

@@ -169,7 +169,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
         ResetMenu();
-        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollectionPage));
+        Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
     }
 
     void ResetMenu()

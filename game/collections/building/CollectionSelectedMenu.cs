@@ -165,7 +165,7 @@ public partial class CollectionSelectedMenu : Component
     {
         ClearRoom();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangeSubPage(CollectionPages.CollectionListPage));
+        Send(new TriggerChangeSubPage(CollectionPageNames.CollectionListPage));
     }
 
     public void OpenStory() => loreView.Fill();

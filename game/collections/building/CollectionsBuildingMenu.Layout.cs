@@ -15,7 +15,7 @@ partial class CollectionsBuildingMenu
         var selected = CollectionSelectedMenu.Build(content, controller, rewards, banner, lore);
         var select = CollectionSelectMenu.Build(content, selected);
         var item = CollectionItemSelectedMenu.Build(content, controller);
-        controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPages.SelectedItemPage));
+        controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPageNames.SelectedItemPage));
         var cover = root.AddChild("cover").FillParent();
         cover.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         var menu = root.Add<CollectionsBuildingMenu>(menu =>
@@ -34,9 +34,9 @@ partial class CollectionsBuildingMenu
             controller.listenToGlobalEvents = true;
             controller.controlledPages =
             [
-                select.Object.MakeSubPage(CollectionPages.CollectionListPage, select.FillMenu),
-                selected.Object.MakeSubPage(CollectionPages.SelectedCollectionPage, selected.FillView),
-                item.Object.MakeSubPage(CollectionPages.SelectedItemPage, item.Fill),
+                select.Object.MakeSubPage(CollectionPageNames.CollectionListPage, select.FillMenu),
+                selected.Object.MakeSubPage(CollectionPageNames.SelectedCollectionPage, selected.FillView),
+                item.Object.MakeSubPage(CollectionPageNames.SelectedItemPage, item.Fill),
             ];
         });
         page.onEnterPage.Add(menu.OnEnterPage);

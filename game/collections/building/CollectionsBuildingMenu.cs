@@ -44,7 +44,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     public void OnEnterPage()
     {
         if (loaded)
-            Send(new TriggerChangeSubPage(Pages.previousSubPage.Length > 0 ? Pages.previousSubPage : CollectionPages.CollectionListPage));
+            Send(new TriggerChangeSubPage(Pages.previousSubPage.Length > 0 ? Pages.previousSubPage : CollectionPageNames.CollectionListPage));
         else
             Load().Forget();
     }
@@ -77,12 +77,12 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     public override void FillMenu()
     {
-        SetUnload(CollectionPages.SceneName);
+        SetUnload(CollectionPageNames.SceneName);
         initialBg.DoTween(false);
         collectionSelectedMenu.ClearRoom();
         // applies the delayed changes of the player's data, because this page may have been rebuilt before a reward popup could apply them
         Send(new TriggerCheckAndUpdate());
-        Send(new TriggerChangeSubPage(CollectionPages.CollectionListPage));
+        Send(new TriggerChangeSubPage(CollectionPageNames.CollectionListPage));
     }
 
     public void SetInteractableCanvas(bool interactable)
@@ -95,7 +95,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     public override void LeaveBuilding()
     {
-        if (Pages.currentPage == StorePages.Store)
+        if (Pages.currentPage == StorePageNames.Store)
             return;
         // applies the changes of the player's data that were delayed when the player placed a Big Five item
         Send(new TriggerCheckAndUpdate());

@@ -51,7 +51,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
         await DataContainers.Get<RuntimeCatalogScriptable>().Load();
         // the player may have left the page while it was loading
-        if (IsDestroyed || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPages.CatalogPage)
+        if (IsDestroyed || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPageNames.CatalogPage)
             return;
         CreateCategoryMenu();
         SetInteractable(true);

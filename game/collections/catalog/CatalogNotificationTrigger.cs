@@ -27,7 +27,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     public static bool HasEarnedBox(SceneObject button) =>
         button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
 
-    static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.CatalogPage));
+    static void OpenAlbum() => Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
 
     public static void AddAlbumButton(SceneObject column)
     {

@@ -36,7 +36,7 @@ public sealed class CityVisitSelectSystem : Component
         // hides all buttons, because the player could otherwise start the way home before the loading screen appears
         Send(new TriggerChangePage(CityPages.Transition));
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
-        Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
+        Send(new TriggerUnloadScene(GameSceneNames.City, loading, changeScenes: false));
         var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false);
         Send(load);
         // waits until the scene is loaded, because a second tap in the meantime would load it twice

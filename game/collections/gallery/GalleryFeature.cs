@@ -57,7 +57,7 @@ public sealed class GalleryFeature : IFeature
                     GalleryPageFactory.ClosePopup();
                     World.Current.Scenes.Find<GalleryEditMenu>()?.ConfirmCancel();
                 });
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "cancel_no"), GalleryPageFactory.ClosePopup).PressOnEnter();
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "cancel_no"), GalleryPageFactory.ClosePopup).PressOnEnterKey();
             });
         }, 560, GalleryPageFactory.ClosePopup).ConvertToPage(GalleryPageNames.CancelPopup);
 }

@@ -38,7 +38,7 @@ public static class GalleryRequests
     public static Task<WebResult<GalleryResponse>> PostBuyGalleryRoom(string playerBuildingId, int roomNumber) =>
         new PostAPIWebRequest(EndpointType.PostGalleryBuyRoom)
         {
-            Body = new GalleryRoomActionRequest { playerBuildingId = playerBuildingId, roomNumber = roomNumber },
+            Body = new RequestWithGalleryRoom { playerBuildingId = playerBuildingId, roomNumber = roomNumber },
         }.Request<GalleryResponse>();
 
     static UpdateGalleryRoomRequest CreateBody(string playerBuildingId, List<GalleryItemData> items, int roomNumber) => new()

@@ -45,13 +45,13 @@ public class GalleryView : Component
             .Add<OnRequestRefused>(_ => ReopenPage())
             .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
             .Add<OnTap>(OnTap);
-        StringTables.Changed += ReopenPage;
+        StringTables.TextsChanged += ReopenPage;
         Load().Forget();
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= ReopenPage;
+        StringTables.TextsChanged -= ReopenPage;
         listeners.RemoveAll();
         if (DataContainers.Get<RuntimeGalleryScriptable>().Data is var galleries)
             (galleries.isOnScreen, galleries.tooltipParent) = (false, null);

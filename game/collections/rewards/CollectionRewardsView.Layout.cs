@@ -40,9 +40,10 @@ partial class CollectionRewardsView
         BuildBar(body);
         speechText = body.AddSpeechBubble(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
         var buttons = body.AddChild("buttons").SetSize(height: Theme.ButtonHeight);
-        openBoxButton = buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "open_box"), CollectRewards, 280).PressOnEnter();
+        openBoxButton = buttons.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.Collection, "open_box"), CollectRewards, 280).PressOnEnterKey();
         openBoxButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
-        collectButton = buttons.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, 280).PressOnEnter();
+        collectButton = buttons.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, 280).PressOnEnterKey();
         collectButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
         foreach (var button in (ButtonUI[])[openBoxButton, collectButton])
             button.Object.Add<BackButtonUI>(back => back.button = button.button);

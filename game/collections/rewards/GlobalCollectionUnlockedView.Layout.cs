@@ -61,7 +61,7 @@ partial class GlobalCollectionUnlockedView
             view.rewardsText = content.AddText("", Theme.TextOnGlass with { FontSize = 20 });
             view.rewardsText.Object.PinAt(new(0.5f), new(900, 32), new(0, -168));
             view.continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), Continue, 260, 64, "continue")
-                .PressOnEnter().Object.PinAt(new(0.5f), new(260, 64), new(0, -232));
+                .PressOnEnterKey().Object.PinAt(new(0.5f), new(260, 64), new(0, -232));
             view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
             view.skipButton = content.AddActionButton(ButtonStyle.Secondary,
                 new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object

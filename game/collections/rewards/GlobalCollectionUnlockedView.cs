@@ -17,7 +17,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     const int FullPresentations = 3;
     const string ShownCountKey = "new_collections_shown";
 
-    readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
+    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
     readonly Listeners listeners = new();
     readonly List<string> queuedCollections = [];
 
@@ -37,7 +37,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     void OnSceneLoaded(OnSceneLoaded loaded)
     {
-        if (loaded.sceneName == GameScenes.City)
+        if (loaded.sceneName == GameSceneNames.City)
             UpdateButtons();
     }
 
@@ -64,7 +64,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Returns true while something else must be shown first, such as an open popup or a building's animation.</summary>
     bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
-        || Array.Exists(queuePauses, static pause => pause is not NewCollectionsPopupPause && pause.IsActive);
+        || Array.Exists(popupBlockers, static pause => pause is not NewCollectionsPopupBlocker && pause.IsActive);
 
     async Task ShowNewCollections()
     {
@@ -153,11 +153,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     }
 
     /// <summary>Keeps other windows from opening by themselves while new collections are shown.</summary>
-    sealed class NewCollectionsPopupPause : IPopupPause
+    sealed class NewCollectionsPopupBlocker : IPopupBlocker
     {
         public bool IsActive => World.Current.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen;
 
-        public bool ShowsReward => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+        public bool IsShowingReward => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
     }
 
     sealed class CollectionOneTimeHints : IOneTimeHints

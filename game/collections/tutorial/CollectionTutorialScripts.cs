@@ -12,8 +12,8 @@ public sealed class CollectionTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.Collections, CharacterType.DOZAVEVI, "collections")
         {
-            OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
-            IsPlayerOnPage = static () => Pages.currentPage == CollectionPages.MainPage && !Pages.HasPopupOpen,
+            OpenPage = static () => PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
+            IsPlayerOnPage = static () => Pages.currentPage == CollectionPageNames.MainPage && !Pages.HasPopupOpen,
             PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableCollectionButton },
             // places the tutorial's speech bubble where the same character's greeting usually is
             BalloonTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
@@ -24,7 +24,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
-            OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
+            OpenPage = static () => PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
             IsPlayerOnPage = static () =>
                 (Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditingPage(Pages.currentPage)) && !Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),

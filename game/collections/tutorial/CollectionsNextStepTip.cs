@@ -18,9 +18,9 @@ public sealed class CollectionsNextStepTip : INextStepTip
 
     public TargetObjectSettingsData[]? FindNextStep()
     {
-        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPages.MainPage || IdleTip.FindEnterKeyButton() is not null)
+        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPageNames.MainPage || IdleTip.FindEnterKeyButton() is not null)
             return null;
         return (FillableSlotButton ?? FillableCollectionButton ?? BackButton) is { } next
-            ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = next })] : null;
+            ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = next })] : null;
     }
 }

@@ -18,8 +18,8 @@ public sealed class EventManager : Singleton<EventManager>
     readonly Queue<GameEvent> m_eventQueue = new();
     readonly List<GameEvent> m_waitingListenersList = [];
     // the keys are type handles instead of Type objects, because numbers are faster to look up
-    readonly Dictionary<nint, ListenerList> delegates = [];
-    readonly Dictionary<Delegate, Listener> listenersByDelegate = [];
+    readonly Dictionary<nint, EventListenerList> delegates = [];
+    readonly Dictionary<Delegate, EventListener> listenersByDelegate = [];
     bool hasQuit;
 
     static nint GetTypeKey(Type type) => type.TypeHandle.Value;
@@ -44,10 +44,10 @@ public sealed class EventManager : Singleton<EventManager>
             // this one-time listener has received its event and registers again; its old registration is removed first
             RemoveListener(listener);
         }
-        var wrapper = new Listener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
+        var wrapper = new EventListener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
         listenersByDelegate[listener] = wrapper;
         var type = GetTypeKey(typeof(T));
-        delegates[type] = new ListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
+        delegates[type] = new EventListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
     }
 
     public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => listenersByDelegate.ContainsKey(listener);
@@ -61,7 +61,7 @@ public sealed class EventManager : Singleton<EventManager>
             RemoveFromList(typeof(T), wrapper);
     }
 
-    void RemoveFromList(Type type, Listener wrapper)
+    void RemoveFromList(Type type, EventListener wrapper)
     {
         if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
             return;
@@ -69,7 +69,7 @@ public sealed class EventManager : Singleton<EventManager>
         if (remaining.Length == 0)
             delegates.Remove(GetTypeKey(type));
         else
-            delegates[GetTypeKey(type)] = new ListenerList(remaining);
+            delegates[GetTypeKey(type)] = new EventListenerList(remaining);
     }
 
     /// <summary>Removes all listeners.</summary>
@@ -103,7 +103,7 @@ public sealed class EventManager : Singleton<EventManager>
     }
 
     /// <summary>Removes the one-time listeners that have been called. Those that were registered during the calls stay.</summary>
-    void RemoveCalledOneTimeListeners(Type type, ListenerList called)
+    void RemoveCalledOneTimeListeners(Type type, EventListenerList called)
     {
         foreach (var listener in called.Listeners)
             if (listener.IsOneTime && listenersByDelegate.GetValueOrDefault(listener.Callback) == listener)
@@ -171,7 +171,7 @@ public sealed class EventManager : Singleton<EventManager>
     }
 
     /// <summary>One registered listener, for any event class.</summary>
-    abstract class Listener
+    abstract class EventListener
     {
         public required Delegate Callback { get; init; }
         public required bool IsOneTime { get; init; }
@@ -182,7 +182,7 @@ public sealed class EventManager : Singleton<EventManager>
         public abstract void Call(GameEvent gameEvent);
     }
 
-    sealed class Listener<T>(EventDelegate<T> listener) : Listener where T : GameEvent
+    sealed class EventListener<T>(EventDelegate<T> listener) : EventListener where T : GameEvent
     {
         // the cast to T needs no check, because each listener is only called with events of its own class
         public override void Call(GameEvent gameEvent)
@@ -193,7 +193,7 @@ public sealed class EventManager : Singleton<EventManager>
     }
 
     /// <summary>The listeners of one event class. The list is replaced when it changes, so that an event that is being sent still uses the old one.</summary>
-    sealed record ListenerList(Listener[] Listeners)
+    sealed record EventListenerList(EventListener[] Listeners)
     {
         public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
     }

@@ -19,7 +19,7 @@ partial class PopupCollectCollectionReward
         });
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [DecorationPages.MonumentReward];
+            page.showOn = [DecorationPageNames.MonumentReward];
             page.onEnterPage.Add(popup.Fill);
         });
     }
@@ -38,7 +38,7 @@ partial class PopupCollectCollectionReward
             collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionStory(body,
                 top.AddText("", Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f }), ItemCardFactory.SmallCardSize.X * 0.8f);
             openButton = body.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("open_chest"), CollectRewards, name: "open chest")
-                .PressOnEnter().PressOnBackKey();
+                .PressOnEnterKey().PressOnBackKey();
         }, PanelWidth);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
         collectionName = panel.Find("title")!.Get<Text>()!;

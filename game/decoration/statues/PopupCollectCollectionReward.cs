@@ -102,7 +102,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         base.Close();
         Send(new TriggerCheckAndUpdate());
         SendCompletedStatue();
-        Send(new TriggerOpenPopup(DecorationPages.MonumentPhoto, closeCurrentOpenPopup: true));
+        Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }
 
     static void SendCompletedStatue()

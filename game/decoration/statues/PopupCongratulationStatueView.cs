@@ -30,12 +30,12 @@ public class PopupCongratulationStatueView : Component
         view.collectionImage.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -30));
         view.collectionName = photo.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         view.collectionName.Object.PinAt(new(0.5f, 0), new(PhotoWidth - 50, 60), new(0, 76));
-        var button = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), view.Close, 240, 52).PressOnEnter();
+        var button = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), view.Close, 240, 52).PressOnEnterKey();
         button.Object.PinAt(new(0.5f, 0), new(240, 52), new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
         view.panelGroup = root.AddWindowTransition(window, photo);
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [DecorationPages.MonumentPhoto];
+            page.showOn = [DecorationPageNames.MonumentPhoto];
             page.onEnterPage.Add(view.Fill);
         });
     }

@@ -28,7 +28,7 @@ partial class PopupMainStatueView
         var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [DecorationPages.MonumentInfo];
+            page.showOn = [DecorationPageNames.MonumentInfo];
             page.transitions = [transition];
         });
     }

@@ -54,7 +54,7 @@ public partial class PopupMainStatueView : Component
         }
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
-        Send(new TriggerOpenPopup(DecorationPages.MonumentInfo));
+        Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
         Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, BuildingMenuExtensions.PositionBesidePanel));
         FindMapPin(collection, isComplete);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));

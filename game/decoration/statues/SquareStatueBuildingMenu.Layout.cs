@@ -76,7 +76,7 @@ partial class SquareStatueBuildingMenu
         var damage = body.AddText(DecorationTexts.GetLocalizedText("square_damaged"), Theme.Message);
         var repair = body.AddCostButton("", name: "repair");
         var choose = body.AddActionButton(ButtonStyle.Accent,
-            DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnter();
+            DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnterKey();
         maintenanceObj = [damage.Object];
         repairSquareButtons = [repair];
         normalObj = [choose.Object];

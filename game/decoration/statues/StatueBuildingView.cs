@@ -228,7 +228,7 @@ public class StatueBuildingView : BuildingView
         HelperCore.TriggerAudio("monument_complete");
         yield return new WaitForSecondsOrTap(delay_show_collect_collection_reward);
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
-        Send(new TriggerOpenPopup(DecorationPages.MonumentReward));
+        Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
         Send(new TriggerCheckAndUpdate());
     }
 

@@ -25,9 +25,9 @@ public sealed class StatueIsReadyPopup : Component
                 {
                     Close();
                     popup.GoToSquare();
-                }).PressOnEnter();
+                }).PressOnEnterKey();
             });
-        }, 540, Close).ConvertToPage(DecorationPages.StatueIsReady);
+        }, 540, Close).ConvertToPage(DecorationPageNames.StatueIsReady);
     }
 
     protected override void OnCreated() => listeners.Add<OnAllCollectionRewardsCollected>(reward => OfferStatue(reward.collectionId).Forget());
@@ -59,7 +59,7 @@ public sealed class StatueIsReadyPopup : Component
         // waits until the animation of the collection's reward has ended
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)
-            Send(new TriggerOpenPopup(DecorationPages.StatueIsReady));
+            Send(new TriggerOpenPopup(DecorationPageNames.StatueIsReady));
     }
 
     void GoToSquare() => HelperCity.GoToBuilding(squareId, enterBuildingDirectly: true);

@@ -16,7 +16,7 @@ public sealed class MissionChapterCompletedMenu : Component
 
     public static void OpenPage(bool watchedAd)
     {
-        World.Current.GetSingleton<AdRewardBonus>().IsActive = watchedAd;
+        World.Current.GetSingleton<ChapterRewardAdBonus>().IsActive = watchedAd;
         Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
     }
 
@@ -27,7 +27,7 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
-        var hasAdBonus = World.GetSingleton<AdRewardBonus>().IsActive;
+        var hasAdBonus = World.GetSingleton<ChapterRewardAdBonus>().IsActive;
         var factor = hasAdBonus ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
         chapterView.rewardsGrid.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
         chapterView.postcard.SetColour(0);
@@ -77,14 +77,15 @@ public sealed class MissionChapterCompletedMenu : Component
         {
             menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);
-            buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
+            buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), menu.Continue, 300)
+                .PressOnEnterKey().PressOnBackKey();
         });
 
     /// <summary>
     /// Remembers that the player has watched an ad for a larger reward. This is still known if the page is opened again, for example after an error or a visit
     /// to the store.
     /// </summary>
-    sealed class AdRewardBonus
+    sealed class ChapterRewardAdBonus
     {
         public bool IsActive;
     }
@@ -118,7 +119,7 @@ public sealed class MissionChapterUnlockedMenu : Component
             page.page.onEnterPage.Add(menu.Fill);
             buttons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.HubTasks, "later"), Close, 220).PressOnBackKey();
             buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"),
-                static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS), 300).PressOnEnter();
+                static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS), 300).PressOnEnterKey();
         });
 
     /// <summary>Remembers which chapter's character was introduced last.</summary>

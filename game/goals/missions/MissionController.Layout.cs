@@ -76,9 +76,9 @@ partial class MissionController
         rewardsView.Object.LocalScale = new(0.78f);
         column.AddRow(row =>
         {
-            goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoToMission, height: 54).PressOnEnter();
+            goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoToMission, height: 54).PressOnEnterKey();
             TutorialReferencesController.AddTo(goButton.Object, TutorialStageType.Mission, "Go there");
-            collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), Collect, height: 54).PressOnEnter();
+            collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), Collect, height: 54).PressOnEnterKey();
             collectAdButton = row.AddAdButton("", AdLocationIds.MissionReward, 200);
             collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward,
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"),

@@ -13,11 +13,11 @@ public class UIMissionChapter : Component, IDisposable
 
     public MissionsChapterData? missionsChapterData { get; private set; }
 
-    protected override void OnStarted() => StringTables.Changed += FillTexts;
+    protected override void OnStarted() => StringTables.TextsChanged += FillTexts;
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= FillTexts;
+        StringTables.TextsChanged -= FillTexts;
         Dispose();
     }
 

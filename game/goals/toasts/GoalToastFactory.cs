@@ -9,7 +9,7 @@ public static class GoalToastFactory
     {
         // excludes the map and the pages that open beside a building, because the notification would cover something there
         toasts.showOn = [.. ScenePages.GetPagesWithTopBar(parent.World).Where(static page => !ScenePages.CoversCity(page)
-            && page != MapPages.Map && (page == CityPages.Main || !CityPages.KeepsCityVisible(page)))];
+            && page != MapPageNames.Map && (page == CityPages.Main || !CityPages.KeepsCityVisible(page)))];
         // the notification's two possible positions: beside the building's name while the player is inside a building, and between the lower buttons in the
         // city
         toasts.rows = [parent.AddChild("above").PinAt(upperLeftCorner, toastSize,

@@ -45,7 +45,7 @@ public sealed class LeagueHall : Component
     public static LeagueHall Build(SceneObject root) => root.Add<LeagueHall>(hall =>
     {
         hall.lighting = root.Get<SceneLighting>()!;
-        hall.camera = WideCamera.Build(root, cameraPosition, cameraTarget, minVisibleWidth: 10, fieldOfView: 34);
+        hall.camera = FixedWidthCamera.Build(root, cameraPosition, cameraTarget, minVisibleWidth: 10, fieldOfView: 34);
         hall.hallContents = new SceneObject("company", root);
         hall.plinthParent = new SceneObject("plinths", hall.hallContents) { LocalPosition = firstPlinthPosition };
         for (var index = 0; index < PlinthCount; index++)

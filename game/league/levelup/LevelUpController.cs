@@ -69,7 +69,7 @@ public class LevelUpController : Component
     bool CheckSceneIsLoaded()
     {
         if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING))
-            return World.Scenes.Active?.Name == GameScenes.City;
+            return World.Scenes.Active?.Name == GameSceneNames.City;
         cityBuildingRootTag = cityBuildingRootTag.NullIfDestroyed() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
         return cityBuildingRootTag?.Object.IsActiveInHierarchy == true;
     }

@@ -69,7 +69,7 @@ partial class LevelUpFX
         upgradeBuildingLevelUpItemCellPrefab = upgradeCellTemplate;
         column.AddRow(row =>
         {
-            claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, 280).PressOnEnter();
+            claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, 280).PressOnEnterKey();
             adButton = row.AddAdButton("2x", AdLocationIds.LevelUpReward, 200);
         });
     }

@@ -6,7 +6,7 @@ public sealed class PlayerLevelUpPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new(LevelUpController.IN_LEVEL_UP_PAGE) { PreparePlayer = static player => player.owedLevels.levels = [5] },
-        new("level up that opens much") { PreparePlayer = static player => player.owedLevels.levels = [14] },
+        new(LevelUpController.IN_LEVEL_UP_PAGE) { PrepareTestPlayer = static player => player.owedLevels.levels = [5] },
+        new("level up that opens much") { PrepareTestPlayer = static player => player.owedLevels.levels = [14] },
     ];
 }

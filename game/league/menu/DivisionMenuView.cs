@@ -138,7 +138,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;
         menu.SetMenu(LeagueMenu.NONE, reload: false);
-        Send(new TriggerOpenPopup(LeaguePages.Registering));
+        Send(new TriggerOpenPopup(LeaguePageNames.Registering));
     }
 
     async Task RegisterLeague()

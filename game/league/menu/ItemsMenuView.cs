@@ -55,7 +55,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
             var buttons = root.AddRow(null, Theme.SpacingS, name: "buttons")
                 .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
-            view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"), () => view.PostScoreItems().Forget()).PressOnEnter();
+            view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"),
+                () => view.PostScoreItems().Forget()).PressOnEnterKey();
             var dragLayer = root.AddChild("dragged").FillParent();
             view.inventory = NewInventory.Build(root, dragLayer, leagueItemFilter, GetLeagueText("no_finds"), scoreCellTemplate);
             dragLayer.SetAsLastSibling();
@@ -244,11 +245,11 @@ public sealed class ItemsMenuView : Component, ISlotManager
     public void Cancel()
     {
         if (HasUnsavedChanges())
-            Send(new TriggerOpenPopup(LeaguePages.ConfirmDiscardChanges));
+            Send(new TriggerOpenPopup(LeaguePageNames.ConfirmDiscardChanges));
         else if (leagueItemsCopy.Count > 0)
             SetRankingMenu();
         else
-            Send(new TriggerOpenPopup(LeaguePages.ConfirmExitWithoutItems));
+            Send(new TriggerOpenPopup(LeaguePageNames.ConfirmExitWithoutItems));
     }
 
     /// <summary>Returns to the ranking after the player has agreed to lose the unconfirmed changes to the selected items.</summary>

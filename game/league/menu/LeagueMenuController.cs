@@ -31,13 +31,13 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         {
             controller.hall = hall;
             controller.fromOutCity = true;
-            controller.SetUnload(LeaguePages.SceneName);
+            controller.SetUnload(LeaguePageNames.SceneName);
         });
         var (divisions, items) = (DivisionMenuView.Build(root, menu), ItemsMenuView.Build(root, menu));
         var (ranking, rewards) = (RankingMenuView.Build(root, menu), RewardsMenuView.Build(root, menu));
-        var itemsPage = items.Object.MakeSubPage(LeaguePages.Items, items.OnEnterPage);
+        var itemsPage = items.Object.MakeSubPage(LeaguePageNames.Items, items.OnEnterPage);
         itemsPage.onExitPage.Add(items.OnClosePage);
-        var rankingPage = ranking.Object.MakeSubPage(LeaguePages.Ranking, ranking.OnEnterPage);
+        var rankingPage = ranking.Object.MakeSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage);
         rankingPage.onExitPage.Add(ranking.OnExitPage);
         root.Add<UISubPagesController>(pages =>
         {
@@ -45,8 +45,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             pages.listenToGlobalEvents = true;
             pages.controlledPages =
             [
-                divisions.Object.MakeSubPage(LeaguePages.Divisions, divisions.OnEnterPage), itemsPage,
-                rankingPage, rewards.Object.MakeSubPage(LeaguePages.Rewards, rewards.OnEnterPage),
+                divisions.Object.MakeSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage), itemsPage,
+                rankingPage, rewards.Object.MakeSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage),
             ];
         });
         return menu;
@@ -60,7 +60,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         if (League.league.maintenance)
         {
-            Send(new TriggerOpenPopup(LeaguePages.MaintenancePopup));
+            Send(new TriggerOpenPopup(LeaguePageNames.MaintenancePopup));
             return;
         }
         hall.ResetHall();
@@ -69,7 +69,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         {
             ShowOwnHall();
             SetMenu(LeagueMenu.NONE, reload: false);
-            Send(new TriggerOpenPopup(LeaguePages.Presentation));
+            Send(new TriggerOpenPopup(LeaguePageNames.Presentation));
         }
         else if (status == RegisterLeagueStatus.REGISTERED)
             SetMenu(LeagueMenu.RANKING_MENU, reload: false);
@@ -98,10 +98,10 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     public static string GetMenuName(LeagueMenu menu) => menu switch
     {
-        LeagueMenu.DIVISIONS_MENU => LeaguePages.Divisions,
-        LeagueMenu.ITEMS_MENU => LeaguePages.Items,
-        LeagueMenu.RANKING_MENU => LeaguePages.Ranking,
-        LeagueMenu.REWARDS_MENU => LeaguePages.Rewards,
+        LeagueMenu.DIVISIONS_MENU => LeaguePageNames.Divisions,
+        LeagueMenu.ITEMS_MENU => LeaguePageNames.Items,
+        LeagueMenu.RANKING_MENU => LeaguePageNames.Ranking,
+        LeagueMenu.REWARDS_MENU => LeaguePageNames.Rewards,
         _ => "",
     };
 
@@ -120,7 +120,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         await League.GetPlayerLeagueInfo(hasLoading: true);
         if (!IsDestroyed)
-            Send(new TriggerOpenPopup(League.league.maintenance ? LeaguePages.MaintenancePopup : LeaguePages.ErrorPopup));
+            Send(new TriggerOpenPopup(League.league.maintenance ? LeaguePageNames.MaintenancePopup : LeaguePageNames.ErrorPopup));
     }
 
     public void CloseLeague()

@@ -60,7 +60,7 @@ public static class LeaguePageElementFactory
         var sign = page.AddChild("bonus").PinAt(new(1, 1), new(width, RoomHeaderExtensions.HeaderHeight),
             new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
-        sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePages.RulesPopup)));
+        sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
         var category = sign.AddPicture(null, iconSize);
         category.Object.PinAt(new(0, 0.5f), new(iconSize), new(Theme.SpacingS, 0));
         var collection = sign.AddIcon("collection", iconSize);

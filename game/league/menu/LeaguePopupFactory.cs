@@ -7,21 +7,21 @@ static class LeaguePopupFactory
 {
     public static void RegisterLeaguePopups(World world)
     {
-        AddPopup(LeaguePages.PlayerItemsPopup, PlayerItemsLeaguePopup.Build);
-        AddPopup(LeaguePages.RulesPopup, RulesPopupView.Build);
-        AddPopup(LeaguePages.Presentation, PresentationLeaguePopupView.Build);
-        AddPopup(LeaguePages.Registering, RegisteringPopupView.Build);
-        AddPopup(LeaguePages.MaintenancePopup, static canvas => AddMessagePopup(canvas, LeaguePages.MaintenancePopup,
+        AddPopup(LeaguePageNames.PlayerItemsPopup, PlayerItemsLeaguePopup.Build);
+        AddPopup(LeaguePageNames.RulesPopup, RulesPopupView.Build);
+        AddPopup(LeaguePageNames.Presentation, PresentationLeaguePopupView.Build);
+        AddPopup(LeaguePageNames.Registering, RegisteringPopupView.Build);
+        AddPopup(LeaguePageNames.MaintenancePopup, static canvas => AddMessagePopup(canvas, LeaguePageNames.MaintenancePopup,
             "maintenance_title", "maintenance_text", "broken", LeaveLeague, (ButtonStyle.Primary, "ok", LeaveLeague)));
-        AddPopup(LeaguePages.ErrorPopup,
-            static canvas => AddMessagePopup(canvas, LeaguePages.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague,
+        AddPopup(LeaguePageNames.ErrorPopup,
+            static canvas => AddMessagePopup(canvas, LeaguePageNames.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague,
                 (ButtonStyle.Primary, "ok", LeaveLeague)));
-        AddPopup(LeaguePages.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
-            LeaguePages.ConfirmDiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
+        AddPopup(LeaguePageNames.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
+            LeaguePageNames.ConfirmDiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
             (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", ClosePopup)));
-        AddPopup(LeaguePages.ConfirmExitWithoutItems, static canvas =>
+        AddPopup(LeaguePageNames.ConfirmExitWithoutItems, static canvas =>
         {
-            var popup = AddMessagePopup(canvas, LeaguePages.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
+            var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
                 (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", ClosePopup));
             // lets the back key press the button that leaves the league, because the player loses nothing by leaving
             popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
@@ -29,7 +29,7 @@ static class LeaguePopupFactory
         });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = LeaguePages.SceneName, IsPopup = true });
+            ScenePages.AddPage(world, new(name, build) { Scene = LeaguePageNames.SceneName, IsPopup = true });
     }
 
     public static void ClosePopup() => Send(new TriggerClosePopup());

@@ -18,7 +18,7 @@ public sealed class PlayerItemsLeaguePopup : Component
         var root = canvas.AddChild("finds of a player").FillParent();
         var view = root.Add<PlayerItemsLeaguePopup>();
         var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.ClosePopup)
-            .ConvertToPage(LeaguePages.PlayerItemsPopup);
+            .ConvertToPage(LeaguePageNames.PlayerItemsPopup);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }

@@ -38,9 +38,9 @@ public sealed class RankingMenuView : Component
             view.leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
             var buttons = panel.AddRow(null, Theme.SpacingS, name: "buttons")
                 .PinAt(new(0.5f, 0), new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), new(0, Theme.SpacingM));
-            buttons.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.RulesPopup)));
+            buttons.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
             view.notification = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), view.Edit)
-                .PressOnEnter().Object.AddNumberBadge("!").Object.Parent!;
+                .PressOnEnterKey().Object.AddNumberBadge("!").Object.Parent!;
         });
     }
 
@@ -62,7 +62,7 @@ public sealed class RankingMenuView : Component
     static void ShowPlayerItems(PlayerLeagueRankingData entry)
     {
         League.selectedPlayerRanking = entry;
-        Send(new TriggerOpenPopup(LeaguePages.PlayerItemsPopup));
+        Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
     }
 
     public void Edit() => menu.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);

@@ -49,7 +49,7 @@ public sealed class RegisteringPopupView : Component
         if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
-            Send(new TriggerOpenPopup(LeaguePages.Presentation, closeCurrentOpenPopup: true));
+            Send(new TriggerOpenPopup(LeaguePageNames.Presentation, closeCurrentOpenPopup: true));
             yield break;
         }
         registerText.Localize(GetLeagueText(TAKING_A_WHILE));

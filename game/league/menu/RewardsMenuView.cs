@@ -53,7 +53,7 @@ public sealed class RewardsMenuView : Component
         rewardsGridView = panel.AddChild("prizes").PinAt(new(0.5f, 0.5f), new(200, 96), new(94, 8)).AddRewardsGrid();
         rewardsGridView.Object.FillParent();
         collectButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnter();
+            () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnterKey();
         collectButton.Object.PinAt(new(1, 0.5f), new(220, 74), new(-Theme.SpacingL, 22));
         timerPainel = panel.AddChild("next").PinAt(new(1, 0), new(240, 52), new(-Theme.SpacingM, 16));
         timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 1), new(240, 18));

@@ -7,9 +7,9 @@ public sealed class NetworthFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.AddPage(world, new(NetworthPages.MainPage, NetworthMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        ScenePages.AddPage(world, new(NetworthPages.OtherPlayersReport, ReportNetworthMenu.BuildPlayerReportPopup) { IsPopup = true });
-        ScenePages.AddPage(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 15) });
+        ScenePages.AddPage(world, new(NetworthPageNames.MainPage, NetworthMenu.Build) { KeepsTopBar = true, CoversCity = true });
+        ScenePages.AddPage(world, new(NetworthPageNames.OtherPlayersReport, ReportNetworthMenu.BuildPlayerReportPopup) { IsPopup = true });
+        ScenePages.AddPage(world, new(NetworthPageNames.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 15) });
         CitySystemRegistry.AddSystem<NetworthLevelUpController>(world);
     }
 }

@@ -30,19 +30,19 @@ public sealed class NetworthLevelUpController : Component
     {
         isTriggerLevelUp = false;
         PendingLevelUp.ResetlevelUp();
-        Send(new TriggerCancelQueuedUIPage(NetworthPages.LevelUp));
+        Send(new TriggerCancelQueuedUIPage(NetworthPageNames.LevelUp));
         Send(new OnEndNetworthLevelUp());
     }
 
     /// <summary>True while the page that celebrates a new net worth level is open.</summary>
-    static bool IsCelebrating => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPages.LevelUp);
+    static bool IsCelebrating => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPageNames.LevelUp);
 
     protected override void OnStep()
     {
         if (!isTriggerLevelUp || !PendingLevelUp.IsAvailableToLevelUp() || IsCelebrating
             || !ignoreTutorial && DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             return;
-        Send(new TriggerQueuedUIPage(NetworthPages.LevelUp, canAccumulate: false, ignoreTutorial));
+        Send(new TriggerQueuedUIPage(NetworthPageNames.LevelUp, canAccumulate: false, ignoreTutorial));
         (isTriggerLevelUp, ignoreTutorial) = (false, false);
     }
 }

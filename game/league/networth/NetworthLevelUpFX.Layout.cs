@@ -55,7 +55,7 @@ partial class NetworthLevelUpFX
         nextRewardNetworthValue = next.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Left });
         nextRewardNetworthValue.Object.PinAt(new(0.5f, 0), new(130, 28), new(30, 24));
         lightBoxButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.NetworthLevels, "go_on"),
-            () => Close().Forget(), 260, name: "go on").PressOnEnter();
+            () => Close().Forget(), 260, name: "go on").PressOnEnterKey();
         lightBoxButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingL))
             .Add<BackButtonUI>(back => back.button = lightBoxButton.button);
     }

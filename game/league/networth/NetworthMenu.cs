@@ -17,13 +17,13 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Opens the page with the given tab. NONE opens the tab that was open last. Does nothing inside buildings.</summary>
     public static void OpenPage(MenuType menu = MenuType.NONE)
     {
-        if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isRoom))
+        if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isBuildingInterior))
             return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
         // closes the notice board, which would cover the page
         if (PageState.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangePage(NetworthPages.MainPage));
+        Send(new TriggerChangePage(NetworthPageNames.MainPage));
         // changes the tab if the page is already open
         World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
@@ -48,15 +48,15 @@ public sealed class NetworthMenu : Component, ILoadPage
             page.transitions = [backdrop, fade];
             page.onEnterPage.Add(menu.OnEnterPage);
         });
-        var rankingPage = ranking.Object.MakeSubPage(NetworthPages.Ranking, ranking.OnEnterPopup);
+        var rankingPage = ranking.Object.MakeSubPage(NetworthPageNames.Ranking, ranking.OnEnterPopup);
         rankingPage.onExitPage.Add(ranking.OnRankingFinished);
         root.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
             page.onExitPage.Add(pages.CloseSubPage);
-            pages.controlledPages = [road.Object.MakeSubPage(NetworthPages.Milestones, road.OnEnterPage),
-                rankingPage, report.Object.MakeSubPage(NetworthPages.Report, report.ShowOwnReport)];
+            pages.controlledPages = [road.Object.MakeSubPage(NetworthPageNames.Milestones, road.OnEnterPage),
+                rankingPage, report.Object.MakeSubPage(NetworthPageNames.Report, report.ShowOwnReport)];
         });
         return page;
     }
@@ -93,7 +93,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the map or full-screen page from which the player came, otherwise to the city that he is in.</summary>
     public static void Close()
     {
-        if (PageState.previousPage is var previousPage && (previousPage is MapPages.Map or MapPages.AuctionInfo || ScenePages.CoversCity(previousPage)))
+        if (PageState.previousPage is var previousPage && (previousPage is MapPageNames.Map or MapPageNames.AuctionInfo || ScenePages.CoversCity(previousPage)))
             Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();

@@ -83,7 +83,7 @@ public sealed class ReportNetworthMenu : Component
     public static void OpenPlayerReport(PlayerRankingData player)
     {
         otherPlayer = player;
-        Send(new TriggerOpenPopup(NetworthPages.OtherPlayersReport));
+        Send(new TriggerOpenPopup(NetworthPageNames.OtherPlayersReport));
     }
 
     public static UIPage BuildPlayerReportPopup(SceneObject canvas)
@@ -96,7 +96,7 @@ public sealed class ReportNetworthMenu : Component
             menu = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;
             title.Style = Theme.Title with { ReadsTags = false };
-        }, PopupWidth, static () => Send(new TriggerClosePopup())).ConvertToPage(NetworthPages.OtherPlayersReport);
+        }, PopupWidth, static () => Send(new TriggerClosePopup())).ConvertToPage(NetworthPageNames.OtherPlayersReport);
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
         page.onEnterPage.Add(() =>
         {

@@ -14,10 +14,10 @@ public sealed class LeagueTutorialScripts : TutorialScript
             OpenPage = static async () =>
             {
                 RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
-                await PageRoute.OpenPageByName(LeaguePages.MainPage);
+                await PageRoute.OpenPageAndWait(LeaguePageNames.MainPage);
                 LeagueMenuController.CurrentPage?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
             },
-            IsPlayerOnPage = static () => Pages.currentPage == LeaguePages.MainPage && !Pages.HasPopupOpen
+            IsPlayerOnPage = static () => Pages.currentPage == LeaguePageNames.MainPage && !Pages.HasPopupOpen
                 && LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU },
             PointingTarget = new InventoryTarget
             {

@@ -79,7 +79,7 @@ static partial class MapLandscapeBuilder
                     isMill || scenery.ModelName == "map_range" ? random.Next(-25, 25) : random.Next(360), size, scenery.Skin);
                 if (isMill)
                     MovingPartAnimator.AddToModel(view);
-                freeGround.MarkOccupied(new(position.X, position.Y, scenery.OccupiedRadius * size / scenery.Scale));
+                freeGround.MarkGroundOccupied(new(position.X, position.Y, scenery.OccupiedRadius * size / scenery.Scale));
             }
     }
 
@@ -97,7 +97,7 @@ static partial class MapLandscapeBuilder
                 AddModel(parent, "map_field", new(x, 0, z), skin: fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)], castsShadow: false);
                 fields.Add(new(x, z, 3.6f));
             }
-        fields.ForEach(freeGround.MarkOccupied);
+        fields.ForEach(freeGround.MarkGroundOccupied);
     }
 
     /// <summary>A 3D model for scenery with its scale and the radius in metres of the ground that it occupies.</summary>
@@ -126,7 +126,7 @@ static partial class MapLandscapeBuilder
 
         public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
 
-        public void MarkOccupied(Vector3 circle)
+        public void MarkGroundOccupied(Vector3 circle)
         {
             foreach (var square in GetSquares(new(circle.X, circle.Y), circle.Z))
                 (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circle);

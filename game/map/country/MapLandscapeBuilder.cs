@@ -70,7 +70,7 @@ static partial class MapLandscapeBuilder
             [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.RailwayPath, 2, 1.8f),
                 .. lanesModel.PathNames.SelectMany(laneName => GetCirclesAlong(lanesModel.GetPath(laneName), 1.5f, 1)), .. lakeCircles,
                 .. MapTrafficBuilder.TunnelHillCircles, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
-            freeGround.MarkOccupied(circle);
+            freeGround.MarkGroundOccupied(circle);
         PlaceScenery(parent, freeGround);
         BuildShore(parent, outline);
         parent.Add<MapAmbientSound>(sound =>

@@ -47,7 +47,7 @@ static class MapTrafficBuilder
         AddGulls(parent, 158, -34);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104),
             (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
-            MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<DriftAnimation>();
+            MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<FloatingObjectAnimation>();
     }
 
     /// <summary>Adds a flock of gulls above a harbour. The gulls are half as large as those in the city.</summary>

@@ -31,7 +31,7 @@ public sealed class WorldMapSystem : Component
             controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
             controller.triggerMapCamera = AddCameraTrigger(controller.Object);
             controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
-            controller.triggerMapPage = AddPageTrigger(controller.Object, MapPages.Map);
+            controller.triggerMapPage = AddPageTrigger(controller.Object, MapPageNames.Map);
             controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.Transition);
         });
         if (QATools.QAToolsRequests.IsStaff)

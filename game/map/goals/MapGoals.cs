@@ -101,7 +101,7 @@ namespace Vantor
     public sealed class PlayAuctionWinXUnits : AuctionTask;
 
     /// <summary>Base class for tasks about winning certain items. They lead the player to the auction where such items are most likely.</summary>
-    public abstract class HaulTaskBase : TaskBase
+    public abstract class WinItemsTaskBase : TaskBase
     {
         protected static ItemProbabilityCalculator ProbabilityCalculator => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
 
@@ -123,7 +123,7 @@ namespace Vantor
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_RARITY)]
-    public sealed class HaulXItemsRarity : HaulTaskBase
+    public sealed class HaulXItemsRarity : WinItemsTaskBase
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
 
@@ -133,7 +133,7 @@ namespace Vantor
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_CATEGORY)]
-    public sealed class HaulXItemsCategory : HaulTaskBase
+    public sealed class HaulXItemsCategory : WinItemsTaskBase
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
 
@@ -142,7 +142,7 @@ namespace Vantor
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_STATE)]
-    public sealed class HaulXItemsState : HaulTaskBase
+    public sealed class HaulXItemsState : WinItemsTaskBase
     {
         public override string GetTaskDescription() => GetItemStateDescription(ParseItemState(taskSaveData.extra));
 

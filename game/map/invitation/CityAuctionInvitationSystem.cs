@@ -27,13 +27,13 @@ public class CityAuctionInvitationSystem : Component
         Gameplay.ResetShowInvite();
         if (PlayerPrefs.GetString(ReadInvitationKey) != CurrentInvitationKey
             && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
-            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
+            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
     }
 
     /// <summary>Marks the current invitation as read, so that its page no longer opens by itself.</summary>
     public static void MarkInvitationRead()
     {
         PlayerPrefs.SetString(ReadInvitationKey, CurrentInvitationKey);
-        Send(new TriggerCancelQueuedUIPage(MapPages.Invitation));
+        Send(new TriggerCancelQueuedUIPage(MapPageNames.Invitation));
     }
 }

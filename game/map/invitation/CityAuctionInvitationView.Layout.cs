@@ -13,7 +13,7 @@ partial class CityAuctionInvitationView
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
             var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object.PinAt(new(0.5f), new(LetterSize), new(0, 20));
-            var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), view.OpenAnimation).PressOnEnter();
+            var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), view.OpenAnimation).PressOnEnterKey();
             // handles the back key even before the letter has arrived, because the key would otherwise quit the game
             window.Add<BackButtonUI>(back => back.button = openButton.button);
             view.buttonToOpen = openButton.Object.PinAt(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
@@ -47,7 +47,7 @@ partial class CityAuctionInvitationView
         body.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Map, "letter_later"), Close);
-            row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_go"), GoToPin).PressOnEnter();
+            row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_go"), GoToPin).PressOnEnterKey();
         }, name: "answers");
     }
 

@@ -50,12 +50,12 @@ public partial class MapController : Component
             .Add<OnUpdateScout>(_ => RefreshPins())
             .Add<OnPlayerDataChanged>(_ => hasPlayerDataChanged = true)
             .Add<OnWorldTap>(TapPin);
-        StringTables.Changed += UpdatePinTexts;
+        StringTables.TextsChanged += UpdatePinTexts;
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= UpdatePinTexts;
+        StringTables.TextsChanged -= UpdatePinTexts;
         listeners.RemoveAll();
         EndEntryAnimations();
         Map.ResetPinsOnMap();

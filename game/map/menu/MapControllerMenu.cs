@@ -121,7 +121,7 @@ public partial class MapControllerMenu : Component
             OpenInventoryFullPopup();
     }
 
-    static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPages.InventoryFull));
+    static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPageNames.InventoryFull));
 
     void CallDecisionCallback()
     {
@@ -142,13 +142,13 @@ public partial class MapControllerMenu : Component
         Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
         CountAuctionEntry();
         await HelperCore.WaitAtLeastOneFrame();
-        var unloading = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        var unloading = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(unloading);
         var minimumWait = Wait.Milliseconds(MinUnloadMilliseconds);
         await unloading.Task;
         await minimumWait;
         // doesn't open the auction if the game has begun to restart meanwhile
-        if (World.Scenes.Find(GameScenes.Reset) is not null)
+        if (World.Scenes.Find(GameSceneNames.Reset) is not null)
             return;
         Send(new TriggerChangeSecondaryVirtualCamera());
         Gameplay.InstantiateAuctionScene();

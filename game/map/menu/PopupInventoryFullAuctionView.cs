@@ -26,7 +26,7 @@ public class PopupInventoryFullAuctionView : Component
             view.enterAuctionButton = enter;
             view.goToCityButton = city;
         });
-        var page = dialog.ConvertToPage(MapPages.InventoryFull);
+        var page = dialog.ConvertToPage(MapPageNames.InventoryFull);
         page.onEnterPage.Add(() => message.Localize(new(TextTables.Map, "inventory_full_text"),
             Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
         return page;
@@ -42,8 +42,8 @@ public class PopupInventoryFullAuctionView : Component
             panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
             panel.AddMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"),
-                static () => Send(new TriggerMapGoToCity())).PressOnEnter();
-        }, close: ClosePopup).ConvertToPage(MapPages.InventoryFullBig5);
+                static () => Send(new TriggerMapGoToCity())).PressOnEnterKey();
+        }, close: ClosePopup).ConvertToPage(MapPageNames.InventoryFullBig5);
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 }

@@ -103,7 +103,7 @@ partial class BasePreAuctionView
                     enterByAdButton.Object.SetSize(0, grow: 1);
                 }, name: "buttons");
             }, name: "entries");
-            enterAuctionButtons[0].buttonUI.PressOnEnter();
+            enterAuctionButtons[0].buttonUI.PressOnEnterKey();
             requirementsView?.groupEnterButttons = entries;
         }, name: "way in");
         requirementsView?.Object.SetAsLastSibling();

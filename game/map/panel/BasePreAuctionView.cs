@@ -314,7 +314,7 @@ public abstract partial class BasePreAuctionView : Component
     }
 
     /// <summary>Closes the panel and returns to the map.</summary>
-    public virtual void Close() => Send(new TriggerChangePage(MapPages.Map));
+    public virtual void Close() => Send(new TriggerChangePage(MapPageNames.Map));
 
     /// <summary>Closes the panel after the loading screen has covered it. Does nothing if another page is open by then.</summary>
     protected void CloseWithDelay()
@@ -324,7 +324,7 @@ public abstract partial class BasePreAuctionView : Component
         async Task CloseLater()
         {
             await Wait.Milliseconds(CloseDelayMilliseconds);
-            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == MapPages.AuctionInfo)
+            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == MapPageNames.AuctionInfo)
                 Close();
         }
     }

@@ -25,7 +25,7 @@ public partial class GameplayInfoPopup : Component
     {
         if (Map.selectedPin is not { } pin)
         {
-            Send(new TriggerChangePage(MapPages.Map));
+            Send(new TriggerChangePage(MapPageNames.Map));
             return;
         }
         pin.ShowAsSelected();

@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 public partial class BaseGameplayPin : Component
 {
-    public const string PAGE_GAMEPLAY_INFO = MapPages.AuctionInfo;
+    public const string PAGE_GAMEPLAY_INFO = MapPageNames.AuctionInfo;
 
     const float CameraSeconds = 1, ScaleEasing = 0.4f;
 

@@ -15,7 +15,7 @@ public class SpecialAuctionIcon : Component
         if (auctionData is null || World.Scenes.Find<SpecialAuctionPopup>() is not { } popup)
             return;
         popup.Init(auctionData);
-        Send(new TriggerOpenPopup(MapPages.SpecialAuction));
+        Send(new TriggerOpenPopup(MapPageNames.SpecialAuction));
     }
 
     /// <summary>Loads a picture from the web and shows it as the icon.</summary>

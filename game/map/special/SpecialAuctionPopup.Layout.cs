@@ -13,7 +13,7 @@ partial class SpecialAuctionPopup
             // adds the view for item details to the popup's window, so that it is closed with the popup and doesn't react to items on the map
             CollectionItemView.Build(root.Find("window")!);
             view.title = root.Find("title")!.Get<Text>()!;
-            dialog.ConvertToPage(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
+            dialog.ConvertToPage(MapPageNames.SpecialAuction).onEnterPage.Add(view.FillPopUp);
         }).Object.Get<UIPage>()!;
     }
 
@@ -25,6 +25,6 @@ partial class SpecialAuctionPopup
         description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
         itemViews = Big5ItemRowFactory.AddItemRow(body, 84);
         foundItemsBar = GameplayFillBarInfo.Build(body);
-        goToButton = body.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "special_go"), OpenMap).PressOnEnter();
+        goToButton = body.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "special_go"), OpenMap).PressOnEnterKey();
     }
 }

@@ -5,11 +5,12 @@ public class MapGameplayTip : TipComponent
 {
     public override bool CheckActiveTip() => true;
 
-    sealed class CityTip : ICityTip
+    sealed class MapGameplayTipDefinition : ICityTipDefinition
     {
-        public int Order => 10;
+        public int TipOrder => 10;
 
         public TipComponent CreateTip(SceneObject owner) =>
-            owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => World.Current.Scenes.FindObject("to the auctions")));
+            owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks =
+                owner.AddPointingHandFeedback(static () => World.Current.Scenes.FindObject("to the auctions")));
     }
 }

@@ -6,6 +6,6 @@ public sealed class MapNextStepTip : INextStepTip
     static BaseGameplayPin? Pin => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap().NullIfDestroyed();
 
     public TargetObjectSettingsData[]? FindNextStep() =>
-        DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: MapPages.Map, HasPopupOpen: false } && Pin is { } pin
-            ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = pin.pinReferences.Object })] : null;
+        DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: MapPageNames.Map, HasPopupOpen: false } && Pin is { } pin
+            ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = pin.pinReferences.Object })] : null;
 }

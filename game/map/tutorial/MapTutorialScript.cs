@@ -30,7 +30,7 @@ public sealed class MapTutorialScript : TutorialScript
             new PointingTutorialState("Bid", PointingTutorialState.CreateNamedTarget("to the auctions"),
                 static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
             new PointingTutorialState("Pin", new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds },
-                static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => Pages.currentPage == MapPages.Map },
+                static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => Pages.currentPage == MapPageNames.Map },
             new PointingTutorialState("Enter",
                 PointingTutorialState.CreateNamedTarget("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
         ],

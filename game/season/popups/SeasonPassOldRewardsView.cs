@@ -24,7 +24,7 @@ public sealed class SeasonPassOldRewardsView : Component
             SeasonCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_left_ned");
             view.rewardRow = RewardRow.Build(panel);
             view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetSeasonText("season_left_thanks"), Close)
-                .PressOnEnter().PressOnBackKey();
+                .PressOnEnterKey().PressOnBackKey();
         }, PopupWidth).ConvertToPage();
         page.onEnterPage.Add(() => view.OnEnterPage().Forget());
         page.onExitPage.Add(() => view.ShowBoxes().Forget());

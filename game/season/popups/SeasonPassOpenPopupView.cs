@@ -26,7 +26,7 @@ public sealed class SeasonPassOpenPopupView : Component
         {
             ClosePopup();
             CityPages.OpenPage(CurrentSeason.SeasonPageName);
-        }).PressOnEnter();
+        }).PressOnEnterKey();
     });
 
     public static UIPage BuildPremium(SceneObject canvas) => BuildPopup(canvas, "golden rooms", (panel, view) =>

@@ -54,7 +54,7 @@ public sealed class OfferBanner : Component
             var close = panel.AddCloseButton(Close);
             close.Object.PinAt(Vector2.One, new(46, 48), new(8, 10));
             OutsideTapCloser.AddTo(overlay, close.Click);
-            var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePages.Offer);
+            var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePageNames.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
         }).Object.Get<UIPage>()!;
@@ -174,14 +174,14 @@ public sealed class OfferBanner : Component
             card.UpdateAvailability();
         // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsProductShown)
-            && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
+            && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.Offer)
             Close();
     }
 
     void OnClosePopup()
     {
         // forgets the offer when its popup was closed, but not when another popup only covers it
-        if (!DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Offer))
+        if (!DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePageNames.Offer))
             currentData = null;
     }
 

@@ -57,7 +57,7 @@ public sealed class StoreBannersController : BaseStoreController
         }
         if (!productBought.HasMysteryBox)
             await PurchasePopups.ShowSuccess(productBought);
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.Offer)
             Send(new TriggerClosePopup());
     }
 }

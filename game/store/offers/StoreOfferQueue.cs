@@ -19,7 +19,7 @@ public sealed class StoreOfferQueue
     }
 
     static void QueuePopup(bool canAccumulate) =>
-        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.Offer, canAccumulate));
 
     /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
     public void RequeuePopup()
@@ -39,7 +39,7 @@ public sealed class StoreOfferQueue
     public void RemoveOffer(OfferBannerData offer)
     {
         if (waitingOffers.Remove(offer) && waitingOffers.Count == 0)
-            Send(new TriggerCancelQueuedUIPage(StorePages.Offer));
+            Send(new TriggerCancelQueuedUIPage(StorePageNames.Offer));
     }
 
     /// <summary>Opens the offer that the player has chosen.</summary>
@@ -47,7 +47,7 @@ public sealed class StoreOfferQueue
     {
         RemoveOffer(offer);
         selectedOffer = offer;
-        Send(new TriggerOpenPopup(StorePages.Offer));
+        Send(new TriggerOpenPopup(StorePageNames.Offer));
     }
 
     /// <summary>

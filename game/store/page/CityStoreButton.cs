@@ -46,7 +46,7 @@ public sealed class CityStoreButton : Component
             timerText.Object.FillParent(4);
             // keeps the countdown on the button running while the player is in a building, where the button is hidden
             created.timer = timerPanel.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (timerText, false));
-            created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePages.Store);
+            created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePageNames.Store);
             created.freeProductsBadge = NotificationWithNumberTriggerComponent.AddToButton<FreeItemsShopNotificationTrigger>(button);
             created.freeProductsBadge.OnChangeState += _ => created.UpdateVisual();
         });

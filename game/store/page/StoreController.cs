@@ -28,8 +28,8 @@ public sealed partial class StoreController : BaseStoreController
     bool isBuilt;
 
     /// <summary>Raised when the store is closed or a new product appears, because the store's button in the city must be updated then.</summary>
-    public static event Action? OnNewsChanged { add => World.Current.GetSingleton<StoreNewsEvent>().Changed += value; remove =>
-        World.Current.GetSingleton<StoreNewsEvent>().Changed -= value; }
+    public static event Action? OnNewsChanged { add => World.Current.GetSingleton<StoreNewsNotifier>().NewsChanged += value; remove =>
+        World.Current.GetSingleton<StoreNewsNotifier>().NewsChanged -= value; }
 
     static IEnumerable<string> AvailableProductIds => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
         .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
@@ -38,7 +38,7 @@ public sealed partial class StoreController : BaseStoreController
     public static bool HasNewProduct =>
         PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && AvailableProductIds.Except(seen).Any();
 
-    static void SendNewsChanged() => World.Current.GetSingleton<StoreNewsEvent>().RaiseChanged();
+    static void SendNewsChanged() => World.Current.GetSingleton<StoreNewsNotifier>().NotifyNewsChanged();
 
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount()).Add<OnPaymentAccountChanged>(_ => ShowAccount());
 
@@ -108,7 +108,7 @@ public sealed partial class StoreController : BaseStoreController
 
     void OnCloseStore()
     {
-        page.showOn = [StorePages.Store];
+        page.showOn = [StorePageNames.Store];
         storeWindow.SetActive(false);
         World.Cameras.SetScreenCovered(this, false);
         spawnedStoreGroups.ForEach(static group => group.Close());
@@ -252,10 +252,10 @@ public sealed partial class StoreController : BaseStoreController
         ShowAccount();
     }
 
-    sealed class StoreNewsEvent
+    sealed class StoreNewsNotifier
     {
-        public event Action? Changed;
+        public event Action? NewsChanged;
 
-        public void RaiseChanged() => Changed?.Invoke();
+        public void NotifyNewsChanged() => NewsChanged?.Invoke();
     }
 }

@@ -22,14 +22,14 @@ public sealed class StoreOpener : Component
             return;
         }
         SectionToShow = request.storeSession;
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Store))
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePageNames.Store))
         {
             // only scrolls to the section, because the store is already open
             World.Scenes.Find<StoreController>()?.GoToStoreSession(SectionToShow);
             return;
         }
         onStoreLeft = request.onReturnToSource;
-        Send(new TriggerOpenPopup(StorePages.Store));
+        Send(new TriggerOpenPopup(StorePageNames.Store));
     }
 
     void OfferMissingCurrency(TriggerBuyMoreStore request)
@@ -42,10 +42,10 @@ public sealed class StoreOpener : Component
                 OpenStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
         }
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.BuyMore)
             return;
         pendingRequest = (missing, request);
-        Send(new TriggerOpenPopup(StorePages.BuyMore));
+        Send(new TriggerOpenPopup(StorePageNames.BuyMore));
     }
 
     /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>

@@ -66,7 +66,7 @@ public sealed partial class PaymentWindow : Component
     /// <summary>Cancels the payment if the game is reloaded, for example after a long break.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
-        if (load.sceneName == GameScenes.Reset)
+        if (load.sceneName == GameSceneNames.Reset)
             SetDecision(pays: false);
     });
 

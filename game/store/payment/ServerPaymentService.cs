@@ -14,7 +14,7 @@ public sealed class ServerPaymentService : IPaymentService
 
     public string AccountText => paymentPrices is null ? "" : GetText(paymentPrices.account);
 
-    static string GetText(PaymentText text) =>
+    static string GetText(LocalizedPaymentText text) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, text.key), [.. text.values.Select(HelperConvertAndFormat.FormatNumber)]);
 
     public async Task<bool> LoadProducts(IReadOnlyCollection<(string Id, ProductType Type)> products)
@@ -59,7 +59,7 @@ public sealed class ServerPaymentService : IPaymentService
     {
         // loads the current prices. Meanwhile listens for a restart of the game, which cancels the payment
         var (listeners, hasTerms, isReloading) = (new Listeners(), false, false);
-        listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameScenes.Reset);
+        listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameSceneNames.Reset);
         try
         {
             hasTerms = await LoadPrices();

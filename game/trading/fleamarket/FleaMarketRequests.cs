@@ -27,11 +27,11 @@ public static class FleaMarketRequests
 
     public static Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string playerBuildingId, string offerId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer,
-            new FleaMarketOfferActionRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+            new RequestWithFleaMarketOfferId { playerBuildingId = playerBuildingId, offerId = offerId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string playerBuildingId, string offerId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketPurchaseExtraBargain,
-            new FleaMarketOfferActionRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+            new RequestWithFleaMarketOfferId { playerBuildingId = playerBuildingId, offerId = offerId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostResetOffers(string playerBuildingId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketResetOffers, new BuildingInteriorRequestBase { playerBuildingId = playerBuildingId });

@@ -108,7 +108,7 @@ partial class FleaMarketSlot
         attemptsText = column.AddText("", Theme.Label with { Align = TextAlign.Centre, Wraps = false });
         attemptsText.Object.SetSize(height: 20);
         bargainButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.FleaMarket, "offer_this"),
-            () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnter();
+            () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnterKey();
         discardButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.FleaMarket, "discard"),
             static () => Send(new TriggerOpenPopup(DiscardOfferPopupName)), height: Theme.MinTouchSize, name: "send away");
         // puts the buttons that buy another attempt below the discard button, so that a double tap on the offer button doesn't hit them

@@ -29,15 +29,15 @@ public static class GlobalMarketRequests
 
     public static Task<WebResult<ResponsePostRenewMarketNegotiation>> RequestPostRenewMarketNegotiation(string playerBuildingId, string negotiationId) =>
         Post<ResponsePostRenewMarketNegotiation>(EndpointType.PostRenewMarketNegotiation,
-            new ManageOwnNegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
+            new RenewRemoveOrCollectDealRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
     public static Task<WebResult<ResponsePostRemoveMarketNegotiation>> RequestPostRemoveNegotiation(string playerBuildingId, string negotiationId) =>
         Post<ResponsePostRemoveMarketNegotiation>(EndpointType.PostRemoveMarketNegotiation,
-            new ManageOwnNegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId }, canFail: true);
+            new RenewRemoveOrCollectDealRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId }, canFail: true);
 
     public static Task<WebResult<ResponsePostCollectNegotiation>> RequestPostCollectNegotiation(string playerBuildingId, string negotiationId) =>
         Post<ResponsePostCollectNegotiation>(EndpointType.PostCollectMarketNegotiation,
-            new ManageOwnNegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
+            new RenewRemoveOrCollectDealRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
     /// <param name="playerItemId">Id of the item that the player buys, or of the player's item that is delivered.</param>
     public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId,

@@ -47,7 +47,7 @@ partial class PawnshopCheckOfferPopup
             offerTimer.stopOnDisable = false;
         }, Theme.SpacingXS).CentreChildren();
         acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")
-            .PressOnEnter().AddTapGuard();
+            .PressOnEnterKey().AddTapGuard();
         hurryUpButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "next offer");
         hurryUpAdButton = column.AddAdButton("", AdLocationIds.NextBuyer);
     }

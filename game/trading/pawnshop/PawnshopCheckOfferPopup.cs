@@ -132,7 +132,7 @@ public partial class PawnshopCheckOfferPopup : Component
     }
 
     /// <summary>Keeps other pages from opening by themselves while the player is considering an offer.</summary>
-    sealed class OfferPopupPause : IPopupPause
+    sealed class PawnshopOfferPopupBlocker : IPopupBlocker
     {
         public bool IsActive => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
     }

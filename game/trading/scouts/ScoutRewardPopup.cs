@@ -37,7 +37,7 @@ public sealed class ScoutRewardPopup : Component
                 popup.newTag = tag;
                 words.AddFlexibleSpace();
                 words.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "scout_take_it"),
-                    () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnter();
+                    () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnterKey();
                 popup.retryButton = words.AddCostButton("", style: ButtonStyle.Navigation, name: "dig deeper");
             }, Theme.SpacingS).SetSize(grow: 1);
         }, Theme.SpacingL).SetSize(height: CardHeight), 680, popup.Close);

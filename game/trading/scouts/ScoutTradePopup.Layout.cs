@@ -52,7 +52,7 @@ partial class ScoutTradePopup
             Heading(panel, "scout_trade_takes");
             startTimer = panel.AddText(UnknownText, Theme.Number with { FontSize = 32, Align = TextAlign.Centre });
             startTradeButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, CONTINUE_BUTTON_KEY),
-                () => StartTrade().Forget(), name: "swap it").PressOnEnter();
+                () => StartTrade().Forget(), name: "swap it").PressOnEnterKey();
         });
         tradingPanel = Panel("on its way", panel =>
         {
@@ -63,7 +63,7 @@ partial class ScoutTradePopup
         });
         collectPanel = Panel("back", panel => openParcelButton =
             panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel")
-                .PressOnEnter());
+                .PressOnEnterKey());
 
         SceneObject Panel(string name, Action<SceneObject> buildContent)
         {

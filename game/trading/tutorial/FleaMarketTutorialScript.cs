@@ -24,7 +24,7 @@ public sealed class FleaMarketTutorialScript : TutorialScript
         {
             OpenPage = static async () =>
             {
-                await PageRoute.OpenPageByName(marketPage);
+                await PageRoute.OpenPageAndWait(marketPage);
                 Menu!.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
             },
             IsPlayerOnPage = static () => Pages.currentPage == marketPage && !Pages.HasPopupOpen

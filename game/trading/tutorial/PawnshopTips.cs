@@ -9,13 +9,13 @@ public class PawnshopTip : TipComponent
         ? DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
         : SpareItemFinder.HasSpareItems && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
-    sealed class PawnshopCityTip : ICityTip
+    sealed class PawnshopTipDefinition : ICityTipDefinition
     {
-        public int Order => 0;
+        public int TipOrder => 0;
 
         public TipComponent CreateTip(SceneObject owner) =>
             owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks =
-                owner.AddGloveFeedback(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
+                owner.AddPointingHandFeedback(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
     }
 }
 
@@ -116,7 +116,7 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
         var root = page.AddChild("tips").FillParent();
         var slots = root.AddChild("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, root.Rect!));
         var close = root.AddChild("close")
-            .Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveBuildingButton));
+            .Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddPointingHandFeedback(IdleTip.FindLeaveBuildingButton));
         root.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
     }
 }

@@ -89,7 +89,7 @@ partial class GenericCharacterDialog
         view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", width: -1, name: "dismiss");
         view.adButton = buttons.AddAdButton("", "");
         view.priceButton = buttons.AddCostButton("", name: "price");
-        view.acceptButton = buttons.AddActionButton(ButtonStyle.Accent, "", name: "accept").PressOnEnter();
+        view.acceptButton = buttons.AddActionButton(ButtonStyle.Accent, "", name: "accept").PressOnEnterKey();
         view.acceptBack = view.acceptButton.Object.Add<BackButtonUI>(back => back.button = view.acceptButton.button);
     }
 

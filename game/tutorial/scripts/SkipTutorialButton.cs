@@ -29,7 +29,7 @@ public sealed class SkipTutorialButton : Component
         canvas.Add<SkipTutorialButton>(skipButton =>
         {
             var button = canvas.AddActionButton(ButtonStyle.Dark,
-                new LocalizedText(TextTables.Guide, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
+                new LocalizedText(TextTables.Tutorial, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
             skipButton.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopMargin));

@@ -29,7 +29,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     {
         menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
         menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, WorkshopItemInfoTemplates.AppraisalCellTemplate);
-        menu.dialogText = menu.controls.Object.AddSpeechBubble(CharacterType.ZEZUDI);
+        menu.dialogText = menu.controls.Object.AddWorkerSpeechBubble(CharacterType.ZEZUDI);
         menu.revealMenu = CollegeRevealItemMenu.Build(menu.Object, menu);
     });
 

@@ -22,7 +22,7 @@ public static class CollegeRequests
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(checkChanges: false));
         return PostWorkshopRequest<ResponseCollectCollegeItem>(EndpointType.PostCollegeCollectItem,
-            new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, updates);
+            new RequestWithWorkshopSlot { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, updates);
     }
 
     public static Task<WebResult<ResponseGetCollege>> BuySlotResponse(string playerBuildingId) =>
@@ -34,5 +34,5 @@ public static class CollegeRequests
 
     public static Task<WebResult<ResponseRetryCollegeItem>> PostCollegeRetry(string playerBuildingId, int slotNumber) =>
         PostWorkshopRequest<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry,
-            new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+            new RequestWithWorkshopSlot { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 }

@@ -37,7 +37,7 @@ public class AssembleFrameAnalysisMenu : Component
                 var cells = panel.AddRow(null, Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.CellSize.Y).CentreChildren();
                 cells.Get<RowLayout>()!.Alignment = new(0.5f);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
-                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Assemble, "to_the_parts"), menu.CloseAnalysis).PressOnEnter();
+                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Assemble, "to_the_parts"), menu.CloseAnalysis).PressOnEnterKey();
             }, PanelWidth, menu.CloseAnalysis);
         });
     }

@@ -64,7 +64,7 @@ partial class AssembleFrameAssemblingMenu
                 new LocalizedText(TextTables.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
             back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
             menu.btBackToCar = PlaceLowerLeftButton(back);
-            var speech = root.AddSpeechBubble(CharacterType.DAREZEDIV);
+            var speech = root.AddWorkerSpeechBubble(CharacterType.DAREZEDIV);
             speech.Object.Add<TextBinding>(binding =>
             {
                 binding.TargetText = speech;

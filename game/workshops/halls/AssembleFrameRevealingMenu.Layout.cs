@@ -24,7 +24,7 @@ partial class AssembleFrameRevealingMenu
                 menu.txtPercentage = AddValueRow(column, "gained", "", 20);
                 menu.txtNetWorth = AddValueRow(column, "net_worth", "net_worth", 20);
                 column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-                    () => menu.CollectNewItem().Forget()).PressOnEnter();
+                    () => menu.CollectNewItem().Forget()).PressOnEnterKey();
             }, 6, new Insets(Theme.SpacingM)).FillParent();
             menu.goldTransition = card.AddChild("golden rim").FillParent().AddBackground(Theme.SelectionFrame).Object.AddFadeTransition();
             menu.revealPopup = card.AddFadeTransition();

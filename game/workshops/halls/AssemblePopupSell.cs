@@ -27,7 +27,7 @@ public class AssemblePopupSell : Component
             popup.txtSellingPrice = panel.AddText("", Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
             panel.AddRow(row =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Assemble, "keep"), popup.ClosePanel).PressOnEnter();
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Assemble, "keep"), popup.ClosePanel).PressOnEnterKey();
                 row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Assemble, "sell"), popup.DoSell);
             });
         }, PanelWidth, popup.ClosePanel));

@@ -24,10 +24,10 @@ public static class AssembleRequests
             new AddWorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleStart(string playerBuildingId, int slotNumber) =>
-        Post(EndpointType.PostAssembleStart, new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        Post(EndpointType.PostAssembleStart, new RequestWithWorkshopSlot { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleSellFrame(string playerBuildingId, int slotNumber) =>
-        Post(EndpointType.PostAssembleSellFrame, new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        Post(EndpointType.PostAssembleSellFrame, new RequestWithWorkshopSlot { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleHurryUp(string playerBuildingId, int slotNumber, bool paysWithAd, string adControlId) =>
         Post(EndpointType.PostAssembleHurryUp, new HurryUpAssemblyRequest
@@ -53,7 +53,7 @@ public static class AssembleRequests
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>
         new PostAPIWebRequest(EndpointType.PostAssembleCollectItem)
         {
-            Body = new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber },
+            Body = new RequestWithWorkshopSlot { playerBuildingId = playerBuildingId, slotNumber = slotNumber },
             canFail = true,
         }.Request<ResponsePostAssembleCollectItem>();
 

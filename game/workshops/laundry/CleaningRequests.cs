@@ -18,7 +18,7 @@ public static class CleaningRequests
 
     public static Task<WebResult<CleaningCollectSlotResponse>> CollectItemResponse(string playerBuildingId, int slotNumber) =>
         PostWorkshopRequest<CleaningCollectSlotResponse>(EndpointType.PostCollectCleaning,
-            new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+            new RequestWithWorkshopSlot { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<GetCleaningResponse>> BuySlotResponse(string playerBuildingId) =>
         PostWorkshopRequest<GetCleaningResponse>(EndpointType.PostBuySlotCleaning, new BuildingInteriorRequestBase { playerBuildingId = playerBuildingId });

@@ -15,7 +15,7 @@ public static class RepairShopRequests
 
     public static Task<WebResult<ResponseRepairResult>> PostRepairResult(string playerBuildingId, int slotNumber) =>
         PostWorkshopRequest<ResponseRepairResult>(EndpointType.PostRepairResult,
-            new WorkshopSlotActionRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+            new RequestWithWorkshopSlot { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseCollectItem>> PostRepairCollectItem(string playerBuildingId, int slotNumber, bool payToCollect) =>
         PostWorkshopRequest<ResponseCollectItem>(EndpointType.PostRepairCollectItem,

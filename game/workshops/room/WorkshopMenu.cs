@@ -98,7 +98,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         var (slots, visibleSlots) = (slotRow.SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             visibleSlots += slots[index].IsActiveSelf ? 1 : 0;
-        slotRow.frontPlaceCount = machineControls.Count;
+        slotRow.frontObjectCount = machineControls.Count;
         room.SetMachineCounts(machineControls.Count, visibleSlots - machineControls.Count);
         UpdateSpeech();
     }

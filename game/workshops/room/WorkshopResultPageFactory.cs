@@ -29,7 +29,7 @@ static class WorkshopResultPageFactory
 
     /// <summary>Adds the button that collects the item. It ignores taps for a moment, because the player may still be tapping to skip the animation.</summary>
     public static ButtonUI AddCollectButton(this SceneObject column, LocalizedText text, Action onCollect) =>
-        column.AddActionButton(ButtonStyle.Primary, text, onCollect, ColumnWidth).PressOnEnter().AddTapGuard();
+        column.AddActionButton(ButtonStyle.Primary, text, onCollect, ColumnWidth).PressOnEnterKey().AddTapGuard();
 
     /// <summary>Adds a row that shows the item's old value and its new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) AddOldAndNewValue(this SceneObject column, string icon)

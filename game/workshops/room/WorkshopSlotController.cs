@@ -25,7 +25,7 @@ public abstract partial class WorkshopSlotController : Component
     protected abstract GameFeature Feature { get; }
 
     /// <summary>The free operation that immediately finishes the first item of the tutorial; null if this workshop has none.</summary>
-    protected virtual FreeTutorialOperation? FreeTutorialUse => null;
+    protected virtual OneTimeFreeOperation? FreeTutorialUse => null;
 
     protected virtual string HurryUpText => StringTables.Get(TextTables.Common, "hurry_up");
 

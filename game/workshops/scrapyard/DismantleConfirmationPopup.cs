@@ -33,7 +33,7 @@ public sealed class DismantleConfirmationPopup : Component
                 {
                     row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantle, "scrap_yes"), () => question.CompleteQuestion(true));
                     row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantle, "scrap_no"),
-                        () => question.CompleteQuestion(false)).PressOnEnter();
+                        () => question.CompleteQuestion(false)).PressOnEnterKey();
                 });
             }, PopupWidth, () => question.CompleteQuestion(false)));
 

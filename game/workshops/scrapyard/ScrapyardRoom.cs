@@ -25,7 +25,7 @@ public sealed class ScrapyardRoom : Component
 
     public static ScrapyardRoom Build(SceneObject parent)
     {
-        var presses = WorkshopRoom.Build<PressMachine>(parent, pressRoomStyle);
+        var presses = WorkshopRoom.Build<ScrapPressMachine>(parent, pressRoomStyle);
         return parent.Add<ScrapyardRoom>(yard =>
         {
             yard.pressRoom = presses;

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The controls of one press in the scrapyard. The player collects the materials from the press, one kind after the other.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
-    public static readonly FreeTutorialOperation FreeTutorialHurryUp = new(TutorialStageType.Dismantle,
+    public static readonly OneTimeFreeOperation FreeTutorialHurryUp = new(TutorialStageType.Dismantle,
         TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
 
     public DismantleBuildingMenu dismantleBuildingMenu = null!;
@@ -15,7 +15,7 @@ public class SlotDismantleItem : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
-    protected override FreeTutorialOperation FreeTutorialUse => FreeTutorialHurryUp;
+    protected override OneTimeFreeOperation FreeTutorialUse => FreeTutorialHurryUp;
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - (PressSlot!.startTime ?? slot.endTime!.Value);
 
@@ -50,7 +50,7 @@ public class SlotDismantleItem : WorkshopSlotController
         {
             var reward = isReady && PressSlot?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null;
             component.SetRewardValue(reward);
-            ((PressMachine)machine).ShowMaterialInCrate(component.materialType, reward?.amount ?? 0);
+            ((ScrapPressMachine)machine).ShowMaterialInCrate(component.materialType, reward?.amount ?? 0);
         }
     }
 

@@ -32,7 +32,7 @@ public class DismantleTip : PointingTip
     {
         RemoveTargetEffects();
         if (enable && CheckActiveTip())
-            ShowTargetEffects(PointingGloveFactory.CreateBlockingGlove(CollectableMaterial!.collectBt.Object));
+            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHand(CollectableMaterial!.collectBt.Object));
     }
 
     public static void Build(DismantleBuildingMenu menu, SceneObject page)

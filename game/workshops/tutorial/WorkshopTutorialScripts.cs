@@ -24,7 +24,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         (CreateItemTutorial(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE,
             static item => item.GetFrameType() != FrameType.NONE) with
             {
-                OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, "watercraft")),
+                OpenPage = static () => PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, "watercraft")),
                 ArrowTarget = new LocalTarget { waitReference = true },
                 IsDone = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()
                     ?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
@@ -39,7 +39,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         var page = BuildingPageRegistry.GetPageName(building);
         return new(tutorial, speaker, textKey)
         {
-            OpenPage = () => PageRoute.OpenPageByName(page),
+            OpenPage = () => PageRoute.OpenPageAndWait(page),
             IsPlayerOnPage = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
             PointingTarget = new InventoryTarget { forceOpenInventory = true, itemFilter = itemFilter },
         };

@@ -1,12 +1,12 @@
 namespace Vantor;
 
 /// <summary>Base class for requests about one offer of the flea market.</summary>
-public class FleaMarketOfferActionRequest : BuildingInteriorRequestBase
+public class RequestWithFleaMarketOfferId : BuildingInteriorRequestBase
 {
     public string offerId = "";
 }
 
-public sealed class BargainAtFleaMarketRequest : FleaMarketOfferActionRequest
+public sealed class BargainAtFleaMarketRequest : RequestWithFleaMarketOfferId
 {
     public FleaMarketBagainOfferData[] bargain = [];
 }

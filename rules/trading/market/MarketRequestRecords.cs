@@ -20,7 +20,7 @@ public sealed class AddNegotiationRequest : BuildingInteriorRequestBase
 }
 
 /// <summary>Renews, removes or collects one of the player's own deals.</summary>
-public sealed class ManageOwnNegotiationRequest : BuildingInteriorRequestBase
+public sealed class RenewRemoveOrCollectDealRequest : BuildingInteriorRequestBase
 {
     public string negotiationId = "";
 }

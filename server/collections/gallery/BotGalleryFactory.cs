@@ -8,10 +8,10 @@ public sealed class BotGalleryFactory(Settings settings)
     readonly CityVisitFactory cityVisitFactory = new(settings);
 
     /// <summary>The item positions in each room.</summary>
-    readonly ItemPosition[][] positionsByRoom = settings.ReadServerData<ItemPosition[][]>("galleries");
+    readonly GalleryItemPlacement[][] positionsByRoom = settings.ReadServerData<GalleryItemPlacement[][]>("galleries");
 
-    public static ItemPosition[] ReadPositions(Settings settings, int roomNumber) =>
-        settings.ReadServerData<ItemPosition[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
+    public static GalleryItemPlacement[] ReadItemPlacements(Settings settings, int roomNumber) =>
+        settings.ReadServerData<GalleryItemPlacement[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
 
     public GalleryData CreateGallery(BotPlayer bot, DateTime now)
     {
@@ -61,7 +61,7 @@ public sealed class BotGalleryFactory(Settings settings)
         return [.. itemTypes.Index().OrderByDescending(one => (int)one.Item.rarity * itemTypes.Length / 6 - one.Index).Select(static one => one.Item)];
     }
 
-    List<GalleryItemData> FillRoom(ItemPosition[] positions, List<ItemData> itemTypes, string ownerId, int roomNumber)
+    List<GalleryItemData> FillRoom(GalleryItemPlacement[] positions, List<ItemData> itemTypes, string ownerId, int roomNumber)
     {
         var items = new List<GalleryItemData>();
         foreach (var position in positions)
@@ -82,7 +82,7 @@ public sealed class BotGalleryFactory(Settings settings)
     }
 
     /// <summary>A position for an item in a gallery room, and the largest item size that looks good there.</summary>
-    public sealed class ItemPosition
+    public sealed class GalleryItemPlacement
     {
         public float x, y, z, turn;
         public int size;

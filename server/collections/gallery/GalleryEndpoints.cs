@@ -14,7 +14,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         botGalleryFactory = new(settings);
         MapGet<BuildingInteriorRequestBase>(EndpointType.GetGallery, GetOwnGallery);
         MapPut<UpdateGalleryRoomRequest>(EndpointType.PutGallery, UpdateRoom);
-        MapPost<GalleryRoomActionRequest>(EndpointType.PostGalleryBuyRoom, BuyRoom);
+        MapPost<RequestWithGalleryRoom>(EndpointType.PostGalleryBuyRoom, BuyRoom);
         MapGet<VisitGalleryRequest>(EndpointType.GetOthersGallery, GetOtherGalleries);
         MapPost<UpdateGalleryRoomRequest>(EndpointType.PostCloneGallery, static (_, _, _) => throw ApiException.Conflict("Galleries can't be copied"));
     }
@@ -31,7 +31,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     /// <summary>Replaces the items in a room. Of each requested item, only the id, the position and the rotation are used.</summary>
     GalleryResponse UpdateRoom(Player player, UpdateGalleryRoomRequest request, DateTime now)
     {
-        var building = player.GetWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
+        var building = player.GetUsableBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
             ?? throw ApiException.NotFound("There is no such room");
         ApiException.ThrowUnless(room.bought, "The player doesn't own this room");
@@ -61,9 +61,9 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         float.IsFinite(item.itemPosition.X) && float.IsFinite(item.itemPosition.Y) && float.IsFinite(item.itemPosition.Z) && float.IsFinite(item.itemRotation);
 
     /// <summary>Buys a room. Costs nothing if the player already owns it.</summary>
-    GalleryResponse BuyRoom(Player player, GalleryRoomActionRequest request, DateTime now)
+    GalleryResponse BuyRoom(Player player, RequestWithGalleryRoom request, DateTime now)
     {
-        var building = player.GetWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
+        var building = player.GetUsableBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
             ?? throw ApiException.NotFound("There is no such room");
         if (!room.bought)

@@ -23,9 +23,9 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     /// <summary>Returns the player's bins. The first call of a day fills them with new rewards.</summary>
     PlayerDumpster GetBins(Player player, DateTime now)
     {
-        var building = player.GetWorkingBuilding(BuildingType.DUMPSTER, null, settings);
+        var building = player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
-        if (bins.nextDailyReset is null || bins.nextDailyReset <= now + WorkingBuildingExtensions.ClockTolerance)
+        if (bins.nextDailyReset is null || bins.nextDailyReset <= now + UsableBuildingExtensions.ClockTolerance)
         {
             bins.rewards = CreateRewards(player, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
             bins.nextDailyReset = settings.GetNextDayStart(now);
@@ -61,7 +61,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     ResponseDumpsterCollect OpenBin(Player player, SearchDumpsterRequest request, DateTime now)
     {
         // opens one of the bins that the player has seen, even if a new day has started since then
-        player.GetWorkingBuilding(BuildingType.DUMPSTER, null, settings);
+        player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
         ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
         var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [],

@@ -7,16 +7,16 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     static readonly FleaMarketBagainOfferData bonusReward = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
 
     readonly Settings settings;
-    readonly FleaMarketOffers offers;
+    readonly FleaMarketOfferRules offers;
 
     public FleaMarketEndpoints(Settings settings)
     {
         this.settings = settings;
-        offers = new FleaMarketOffers(settings);
+        offers = new FleaMarketOfferRules(settings);
         MapGet<BuildingInteriorRequestBase>(EndpointType.GetFleaMarketFair, EnterMarket);
         MapPost<BargainAtFleaMarketRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
-        MapPost<FleaMarketOfferActionRequest>(EndpointType.PostFleaMarketDiscardOffer, DiscardOffer);
-        MapPost<FleaMarketOfferActionRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyExtraAttempt);
+        MapPost<RequestWithFleaMarketOfferId>(EndpointType.PostFleaMarketDiscardOffer, DiscardOffer);
+        MapPost<RequestWithFleaMarketOfferId>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyExtraAttempt);
         MapPost<BuildingInteriorRequestBase>(EndpointType.PostFleaMarketResetOffers,
             (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: false));
         MapPost<ResetFleaMarketByAdRequest>(EndpointType.PostAdResetFleaMarketOffers,
@@ -28,9 +28,9 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     /// <summary>Returns the player's flea market with all its stalls. A new stall gets its first offer here.</summary>
     FleaMarketBuildingState OpenMarket(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
-        var building = player.GetWorkingBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
+        var building = player.GetUsableBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
         var market = player.Get<FleaMarketsRecord>().GetOrAddState(building);
-        market.AddSlotsOfLevel(building, BenefitType.TENTS);
+        market.AddMissingLevelSlots(building, BenefitType.TENTS);
         foreach (var stall in market.slots)
         {
             if (stall.offerId.Length == 0)
@@ -58,7 +58,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     /// old ones stay valid.</summary>
     bool StartNewDayIfDue(FleaMarketBuildingState market, Player player, DateTime now)
     {
-        if (market.nextResetAt > now + WorkingBuildingExtensions.ClockTolerance)
+        if (market.nextResetAt > now + UsableBuildingExtensions.ClockTolerance)
             return false;
         (market.nextResetAt, market.dailyResets) = (settings.GetNextDayStart(now), 0);
         market.slots.ForEach(stall => offers.CreateOffer(market, stall, player, now));
@@ -73,7 +73,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             || stall is { bargainAcceptance: null, extraAttempt: false })
             return AddMarketTo(market, response);
         ThrowUnlessOwned(player, request.bargain);
-        response.bargainResult = offers.JudgeBargain(stall, request.bargain, player);
+        response.bargainResult = offers.GetBargainResult(stall, request.bargain, player);
         if (response.bargainResult == BargainState.NONE)
             return AddMarketTo(market, response);
         stall.attempts++;
@@ -134,7 +134,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         player.GiveRewards(entries.Select(static entry =>
             new RewardValueDataWithString { rewardType = entry.bargainType, rewardSubType = entry.bargainSubType, value = entry.amount }), settings, now);
 
-    ResponseFleaMarket DiscardOffer(Player player, FleaMarketOfferActionRequest request, DateTime now)
+    ResponseFleaMarket DiscardOffer(Player player, RequestWithFleaMarketOfferId request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         market.slots.Find(stall => stall.offerId == request.offerId)?.offer = [];
@@ -142,7 +142,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Sells one more attempt to bargain. This works once for each offer, after the normal attempts are used up.</summary>
-    ResponseFleaMarket BuyExtraAttempt(Player player, FleaMarketOfferActionRequest request, DateTime now)
+    ResponseFleaMarket BuyExtraAttempt(Player player, RequestWithFleaMarketOfferId request, DateTime now)
     {
         var market = OpenMarket(player, request, now);
         if (market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId) is { } stall)

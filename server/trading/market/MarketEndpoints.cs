@@ -16,9 +16,9 @@ public sealed class MarketEndpoints : FeatureEndpoints
         MapGet<BuildingInteriorRequestBase>(EndpointType.GetMarketNegotiations, EnterMarket);
         MapPost<ListNegotiationsRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, ListOtherDeals);
         MapPost<AddNegotiationRequest>(EndpointType.PostAddMarketNegotiation, AddDeal);
-        MapPost<ManageOwnNegotiationRequest>(EndpointType.PostRenewMarketNegotiation, RenewDeal);
-        MapPost<ManageOwnNegotiationRequest>(EndpointType.PostRemoveMarketNegotiation, RemoveDeal);
-        MapPost<ManageOwnNegotiationRequest>(EndpointType.PostCollectMarketNegotiation, CollectDeal);
+        MapPost<RenewRemoveOrCollectDealRequest>(EndpointType.PostRenewMarketNegotiation, RenewDeal);
+        MapPost<RenewRemoveOrCollectDealRequest>(EndpointType.PostRemoveMarketNegotiation, RemoveDeal);
+        MapPost<RenewRemoveOrCollectDealRequest>(EndpointType.PostCollectMarketNegotiation, CollectDeal);
         MapPost<AcceptNegotiationRequest>(EndpointType.PostAcceptMarketNegotiation, AcceptDeal);
         MapPost<AddMarketOffersRequest>(EndpointType.PostGlobalMarketAddOffers, AddStaffOffers);
     }
@@ -31,7 +31,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     ResponseGetGlobalMarketNegotiations EnterMarket(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
-        var building = player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        var building = player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         return new()
         {
             playerGlobalMarket = new()
@@ -75,7 +75,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     ResponsePostAddMarketNegotiation AddDeal(Player player, AddNegotiationRequest request, DateTime now)
     {
-        var building = player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        var building = player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         ApiException.ThrowUnless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building)
             && !FindOwnDeals(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
         var rules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
@@ -112,19 +112,19 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
-    MarketDealRecord? FindOwnDeals(Player player, ManageOwnNegotiationRequest request, DateTime now) =>
+    MarketDealRecord? FindOwnDeals(Player player, RenewRemoveOrCollectDealRequest request, DateTime now) =>
         player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id
             ? UpdateAcceptance(player, own, now) : null;
 
     /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
-    ResponsePostRenewMarketNegotiation RenewDeal(Player player, ManageOwnNegotiationRequest request, DateTime now)
+    ResponsePostRenewMarketNegotiation RenewDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        if (FindOwnDeals(player, request, now) is { } own && own.deal.HasExpired(now + WorkingBuildingExtensions.ClockTolerance))
+        if (FindOwnDeals(player, request, now) is { } own && own.deal.HasExpired(now + UsableBuildingExtensions.ClockTolerance))
             (own.deal.startDateTime, own.deal.endDateTime, own.seenUntil) = (now, now.AddHours(Rules.GetTimeDuration(own.deal.negotiationType)), now);
         return new();
     }
 
-    ResponsePostRemoveMarketNegotiation RemoveDeal(Player player, ManageOwnNegotiationRequest request, DateTime now)
+    ResponsePostRemoveMarketNegotiation RemoveDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
         var own = FindOwnDeals(player, request, now);
         ApiException.ThrowUnless(own is { deal.successful: false }, "Somebody has agreed already");
@@ -138,7 +138,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Gives the player the money or the item from a successful deal. Repeated requests change nothing.</summary>
-    ResponsePostCollectNegotiation CollectDeal(Player player, ManageOwnNegotiationRequest request, DateTime now)
+    ResponsePostCollectNegotiation CollectDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
         if (FindOwnDeals(player, request, now) is { deal: { successful: true } deal })
         {
@@ -165,7 +165,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, ListNegotiationsRequest request, DateTime now)
     {
-        player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         return new() { negotiationsList = [.. FindOtherDeals(player, request.negotiationType, now)
             .Where(deal => Array.TrueForAll(request.filters, filter => MatchesFilter(deal.itemData!, filter))).Take(Rules.listSize)] };
     }
@@ -188,7 +188,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     ResponsePostAcceptNegotiation AcceptDeal(Player player, AcceptNegotiationRequest request, DateTime now)
     {
-        player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         if (player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } record)
         {
             ApiException.ThrowUnless(record.deal.userId != player.Id, "Nobody trades with himself");

@@ -104,7 +104,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
     {
         var trade = player.Get<RuntimeScoutData>().playerExchangeRequest;
         ApiException.ThrowUnless(trade?.dueDateTime is not null, "No swap is under way");
-        var isDone = trade!.dueDateTime <= now + WorkingBuildingExtensions.ClockTolerance;
+        var isDone = trade!.dueDateTime <= now + UsableBuildingExtensions.ClockTolerance;
         if (request.currencySubType == CurrencyType.NONE)
         {
             ApiException.ThrowUnless(isDone, "The parcel isn't here yet");
@@ -135,7 +135,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         var scoutData = player.Get<RuntimeScoutData>();
         if (scoutData.playerExchangeRequest is { dueDateTime: { } dueTime } trade)
         {
-            ApiException.ThrowUnless(dueTime <= now + WorkingBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
+            ApiException.ThrowUnless(dueTime <= now + UsableBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             var item = Server.ItemFactory
                 .InitializeItem(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus }, settings, now);

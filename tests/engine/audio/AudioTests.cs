@@ -2,9 +2,9 @@ namespace Tests.Engine.Audio;
 
 public sealed class AudioTests : WorldTest
 {
-    const int SamplesPerStep = Wave.SampleRate / GameTime.StepsPerSecond;
+    const int SamplesPerStep = SoundWave.SampleRate / GameTime.StepsPerSecond;
 
-    static Wave CreateFlatWave(float seconds) => new([.. Enumerable.Repeat<short>(16384, (int)(seconds * Wave.SampleRate))]);
+    static SoundWave CreateFlatWave(float seconds) => new([.. Enumerable.Repeat<short>(16384, (int)(seconds * SoundWave.SampleRate))]);
 
     static AudioClip CreateSteadyClip(float seconds) => new("steady", CreateFlatWave(seconds));
 
@@ -115,7 +115,7 @@ public sealed class AudioTests : WorldTest
     public void Ten_coins_that_fall_at_once_are_as_loud_as_one()
     {
         World.Audio.HasOutputDevice = true;
-        var coin = new AudioClip("coin", new Wave([.. Enumerable.Repeat<short>(3000, Wave.SampleRate)]));
+        var coin = new AudioClip("coin", new SoundWave([.. Enumerable.Repeat<short>(3000, SoundWave.SampleRate)]));
         for (var times = 0; times < 10; times++)
             AddSource(coin).Play();
         var volume = MeasureVolume();
@@ -132,7 +132,7 @@ public sealed class AudioTests : WorldTest
         try
         {
             // creates two tones that are longer than one frame of the sound file, and not a multiple of it
-            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777)
+            var wave = new SoundWave([.. Enumerable.Range(0, 2 * 7777)
                 .Select(static sample => (short)(20000 * MathF.Sin(sample / 2 * (sample % 2 == 0 ? 0.05f : 0.11f))))], 2);
             wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);

@@ -154,7 +154,7 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Every_model_of_the_game_is_sound()
     {
-        var library = new ModelLibrary(ContentFolder.GetPath("models"));
+        var library = new ModelLibrary(ContentFolder.GetSubfolderPath("models"));
         Assert.True(library.Names.Count > 20);
         Parallel.ForEach(library.Names, name =>
         {

@@ -19,14 +19,14 @@ public sealed class PictureTests : WorldTest
     [Fact]
     public void A_portrait_fills_its_picture_on_a_clear_ground_and_shows_skin_and_look()
     {
-        var picture = ModelPictureRenderer.Draw(library.GetModel("block"), 64, skin: "red");
+        var picture = ModelPictureRenderer.DrawModel(library.GetModel("block"), 64, skin: "red");
         Assert.Equal(0, picture[0, 0].A);
         var rows = Enumerable.Range(0, 64).Where(y => Enumerable.Range(0, 64).Any(x => picture[x, y].A > 0)).ToArray();
         Assert.InRange(rows[0], 0, 4);
         Assert.InRange(rows[^1], 59, 63);
         var (red, _, blue, alpha) = picture[32, 40];
         Assert.True(alpha == 255 && red > blue * 2);
-        var hidden = ModelPictureRenderer.Draw(library.GetModel("block"), 64, ModelLook.Hidden);
+        var hidden = ModelPictureRenderer.DrawModel(library.GetModel("block"), 64, ModelLook.Hidden);
         Assert.Equal(hidden[20, 40], hidden[44, 40]);
     }
 
@@ -70,7 +70,7 @@ public sealed class PictureTests : WorldTest
                 device.BeginFrame();
                 device.Draw(World.Stage, view, layerMask: ~(1 << 8));
                 device.Draw(World.Stage, eye, layerMask: 1 << 8, isOverlay: true);
-                device.Draw(new Quad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
+                device.Draw(new TexturedQuad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
                 return device.CaptureScreenshot();
             }).ToArray();
             var (red, _, blue, _) = pictures[0][150, 170];
@@ -89,7 +89,7 @@ public sealed class PictureTests : WorldTest
         var library = new ModelLibrary();
         library.AddModels("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
         var light = Enumerable.Range(0, 6)
-            .Select(turn => ModelPictureRenderer.Draw(library.GetModel("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
+            .Select(turn => ModelPictureRenderer.DrawModel(library.GetModel("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
         Assert.True(light.Max() - light.Min() < 3, string.Join(' ', light));
     }
 }

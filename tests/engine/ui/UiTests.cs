@@ -470,7 +470,7 @@ public sealed class PaintingTests : UiTest
 
         public ITexture CreateTexture(int width, int height) => device.CreateTexture(width, height);
 
-        public void Draw(in Quad quad) => QuadCount++;
+        public void Draw(in TexturedQuad quad) => QuadCount++;
 
         public void SetClip(Box2? area) { }
     }

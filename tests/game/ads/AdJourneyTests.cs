@@ -28,12 +28,12 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
         RunSteps(60);
         StartAd(machine.adWatchButton);
-        var city = World.Scenes.Find(GameScenes.City);
+        var city = World.Scenes.Find(GameSceneNames.City);
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(20));
         World.SetFocus(true);
         WatchAd();
-        RunUntil(() => World.Scenes.Find(GameScenes.City) is { } other && other != city && World.Scenes.Find(GameScenes.Reset) is null);
+        RunUntil(() => World.Scenes.Find(GameSceneNames.City) is { } other && other != city && World.Scenes.Find(GameSceneNames.Reset) is null);
         Assert.Equal(1, GetAdState("Cleaning~HurryUp")!.dailyAmountUsed);
     }
 

@@ -43,7 +43,7 @@ public sealed class InterstitialAdTests : CityGameTest
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
         RunSteps(60);
         GoBack();
         Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());

@@ -185,9 +185,9 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SampleProgress.Middle
         ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var price = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
         AssertAdReward(AdLocationIds.AuctionEntryDiscount, static () => Player.playerWallet.energy, -price / 2);
 
@@ -195,13 +195,13 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SampleProgress.Middle
         Send(new OnBotUsedKick(1));
         AssertAdReward("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
 
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.BucketSlots, 3);
+        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerSlots, 3);
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;
-        PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, static _ => false);
         var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
         AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.sc, baseValue * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;

@@ -161,11 +161,11 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     void EnterAuctionByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
-        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
     }
 
     string BuyGems()
@@ -194,7 +194,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         UpgradeLaundry();
         CollectIncomeTwice();
         EnterAuctionByMap();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         PlayUntil(static () => IsBackInCity, static _ => false);
         RunSteps(60);
         var after = CountCurrencies();

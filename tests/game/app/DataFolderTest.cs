@@ -24,10 +24,10 @@ public abstract class DataFolderTest : IDisposable
         if (start.StartError is { } fault)
             return new("", fault.Path);
         FeatureLoader.AddAllFeatures(world);
-        world.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
+        world.Scenes.Register(GameSceneNames.City, static _ => new SceneObject("city"));
         world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
         var named = "";
-        world.Scenes.Load(GameScenes.Loading);
+        world.Scenes.Load(GameSceneNames.Loading);
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble => named = trouble.errorMessage);
         EventManager.Instance.AddListener<TriggerNoInternetError>(_ => named = "no connection");
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
@@ -45,7 +45,7 @@ public abstract class DataFolderTest : IDisposable
             else
                 named = "asked how to sign in";
         });
-        for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameScenes.City) is null; steps++)
+        for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameSceneNames.City) is null; steps++)
         {
             Assert.True(steps < maxSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));

@@ -63,11 +63,11 @@ public abstract class EscapeKeyTests(SampleProgress progress) : AuctionGameTest(
     void VisitPins()
     {
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         foreach (var pin in Map.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
         {
             pin.EnterPinPreAction();
-            WaitForPage(MapPages.AuctionInfo);
+            WaitForPage(MapPageNames.AuctionInfo);
             if (FindUsableButton("info") is { } info)
             {
                 Press(info);
@@ -75,7 +75,7 @@ public abstract class EscapeKeyTests(SampleProgress progress) : AuctionGameTest(
                 Assert.False(info.CanBeTapped, $"nothing opened at {pin.gameplayPinData.id}");
                 PressEscape();
             }
-            PressEscapeUntil(pin.gameplayPinData.id, static () => Pages is { currentPage: MapPages.Map, HasPopupOpen: false });
+            PressEscapeUntil(pin.gameplayPinData.id, static () => Pages is { currentPage: MapPageNames.Map, HasPopupOpen: false });
         }
         PressEscapeUntil("map", static () => IsCityIdle);
     }

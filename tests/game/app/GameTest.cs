@@ -33,7 +33,7 @@ public abstract class GameTest : GameWithServerTest
     protected void AdvanceClockTo(string moment)
     {
         var now = Clock.GetUtcNow().UtcDateTime;
-        Clock.Advance(OffsetClock.FindNextTime(moment, now)!.Value - now);
+        Clock.Advance(OffsetClock.ParseNextTime(moment, now)!.Value - now);
     }
 
     /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
@@ -44,11 +44,11 @@ public abstract class GameTest : GameWithServerTest
             static () => FirebaseController.Auth!.AccountCredential);
         FeatureLoader.AddAllFeatures(World);
         // marks the newspaper as already shown, so that it doesn't open by itself
-        World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = true;
+        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = true;
         if (!loadsCity)
-            World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
-        World.Scenes.Load(GameScenes.Loading);
-        RunUntil(() => World.Scenes.Find(GameScenes.Loading) is not null);
+            World.Scenes.Register(GameSceneNames.City, static _ => new SceneObject("city"));
+        World.Scenes.Load(GameSceneNames.Loading);
+        RunUntil(() => World.Scenes.Find(GameSceneNames.Loading) is not null);
         AnswerQuestions();
     }
 
@@ -75,7 +75,7 @@ public abstract class GameTest : GameWithServerTest
     /// <summary>Runs the game until it has loaded a new city.</summary>
     protected void RunUntilCityLoaded()
     {
-        var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));
+        var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameSceneNames.City));
         RunUntil(() =>
         {
             if (EventManager.InstanceOrNull is { } now && now != bus)
@@ -83,7 +83,7 @@ public abstract class GameTest : GameWithServerTest
                 bus = now;
                 AnswerQuestions();
             }
-            return World.Scenes.Find(GameScenes.City) is { } city && city != old && World.Scenes.Find(GameScenes.Reset) is null;
+            return World.Scenes.Find(GameSceneNames.City) is { } city && city != old && World.Scenes.Find(GameSceneNames.Reset) is null;
         });
     }
 }

@@ -13,7 +13,7 @@ public sealed class PageNavigatorTests : IDisposable
     [Fact]
     public void A_page_shows_what_has_happened_since_the_player_began()
     {
-        var ahead = TimeSpan.FromDays(PageNavigator.FindPageRoute("pawnshop bad offer")!.DaysSinceFirstPlay);
+        var ahead = TimeSpan.FromDays(PageNavigator.FindPageRoute("pawnshop bad offer")!.TestPlayerDaysSinceStart);
         var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
@@ -58,15 +58,15 @@ public sealed class PageNavigatorTests : IDisposable
             .Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
-            trip.RunGameUntilComplete(PageRoute.OpenPageByName(page));
+            trip.RunGameUntilComplete(PageRoute.OpenPageAndWait(page));
             // compares only the beginning of the name, because some buildings open a second page after their own
             Assert.StartsWith(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
             trip.RunGameUntilComplete(HelperCore.WaitUntil(IsHome));
         }
-        foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPages.Map])
+        foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPageNames.Map])
         {
-            trip.RunGameUntilComplete(PageRoute.OpenPageByName(page));
+            trip.RunGameUntilComplete(PageRoute.OpenPageAndWait(page));
             Assert.Equal(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             HelperCity.GoToCityPage();
             trip.RunGameUntilComplete(HelperCore.WaitUntil(IsHome));

@@ -79,7 +79,7 @@ public sealed class StartTests : GameTest
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         RunUntil(() => !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
-        Assert.Single(World.Scenes.Loaded, static scene => scene.Name == GameScenes.City);
+        Assert.Single(World.Scenes.Loaded, static scene => scene.Name == GameSceneNames.City);
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class StartTests : GameTest
     {
         StartGame();
         RunUntilCityLoaded();
-        var city = World.Scenes.Find(GameScenes.City);
+        var city = World.Scenes.Find(GameSceneNames.City);
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
@@ -113,7 +113,7 @@ public sealed class StartTests : GameTest
             RunUntilCityLoaded();
         else
             StepWorld(120);
-        Assert.Equal(shouldRestart, World.Scenes.Find(GameScenes.City) != city);
+        Assert.Equal(shouldRestart, World.Scenes.Find(GameSceneNames.City) != city);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Inspect, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Inspect, static _ => false);
         var start = ElapsedSeconds;
         RunSteps(36);
         World.Tap(new(World.Ui.ScreenSize / 2, 0));
@@ -53,14 +53,14 @@ public sealed class AuctionDurationTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         PlayUntil(static () => Pages.currentPage.Length == 0, static _ => true);
         RunSteps(30);
         for (var tap = 0; tap < 2; tap++)
         {
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
             RunSteps(12);
-            Assert.Equal(AuctionPages.HaulChoice, Pages.currentPage);
+            Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         foreach (var popup in news)
             Send(new TriggerQueuedUIPage(popup, canAccumulate: false));
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         // opens a popup during the auction, which must be visible and close with the back key
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
@@ -82,7 +82,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
         RunSteps(200);
-        Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
+        Assert.Equal([GameSceneNames.Loading, GameSceneNames.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
         // closes the popup that appears if the auction had already started: it says that the auction has ended
         var hasSeenIt = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";

@@ -37,7 +37,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     /// <summary>Runs the auction until the player can bid. All rivals get unlimited money, so they answer every bid.</summary>
     protected ClassicAuctionUnitModel StartBiddingWithRichRivals()
     {
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
         foreach (var rival in World.Scenes.FindAll<BidderBot>())
             rival.Initialize(rival.bidderIndex, unit, int.MaxValue, rival.characterData!);
@@ -59,7 +59,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     /// <summary>Skips everything that comes before the bidding for the current unit.</summary>
     protected void RunUntilBidding()
     {
-        for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or GuessThePricePages.GamePage)
+        for (var looks = 0; Pages.currentPage is not (AuctionPageNames.Auction or GuessThePricePageNames.GamePage)
             || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
         {
             Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
@@ -74,7 +74,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void EnterAuction(string auctionId = "coast_1")
     {
         RequestAuctionEntry(auctionId);
-        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or GuessThePricePages.GamePage
+        RunUntil(static () => Pages.currentPage is AuctionPageNames.CameraAnimation or GuessThePricePageNames.GamePage
             || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
@@ -127,7 +127,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         RunSteps(60);
 
-        static bool Stops() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
+        static bool Stops() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation;
     }
 
     /// <summary>Plays auctions until the condition is true, by pressing the button that leads on again and again.</summary>
@@ -163,7 +163,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     Button? FindContinueButton(bool wantsUnit)
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
+        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { IsInteractableInHierarchy: true, CanBeTapped: true });
         return continueButtons.Where(name => !neverSkipsAnimations || !name.StartsWith("skip", StringComparison.Ordinal))
             .Concat(GetDecisionButtons(wantsUnit)).Append("close")
             .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
@@ -174,13 +174,13 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void PressContinueButton(bool wantsUnit, Key fallbackKey)
     {
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-        if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
+        if (Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Input.FindElementAt(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             PressAndCountTap(cell);
         else if (FindContinueButton(wantsUnit) is { } continueButton)
             PressAndCountTap(continueButton);
-        else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
+        else if (Pages.GetCurrentPopup() == AuctionPageNames.NewItem)
         {
             tapCount++;
             World.Tap(new(World.Ui.ScreenSize / 2, 0));

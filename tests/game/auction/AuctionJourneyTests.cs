@@ -10,7 +10,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var auction = World.Scenes.Find<AuctionGenerator>()!;
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(16));
@@ -29,7 +29,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PayWithPracticeCard();
         WaitForTask(buying);
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         RunSteps(90 * 60);
         Assert.Equal((true, 0), (Auction.hasEntered, Player.playerStoreData.GetAmountPurchased("starter_bundle")));
         PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1, static _ => false);
@@ -47,7 +47,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var heard = new HashSet<SoundName>();
         EventManager.Instance.AddListener<TriggerAudio>(sound => heard.Add(sound.data.audioClip));
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static unit => unit == 0);
         SoundName[] sounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED,
             AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
         Assert.Empty(sounds.Except(heard));
@@ -61,7 +61,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
             .Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
-        coins += HaulSaleCalculator.GetSalePrice(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
+        coins += LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
             + Enumerable.Range(level + 1, Player.playerStatus.level - level)
                 .SelectMany(rewards.GetRewards)
                 .Where(static reward => reward.rewardSubType == CurrencyType.SC)
@@ -79,15 +79,15 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static unit => unit == 0);
         for (var times = 0; times < 30; times++)
             Press(Key.Enter, stepsAfterwards: 12);
-        Assert.Equal((AuctionPages.Haul, "IN_HAUL_CONFIRMATION"), (Pages.currentPage, Pages.GetCurrentPopup()));
+        Assert.Equal((AuctionPageNames.Haul, "IN_HAUL_CONFIRMATION"), (Pages.currentPage, Pages.GetCurrentPopup()));
         Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true })!);
-        RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
         RunSteps(60);
         GoBack();
-        Assert.Equal(AuctionPages.Haul, Pages.currentPage);
+        Assert.Equal(AuctionPageNames.Haul, Pages.currentPage);
     }
 
     [Fact]
@@ -97,8 +97,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         var itemIds = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
         var haul = DataContainers.Get<RuntimeHaulScriptable>();
-        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect,
-            AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
+        foreach (var page in (string[])[AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
+            AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul, "a loaded car"])
         {
             var coins = ServerPlayer.playerWallet.sc;
             EnterAuction();
@@ -141,7 +141,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         var items = StoredItemCount;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
         for (var times = 0; times < 12; times++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
@@ -170,7 +170,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         var experience = ServerPlayer.playerStatus.experience;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static _ => false);
         for (var times = 0; times < 12 && !quitsGame; times++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         if (quitsGame)
@@ -192,7 +192,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCityWith(static state => state.playerStatus.level = 5);
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = StoredItemCount + 2;
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
@@ -261,13 +261,13 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
         EnterAuction();
         var haul = DataContainers.Get<RuntimeHaulScriptable>();
-        PlayUntil(() => Pages.currentPage == AuctionPages.Haul && !haul.Data.HasSpaceOnCar, static _ => true);
-        Send(new TriggerChangePage(StorePages.Store));
+        PlayUntil(() => Pages.currentPage == AuctionPageNames.Haul && !haul.Data.HasSpaceOnCar, static _ => true);
+        Send(new TriggerChangePage(StorePageNames.Store));
         RunSteps(60);
         var buying = IAPController.Instance.InitiatePurchase("monster_truck");
         PayWithPracticeCard();
         WaitForTask(buying);
-        Send(new TriggerChangePage(AuctionPages.Haul));
+        Send(new TriggerChangePage(AuctionPageNames.Haul));
         PlayUntil(() => haul.Data.carItems.Count == haul.Data.allItems.Count, static _ => false);
         RunSteps(60);
         var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
@@ -284,7 +284,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results, static _ => true);
         // requests another auction, as a second device with the same account would do
         WaitForTask(AuctionRequests.GetAuction("coast_1",
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
@@ -317,7 +317,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var (unit, beats) = ((ClassicAuctionUnitModel)Auction.GetCurrentUnit(), 0);
         EventManager.Instance.AddListener<TriggerAudio>(sound => beats += sound.data.audioClip == AudioList.AUCTION_HEARTBEAT ? 1 : 0);
         RunUntil(() => beats > 0);
@@ -325,13 +325,13 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         {
             open();
             RunSteps(30);
-            var reached = (AuctionPages.Auction, unit.totalBids, beats);
+            var reached = (AuctionPageNames.Auction, unit.totalBids, beats);
             RunSteps(900);
             Assert.Equal(reached, (Pages.currentPage, unit.totalBids, beats));
             GoBack();
         }
         var last = unit.totalBids;
-        RunUntil(() => unit.totalBids > last || Pages.currentPage != AuctionPages.Auction);
+        RunUntil(() => unit.totalBids > last || Pages.currentPage != AuctionPageNames.Auction);
     }
 
     [Fact]
@@ -435,16 +435,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         var items = StoredItemCount;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => button is { IsInteractable: true, CanBeTapped: true });
         Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
-        for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPages.Auction; steps++)
+        for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPageNames.Auction; steps++)
         {
             StepWorld();
             Assert.False(button.IsInteractable);
         }
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit > 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit > 0);
         Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         Assert.True(haul.allItems.Count > 1);

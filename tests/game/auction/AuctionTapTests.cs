@@ -12,14 +12,14 @@ public sealed class AuctionTapTests() : AuctionGameTest(SampleProgress.Middle)
         GiveMoneyAndEnergy();
         ChangePlayer(static state => state.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel);
         EnterAuctionByMap();
-        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
         for (var unit = 0; unit < 3; unit++)
         {
-            RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
+            RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect);
             TapItemsFast();
             var enough = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true)
                 .Single(static button => button.Object.Name == "skip").Rect.WorldBounds.Centre;
-            PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+            PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
             // the button "Seen enough" disappears when the time runs out, so it must not lie at the same position as the bid button
             Assert.False(bid.Rect.WorldBounds.Contains(enough));
@@ -29,17 +29,17 @@ public sealed class AuctionTapTests() : AuctionGameTest(SampleProgress.Middle)
                 RunSteps(8);
             }
             Assert.Equal(0, ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).bidsByPlayer);
-            RunUntil(() => bid is { CanBeUsed: true, CanBeTapped: true });
+            RunUntil(() => bid is { IsInteractableInHierarchy: true, CanBeTapped: true });
             tapCount++;
             if (unit == 1)
                 Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
             else
                 HoldButton(bid, 130);
-            PlayUntil(() => Auction.currentUnitIndex > unit || Pages.currentPage == AuctionPages.Results, static _ => false);
+            PlayUntil(() => Auction.currentUnitIndex > unit || Pages.currentPage == AuctionPageNames.Results, static _ => false);
         }
         Assert.Equal([true, false, true], Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer()));
         RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => false);
         DoubleTapItem();
         TapEarlyOnUpgradeOffer();
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
@@ -99,11 +99,11 @@ public sealed class AuctionTapTests() : AuctionGameTest(SampleProgress.Middle)
     void EnterAuctionByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
         World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre));
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         tapCount += 3;
     }

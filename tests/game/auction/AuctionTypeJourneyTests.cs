@@ -21,7 +21,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.M
         if (auctionId == "sneak_peek_1")
         {
             // waits for the bidding; even if the player skips the arrival, the camera must show the door
-            PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+            PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
             Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
         }
         if (auctionId is "guess_1" or "bid_or_pass_1")
@@ -41,7 +41,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.M
                     1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
             }
         }
-        PlayUntil(static () => Pages.currentPage is AuctionPages.Results or GuessThePricePages.ResultsPage, unit =>
+        PlayUntil(static () => Pages.currentPage is AuctionPageNames.Results or GuessThePricePageNames.ResultsPage, unit =>
         {
             // keeps the rivals from kicking the player out of the wanted unit
             World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
@@ -124,7 +124,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.M
     {
         StartInCity();
         EnterAuction("guess_1");
-        PlayUntil(static () => Pages.currentPage is GuessThePricePages.RetryPage, static _ => false);
+        PlayUntil(static () => Pages.currentPage is GuessThePricePageNames.RetryPage, static _ => false);
         var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
         Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static verdict => verdict.Item.Object.IsActiveSelf).Index);
     }
@@ -138,9 +138,9 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.M
         foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next,
             AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
         {
-            RunUntil(static () => Pages.currentPage == AuctionPages.ViewMode);
+            RunUntil(static () => Pages.currentPage == AuctionPageNames.ViewMode);
             Send(new OnAuctionViewModeCommandChosen(command));
-            RunUntil(static () => Pages.currentPage != AuctionPages.ViewMode);
+            RunUntil(static () => Pages.currentPage != AuctionPageNames.ViewMode);
         }
         PlayUntil(static () => IsBackInCity, static _ => false);
         // the player must take part in the next auction again, instead of only watching

@@ -14,7 +14,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         RunUntil(() =>
         {
             Assert.InRange(GetLargestTrashSize(), 0, 0.6f);
-            return CollectView.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true };
+            return CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true };
         });
         Assert.Equal(floor, itemView.GetCollider()!.WorldBounds.Min.Y, 0.01f);
         Press(CollectView.collectAllButton);
@@ -54,7 +54,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         for (var unit = 0; unit < 3; unit++)
         {
             BuyUnitAndCollectAll();
-            RunUntil(() => Pages.GetCurrentPopup() == AuctionPages.NewItem || CollectView.unitResultsView.resultsPage.isPageEnabled);
+            RunUntil(() => Pages.GetCurrentPopup() == AuctionPageNames.NewItem || CollectView.unitResultsView.resultsPage.isPageEnabled);
             if (!Pages.HasPopupOpen)
                 continue;
             var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
@@ -86,7 +86,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         neverSkipsAnimations = true;
         GiveMoneyAndEnergy();
         EnterAuction("coast_7");
-        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem, static _ => false);
         RunSteps(40);
         Press(World.Scenes.FindAll<NewItemCollected>().Find(static page => page.uiPage.isPageEnabled)!.skipButton.Get<Button>()!);
         RunSteps(4);
@@ -110,7 +110,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         var item = page.uiItemCard.runtimeItemData;
         World.Tap(middle);
         RunSteps(12);
-        Assert.Equal((AuctionPages.NewItem, item, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
+        Assert.Equal((AuctionPageNames.NewItem, item, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
     }
 
     /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>
@@ -120,8 +120,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         view.ModelName = "box_collection";
         var lid = view.FindPart("lid")!;
         lid.LocalAngles = new(-105, 0, 0);
-        var (turn, tilt) = ModelPictureRenderer.GetBestAngles(view.Model);
-        var frame = ModelPictureRenderer.FrameMesh(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
+        var (turn, tilt) = ModelPictureRenderer.GetBestViewAngles(view.Model);
+        var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
         Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.State).Vertices, vertex =>
             Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
     }
@@ -153,7 +153,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = "car_wheel", price = 40 })];
         EnterAuction();
         PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
-        RunUntil(() => CollectView.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
+        RunUntil(() => CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true });
         var parts = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == "car_wheel");
         Send(new OnAuctionItemClicked(parts.Find(static view => view.stackedItems.Count == 0)!));
         RunUntil(() => parts.Count(static view => view.startedCollecting) == 2);
@@ -172,11 +172,11 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
         EnterAuction();
         PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
-        RunUntil(() => CollectView.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
+        RunUntil(() => CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true });
         var views = Auction.GetCurrentUnit().GetItemViews();
         var all = new Vector3(CollectView.collectAllButton.Rect.WorldBounds.Centre, 0);
         Send(new OnItemCollectAttempt(views.Find(static view => view is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
-        RunUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem);
+        RunUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem);
         RunSteps(40);
         // taps the button that collects everything twice; the second tap must only close the card of an item
         World.Tap(all);
@@ -191,7 +191,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         Assert.True(CollectView.collectingAll);
         World.Tap(all);
         RunSteps(200);
-        Assert.Equal((AuctionPages.NewItem, false), (Pages.GetCurrentPopup(), CollectView.unitResultsView.resultsPage.isPageEnabled));
+        Assert.Equal((AuctionPageNames.NewItem, false), (Pages.GetCurrentPopup(), CollectView.unitResultsView.resultsPage.isPageEnabled));
     }
 
     [Fact]
@@ -202,7 +202,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         EnterAuction();
         neverSkipsAnimations = true;
-        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPageNames.NewItem, static _ => false);
         var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
         Assert.True(page.winnerText.Object.IsActiveInHierarchy);
         Assert.Contains(HelperCore.GetLocalizedCharacterName(Auction.characterData[Auction.GetCurrentUnit().GetBuyer()].characterType).GetText(),

@@ -81,7 +81,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
         StartInCity();
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         RunSteps(150);
         var (haul, controller) = (DataContainers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
         // loads the items that no collection needs first, so that the needed ones stay behind
@@ -101,12 +101,12 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
         var play = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
         (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
         Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
-        RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
         // opens a box just before the sale; the game must show the item that no longer fits before it sells it
         RunSteps(60);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
-        RunUntil(static () => Pages.currentPage == AuctionPages.Haul);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
 
         void OpenBox()
         {
@@ -189,7 +189,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
         Press(machine.readyButton.button);
-        RunUntil(() => getCollectButton(menu).button is { CanBeUsed: true, CanBeTapped: true });
+        RunUntil(() => getCollectButton(menu).button is { IsInteractableInHierarchy: true, CanBeTapped: true });
         RunSteps(60);
         Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);

@@ -17,7 +17,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         HoldButton(World.Scenes.Find<BidButton>()!.button, steps);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
         RunSteps(20 * 60);

@@ -24,7 +24,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         Assert.Equal(0, auctioneer.timePercentageToNextBid);
         GoBack();
         RunUntil(() => auctioneer.timePercentageToNextBid > 0);
-        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         RunSteps(600);
         Assert.NotEqual(guide, Pages.GetCurrentPopup());
     }
@@ -186,7 +186,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         RunUntil(() => isSold);
         GoBack();
         GoBack();
-        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
         rival.SetUnitToUseKick(unit.unitIndex);
         PlayUntil(() => rival.preparingKick, static _ => true);
@@ -223,7 +223,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
     {
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var (boot, isSold) = (World.Scenes.Find<KickPowerUp>()!, false);
         RunUntil(() => boot.showingThisPowerUp);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
@@ -398,20 +398,20 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 0);
         EnterAuction("guess_1");
-        PlayUntil(static () => Pages.currentPage is GuessThePricePages.RetryPage, static _ => false);
+        PlayUntil(static () => Pages.currentPage is GuessThePricePageNames.RetryPage, static _ => false);
         RunSteps(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
         // closes the popup that offers gems
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == GuessThePricePages.NoMoneyPage);
+        RunUntil(static () => Pages.GetCurrentPopup() == GuessThePricePageNames.NoMoneyPage);
         RunSteps(60);
         GoBack();
         RunUntil(
             static () =>
                 DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1
-                && Pages is { currentPage: GuessThePricePages.GamePage, HasPopupOpen: false });
+                && Pages is { currentPage: GuessThePricePageNames.GamePage, HasPopupOpen: false });
         PlayUntil(static () => IsBackInCity, static _ => false);
     }
 
@@ -420,7 +420,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middl
         Task task;
         if (powerUpId == "retry")
         {
-            Send(new TriggerChangePage(GuessThePricePages.RetryPage));
+            Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
             RunSteps(20);
             task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
         }

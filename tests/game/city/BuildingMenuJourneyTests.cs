@@ -12,8 +12,8 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
         Tap(brokenShop);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
-        WaitForPage(CollectionPages.CatalogPage);
-        Assert.Equal(CollectionPages.CatalogPage, Pages.currentPage);
+        WaitForPage(CollectionPageNames.CatalogPage);
+        Assert.Equal(CollectionPageNames.CatalogPage, Pages.currentPage);
         GoBack();
         Tap(brokenShop);
         WaitForPage(CityPages.BuildingRepair);

@@ -22,7 +22,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         NotificationPermission.SetAllowed(true);
         // marks the introduction of building repairs as seen, because tests skip the level at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
-        World.GetSingleton<DailyRewardsPopup.AutomaticOpeningState>().alreadyQueuedOpening = true;
+        World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = true;
         // marks the introductions of all seasons of last year, this year and next year as seen
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"]

@@ -38,7 +38,7 @@ public sealed class CityJourneyTests : CityGameTest
         SupportRefundsPopup.AddRefunds([new() { rewardsData = [] }]);
         RunSteps(45);
         Assert.False(Pages.HasPopupOpen);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.SupportRefunds);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.SupportRefunds);
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -84,7 +84,7 @@ public sealed class CityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityIdle);
         RunSteps(60);

@@ -11,8 +11,8 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SampleProgress.Full
         DisableNetworthPopups();
         EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         GoAndWaitForPage(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
-        EnterBuilding(BuildingType.COLLECTION, CollectionPages.MainPage);
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
+        EnterBuilding(BuildingType.COLLECTION, CollectionPageNames.MainPage);
+        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
         // opens the gallery's page for skins first, because links must also work from the second page of a building
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
@@ -20,7 +20,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SampleProgress.Full
         GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true),
             BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         // opens the map, and returns to the city from there
-        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
+        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPageNames.Map);
         GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);
     }
 

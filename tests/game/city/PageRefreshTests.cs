@@ -71,7 +71,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SampleProgress.Ful
         for (; !IsCityIdle; RunSteps(90))
             if (Pages.HasPopupOpen || Pages.currentPage != CityPages.Main)
                 GoBack();
-        WaitForTask(PageRoute.OpenPageByName(page));
+        WaitForTask(PageRoute.OpenPageAndWait(page));
         RunSteps(150);
     }
 

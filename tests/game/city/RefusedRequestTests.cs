@@ -24,7 +24,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SampleProgress.Full)
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
         foreach (var (page, name, path) in refusedActions)
         {
-            WaitForTask(PageRoute.OpenPageByName(page));
+            WaitForTask(PageRoute.OpenPageAndWait(page));
             RunSteps(150);
             var button = FindUsableButton(name);
             RunWithRefusal(path, () => Press(button));
@@ -41,7 +41,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SampleProgress.Full)
         }
 
         Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
-        WaitForTask(PageRoute.OpenPageByName(DeleteMaterialView.PageName));
+        WaitForTask(PageRoute.OpenPageAndWait(DeleteMaterialView.PageName));
         RunSteps(60);
         Press(FindUsableButton("plus"));
         RunWithRefusal("player/remove-materials", () => Press(FindUsableButton("confirm")));

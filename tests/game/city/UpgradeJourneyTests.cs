@@ -52,7 +52,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.Equal((20, CityPages.UpgradePopup), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
         // tries to buy the next minor level, which costs more than the player has left
         Press(UpgradeView.minorUpgradeView.upgradeBt);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
         if (hasStatueTutorial)
         {
-            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
+            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.StatueIsReady);
             RunSteps(60);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
@@ -123,12 +123,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.CatalogPage));
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         StepWorld(1);
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(60);
-        Send(new TriggerChangePage(CollectionPages.CatalogPage));
-        WaitForPage(CollectionPages.CatalogPage);
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
+        WaitForPage(CollectionPageNames.CatalogPage);
         GoBack();
         Assert.True(IsCityIdle);
     }
@@ -138,8 +138,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.CatalogPage));
-        WaitForPage(CollectionPages.CatalogPage);
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
+        WaitForPage(CollectionPageNames.CatalogPage);
         RunSteps(60);
         var categories = World.Scenes.FindAll<ButtonCategory>();
         Assert.NotEmpty(categories);
@@ -151,8 +151,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.CatalogPage));
-        WaitForPage(CollectionPages.CatalogPage);
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
+        WaitForPage(CollectionPageNames.CatalogPage);
         RunSteps(60);
         var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
         var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell)
@@ -274,7 +274,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPages.CatalogPage));
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSteps(60);
         // opens the card of an item, whose back button must not be covered by the top bar

@@ -84,7 +84,7 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
     void OpenItemPage(string feature)
     {
         if (feature == "album")
-            Send(new TriggerChangePage(CollectionPages.CatalogPage));
+            Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         else
             HelperCity.GoDirectlyTo(feature == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION, true, true);
         RunSteps(400);

@@ -66,7 +66,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
             if (incident is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
-        PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward, static _ => false);
+        PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward, static _ => false);
         RunSteps(60);
 
         // loads the collections again while the popup is open, which must not close it
@@ -89,7 +89,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         else
         {
             GoOn();
-            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentPhoto);
+            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentPhoto);
             RunSteps(60);
             GoBack();
         }
@@ -122,10 +122,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
         RunSteps(60);
         restore();
-        for (var (town, times) = (World.Scenes.Find(GameScenes.City), 0); World.Scenes.Find(GameScenes.City) == town; times++)
+        for (var (town, times) = (World.Scenes.Find(GameSceneNames.City), 0); World.Scenes.Find(GameSceneNames.City) == town; times++)
         {
             Assert.True(times < 100, "there is no way out");
             Press(Key.Escape, stepsAfterwards: 30);

@@ -47,7 +47,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         OpenCollection(last, "lost_temple");
         PlaceItem(last, "jade_frog");
         ClosePlacedItemPage(last);
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
         RunSteps(60);
         // collects the reward while the server refuses it, and tries again
         RunWithRefusal("collection/collect", GoBack);
@@ -55,7 +55,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSteps(60);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentPhoto);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentPhoto);
         RunSteps(60);
         GoBack();
         CloseAutomaticPopups();

@@ -120,11 +120,12 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         RunUntil(static () => IsCityIdle);
 
         FillMonument();
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentReward);
         RunSteps(60);
         SendDuringServerCrash(GoBack, static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
-        SendDuringServerCrash(GoBack, () => Pages.GetCurrentPopup() == DecorationPages.MonumentPhoto && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
+        SendDuringServerCrash(GoBack, () => Pages.GetCurrentPopup() == DecorationPageNames.MonumentPhoto
+            && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
         CloseAutomaticPopups();
         var serverPlayer = ServerPlayer;

@@ -121,8 +121,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         });
         DisableNetworthPopups();
         var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
-        Action[] missionActions = [CleanItem, SellItems, () => PlayAuctions(MapPages.Map), PlantFlowers,
-            () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
+        Action[] missionActions = [CleanItem, SellItems, () => PlayAuctions(MapPageNames.Map), PlantFlowers,
+            () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPageNames.Map)];
         for (var order = 1; order <= missionActions.Length; order++)
         {
             Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));

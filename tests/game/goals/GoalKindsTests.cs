@@ -93,7 +93,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             RunSteps(150);
             // goals that need many items must not lead to the price quiz, in which the player wins single items
-            Assert.False(kind.IsSubclassOf(typeof(HaulTaskBase))
+            Assert.False(kind.IsSubclassOf(typeof(WinItemsTaskBase))
                 && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())

@@ -28,7 +28,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         var goals = OpenTasks.Take(4).ToArray();
         Assert.Equal(4, goals.Length);
         // marks the tasks as unfinished, because a notification with a reward would stay until the player collects it
@@ -62,7 +62,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
         var end = Player.playerDailyTasks.validUntil!.Value;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Assert.Empty(opened);
         PlayUntil(() => opened.Count > 0, static _ => false);

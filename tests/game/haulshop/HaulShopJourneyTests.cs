@@ -56,7 +56,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSteps(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
-        Assert.StartsWith($"{11 + HaulShopExtensions.SlotsFromCarDealer}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{11 + HaulShopExtensions.SlotsAddedByCarDealer}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         ShowCar(menu, "pickup");
         Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
@@ -119,8 +119,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     /// <summary>Pays for the monster truck with the practice card, which doesn't have enough money at first.</summary>
     [Theory]
-    [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePages.BuySuccess)]
-    [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePages.BuyError)]
+    [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePageNames.BuySuccess)]
+    [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePageNames.BuyError)]
     public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult paymentResult,
         string expectedPopup)
     {

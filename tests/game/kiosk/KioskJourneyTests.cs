@@ -85,7 +85,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool OpensNewspaperAtStart()
     {
-        (World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening, hasNewspaperOpened) = (false, false);
+        (World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening, hasNewspaperOpened) = (false, false);
         World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
         return hasNewspaperOpened;
@@ -178,7 +178,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
         public ITexture CreateTexture(int width, int height) => new CountingTexture(this, device.CreateTexture(width, height));
 
-        public void Draw(in Quad quad) { }
+        public void Draw(in TexturedQuad quad) { }
 
         public void SetClip(Box2? area) { }
 

@@ -168,12 +168,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // taps the league's sign, which must open the popup that says that joining has ended
         StepWorld(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
+        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePageNames.Presentation);
         RunSteps(30);
         // presses a button below the popup, which must not open anything
         Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.IsActiveInHierarchy)!);
         RunSteps(30);
-        Assert.Equal(LeaguePages.Presentation, Pages.GetCurrentPopup());
+        Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
         EnterLeague();
@@ -213,7 +213,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         for (var attempt = 0; attempt < 8; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PressButton("show_finds");
-        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.ErrorPopup);
+        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePageNames.ErrorPopup);
         RunSteps(60);
         PressButton("ok");
         RunUntil(static () => IsCityIdle);

@@ -43,7 +43,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU });
         LeagueMenuController.CurrentPage!.CloseLeague();
 
-        RunUntil(static () => City.isCityLoaded && Pages.GetCurrentPopup() == NetworthPages.LevelUp);
+        RunUntil(static () => City.isCityLoaded && Pages.GetCurrentPopup() == NetworthPageNames.LevelUp);
         CloseBoxes();
         RunUntil(static () => World.Current.Scenes.FindObject("go on") is { IsActiveInHierarchy: true });
         StepWorld(30);
@@ -54,7 +54,7 @@ public sealed class NetworthJourneyTests : CityGameTest
 
         // opens the page with the rewards of the net worth levels
         PressButton("net worth");
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         PressButton("collect");
         CloseBoxes();
@@ -65,21 +65,21 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         CloseNewCollectionPopups();
         // opens the ranking from the album; the way back must lead to the album first, and from there to the city
-        Send(new TriggerChangePage(CollectionPages.CatalogPage));
-        WaitForPage(CollectionPages.CatalogPage);
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
+        WaitForPage(CollectionPageNames.CatalogPage);
         RunSteps(90);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSteps(60);
         PressButton("richest");
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         RunSteps(60);
         GoBack();
-        WaitForPage(CollectionPages.CatalogPage);
+        WaitForPage(CollectionPageNames.CatalogPage);
         RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityIdle);
         PressButton("richest");
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));
         PressButton("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
@@ -99,7 +99,7 @@ public sealed class NetworthJourneyTests : CityGameTest
             state.playerMilestones.collectedLevels = [];
         });
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         Send(new TriggerNetworthLevelUpFeedback(2, 1, false));
         RunSteps(60);
         Press(World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static bend => bend.milestoneData!.level == 2)!.Object.GetInBranch<ButtonUI>()!);
@@ -119,7 +119,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         {
             Player.playerStatus.statueSquareNetWorth += 10;
             NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
-            WaitForPage(NetworthPages.MainPage);
+            WaitForPage(NetworthPageNames.MainPage);
             Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}",
                 World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
             NetworthMenu.Close();
@@ -133,7 +133,7 @@ public sealed class NetworthJourneyTests : CityGameTest
             (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
         // opens the ranking directly, although boxes can be collected
         NetworthMenu.OpenPage(NetworthMenu.MenuType.RANKING);
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         // opens the report about the player's own net worth, which must also work without a player name
         Press(World.Scenes.FindAll<PlayerRankingItemView>()
             .Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
@@ -143,14 +143,14 @@ public sealed class NetworthJourneyTests : CityGameTest
         NetworthMenu.Close();
         RunUntil(static () => IsCityIdle);
         PressButton("richest");
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         NetworthMenu.Close();
         RunUntil(static () => IsCityIdle);
         // sets the highest level, after which the page must say that there is no further box
         Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         Assert.Contains(StringTables.Get(TextTables.NetworthLevels, "summit"),
             World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
     }
@@ -160,16 +160,16 @@ public sealed class NetworthJourneyTests : CityGameTest
     {
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
         HelperCore.GoToGameplayPin(null, "Auction_Core_1", immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         // makes a box available; the button above the ranking must then open the page with the boxes
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
         PressButton("net worth");
         Assert.NotNull(World.Scenes.Find<MilestonesNetworthMenu>());
         GoBack();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
 
         Send(new TriggerChangePage("IN_SEASON_PASS"));
         WaitForPage("IN_SEASON_PASS");

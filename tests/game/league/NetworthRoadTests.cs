@@ -14,7 +14,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
-        WaitForPage(NetworthPages.MainPage);
+        WaitForPage(NetworthPageNames.MainPage);
         RunSteps(60);
         var first = Assert.Single(CollectableBoxes).milestoneData!.level;
         Press(CollectableBoxes[0].Object.Find("collect")!.Get<Button>()!);

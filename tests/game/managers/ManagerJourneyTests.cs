@@ -16,7 +16,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         Press(button);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
         RunSteps(60);
         GoBack();
     }
@@ -91,7 +91,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(button);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
         RunSteps(60);
         GoBack();
     }

@@ -40,7 +40,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         var pin = Map.GetPinOnMap(DetroitPinId)!;
         Assert.Equal(2, pin.gameplayPinData.auctionsData[0].auction!.GetActivePoolLevel(Player.playerStatus.level).Level);
         pin.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);
         Press(panel.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));

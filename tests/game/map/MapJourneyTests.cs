@@ -11,7 +11,7 @@ public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) 
         var mapButton = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
         RunUntil(() => mapButton.CanBeTapped);
         Press(mapButton);
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
     }
 
     protected void TapPinSign(BaseGameplayPin pin)
@@ -30,14 +30,14 @@ public sealed class MapJourneyTests : MapGameTest
         OpenMap();
         var cameraView = World.Cameras.CurrentView;
         TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         // presses a button above the open panel, which must work
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
         Send(new TriggerClosePopup());
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         GoBack();
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         StepWorld(200);
         Assert.Equal(cameraView, World.Cameras.CurrentView);
         // watches the animated sign for some seconds, in which it must neither disappear nor become too large
@@ -47,7 +47,7 @@ public sealed class MapJourneyTests : MapGameTest
             StepWorld(40);
         }
         TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var energy = Player.playerWallet.energy;
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
@@ -85,26 +85,26 @@ public sealed class MapJourneyTests : MapGameTest
         // starts with an invitation to an auction that the player has already received
         StartInCityWith(state => state.playerGameplayData.auctionInvite =
             new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
-        WaitForPage(MapPages.Invitation);
+        WaitForPage(MapPageNames.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
         RunUntil(() => letter.buttonToOpen.IsActiveInHierarchy);
         GoBack();
         Assert.True(letter.letterContent.IsInteractable);
         GoBack();
         WaitForPage(CityPages.Main);
-        Send(new TriggerChangePage(MapPages.Invitation));
-        WaitForPage(MapPages.Invitation);
+        Send(new TriggerChangePage(MapPageNames.Invitation));
+        WaitForPage(MapPageNames.Invitation);
         letter.GoToPin();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var pin = Map.selectedPin!;
         Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
         GoBack();
-        WaitForPage(MapPages.Map);
-        Send(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
+        WaitForPage(MapPageNames.Map);
+        Send(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
         pin.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         GoBack();
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
         // restarts the game; the invitation must not open again
         World.PostToMainThread(HelperCore.ResetGame);
@@ -127,7 +127,7 @@ public sealed class MapJourneyTests : MapGameTest
         }
         // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
         // starts another mission on the open map, whose pin must then be marked
@@ -137,7 +137,7 @@ public sealed class MapJourneyTests : MapGameTest
         RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.IsActiveSelf);
         Player.playerStatus.level = 4;
         Send(new OnPlayerDataChanged());
-        RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPages.Map);
+        RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPageNames.Map);
     }
 }
 
@@ -195,7 +195,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         // the list of shortcuts must not contain vaults, because the player has already won all their items
         Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.IsActiveInHierarchy).Object.GetInBranch<Button>()!);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.True(Map.selectedPin!.gameplayPinData.promoted);
     }
 
@@ -215,7 +215,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         var icon = World.Scenes.Find<SpecialAuctionIcon>()!;
         luggage.timesCompleted = completed;
         Press(icon);
-        RunUntil(static () => Pages.GetCurrentPopup() == MapPages.SpecialAuction);
+        RunUntil(static () => Pages.GetCurrentPopup() == MapPageNames.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.foundItemsBar.countTxt.Content);
@@ -228,9 +228,10 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
         RunSteps(60);
         GoBack();
-        Assert.Equal((MapPages.SpecialAuction, false), (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
+        Assert.Equal((MapPageNames.SpecialAuction, false),
+            (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
         Press(popup.goToButton);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("5/5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
         Assert.Equal(5, Map.selectedPin!.gameplayPinSaveData.countValue);
         var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
@@ -269,11 +270,11 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         StartInCityWith(static player => player.playerStatus.level = 18);
         GoToPin();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(60);
         var (enter, energy) = (World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre, Player.playerWallet.energy);
         GoBack();
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         GoBack();
         RunUntil(static () => IsCityIdle);
         Player.playerStatus.level = 19;
@@ -282,7 +283,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
         RunSteps(120);
         TapTwice(enter);
-        Assert.Equal((MapPages.AuctionInfo, 0, energy), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count, Player.playerWallet.energy));
+        Assert.Equal((MapPageNames.AuctionInfo, 0, energy), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count, Player.playerWallet.energy));
 
         static void GoToPin() => HelperCore.GoToGameplayPin(null, "Auction_Core_1", enterPin: true);
     }
@@ -292,7 +293,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         StartInCity();
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
         // each vault's sign must show the next item to win, instead of one that the player already has
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
@@ -307,11 +308,11 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
         RunSteps(100);
         GoBack();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("all_collections_legendary", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         RunSteps(60);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
-        WaitForPage(CollectionPages.MainPage);
+        WaitForPage(CollectionPageNames.MainPage);
     }
 
     [Fact]
@@ -322,21 +323,21 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         var pin = Map.GetPinOnMap("Hidden_1")!;
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
         RunSteps(600);
-        Assert.Equal(StorePages.BuyMore, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
         GoBack();
         RunSteps(300);
-        Assert.Equal(MapPages.AuctionInfo, Pages.currentPage);
-        WaitForPage(MapPages.Map);
+        Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
+        WaitForPage(MapPageNames.Map);
         // opens the panel five seconds before the auction closes, and spends too much time in the settings to enter it
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSteps(60);
-        Assert.Equal(MapPages.Map, Pages.currentPage);
+        Assert.Equal(MapPageNames.Map, Pages.currentPage);
     }
 
     [Fact]
@@ -356,7 +357,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                 [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < maxEntries ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
-            WaitForPage(MapPages.AuctionInfo);
+            WaitForPage(MapPageNames.AuctionInfo);
             var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
             Assert.Equal((played < maxEntries, played < maxEntries, played == maxEntries),
                 (panel.painelButtons.IsActiveSelf, panel.painelCooldown.IsActiveSelf, panel.soldOutText.IsActiveSelf));
@@ -370,7 +371,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                 Assert.False(panel.energyTimerRow.IsActiveSelf);
             }
             GoBack();
-            WaitForPage(MapPages.Map);
+            WaitForPage(MapPageNames.Map);
         }
         // requests the auction directly, so that the entry is paid, but the player hasn't seen the auction; the next entry must be free
         var use = WaitForTask(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
@@ -378,7 +379,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         (use.numEntries, Player.playerWallet.energy) = (maxEntries, 0);
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(60);
         Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered).enterAuctionButtons[0]);
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
@@ -406,7 +407,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                 Assert.Equal(PinGameplayState.ENABLED, fresh.gameplayPinSaveData.pinState);
                 shown.Add(pin);
             }
-            return Pages.currentPage == MapPages.Map;
+            return Pages.currentPage == MapPageNames.Map;
         });
         Assert.Equal(grown, shown);
         Assert.All([fresh, .. grown], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
@@ -446,7 +447,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         OpenMap();
         var pin = Map.GetPinOnMap("Auction_Core_1")!;
         TapPinSign(pin);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(100);
         Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
         RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
@@ -455,23 +456,23 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
         RunSteps(100);
-        Assert.NotEqual(MapPages.AuctionInfo, Pages.currentPage);
+        Assert.NotEqual(MapPageNames.AuctionInfo, Pages.currentPage);
         GoBack();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal([pin], Map.gameplayPins.FindAll(static mapPin => mapPin.pinReferences.pinScaleTransition.hasEntered));
 
         Assert.Null(Map.GetPinOnMap("Guess_2"));
         Player.playerStatus.level = 16;
         Send(new OnPlayerDataChanged());
         GoBack();
-        RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
+        RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPageNames.Map);
         // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToGameplayPin(null, null);
         RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
         StepWorld(10);
         Player.playerStatus.level = 26;
         Send(new OnPlayerDataChanged());
-        RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPages.Map);
+        RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPageNames.Map);
     }
 
     [Fact]
@@ -485,7 +486,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         });
         OpenMap();
         Map.GetPinOnMap(denver)!.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(100);
         var view = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!;
         var position = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
@@ -532,7 +533,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
         }
         OpenMap();
         TapPinSign(Map.GetLastProgressionPinOnMap()!);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
     }
 
     void PerformRandomAction()
@@ -569,7 +570,7 @@ public sealed class ScavengeHuntTests() : MapGameTest(SampleProgress.Full)
     void OpenPin(string pinId)
     {
         Map.GetPinOnMap(pinId)!.EnterPinPreAction();
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(100);
     }
 
@@ -583,7 +584,7 @@ public sealed class ScavengeHuntTests() : MapGameTest(SampleProgress.Full)
             (Player.playerWallet.sc, HuntView.collectButton.Object.IsActiveSelf, HuntView.collectWithAdButton.Object.IsActiveSelf));
         AssertSameCurrenciesOnServer();
         GoBack();
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
     }
 
     [Fact]

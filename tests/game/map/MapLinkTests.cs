@@ -26,11 +26,11 @@ public sealed class MapLinkTests() : MapGameTest(SampleProgress.Full)
         ReturnToCity();
         catalogue.catalogSaveData = catalogItems;
         WorldMap.Current.GoToPin(static pin => pin is { mapPinType: MapPinType.COLLECTION, trackingId: "garage_band" });
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         ReturnToCity();
         Player.playerStatus.level = level;
         FollowAuctionMission("BARN_FIND");
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal(MapPinType.BARN_FIND, Map.selectedPin!.gameplayPinData.mapPinType);
     }
 
@@ -41,7 +41,7 @@ public sealed class MapLinkTests() : MapGameTest(SampleProgress.Full)
         foreach (var stop in Enumerable.Range(10, 7).Except([12]))
             Player.mapPinsData.GetMapPinStateData($"Auction_Core_{stop}")!.isBought = false;
         FollowAuctionMission("STORAGE", "HIGH");
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var previousPin = Map.selectedPin!;
         Assert.Equal("Auction_Core_12", previousPin.gameplayPinData.id);
         ReturnToCity();
@@ -52,10 +52,10 @@ public sealed class MapLinkTests() : MapGameTest(SampleProgress.Full)
             endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1),
         }]);
         FollowAuctionMission("DUTCH");
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
         GoBack();
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         // the pin from which the player had returned to the city must no longer be marked
         Assert.False(previousPin.pinReferences.cityImage.Object.Parent!.IsActiveSelf);
     }

@@ -34,7 +34,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityIdle);
 
         HelperCore.GoToGameplayPin(null, TemplePinId, immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal((true, false),
             (panel.requiredLevelView.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
@@ -42,7 +42,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
         Assert.Equal((true, "First finish the tasks of the find before it"),
             (panel.lockedTabMessage.transition.hasEntered, panel.lockedTabMessage.text.Content));
         GoBack();
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
@@ -57,7 +57,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
         OpenTaskBoard();
         Assert.StartsWith("3.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
         Press(TaskBoard.auctionButton);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.False(sheet.HasNewGoals());
         Assert.True(panel.IsDestroyed || World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.IsActiveInHierarchy);
     }
@@ -72,7 +72,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
                 (task.progress, task.collected) = (task.goal, task.order > 1);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         HelperCore.GoToGameplayPin(null, TemplePinId, immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.True(panel.goToTaskTransition.hasEntered);
         OpenTaskBoard();
@@ -98,7 +98,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
         OpenTaskBoard();
         Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
         Press(TaskBoard.auctionButton);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("lost_temple_4", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
     }
 
@@ -144,7 +144,7 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SampleProgress.Full)
         RunUntil(static () => IsCityIdle);
 
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal(("Take it out of the league first", false), (panel.itemLocationText.Content, panel.addToCollectionTransition.hasEntered));
         panel.ChangeSelectedTabNumber(0);

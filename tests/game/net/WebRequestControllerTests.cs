@@ -53,7 +53,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     public void What_is_owed_goes_first_and_holds_back_the_rest_until_it_has_arrived(int lostResponses, string expectedPaths)
     {
         var isOwed = true;
-        World.GetSingleton<UnsentRequest>().FindUnsentRequest = () => isOwed
+        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isOwed
             ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
                 .CreateRequest<GameResponseBase>(response => isOwed = !response.isSuccess).Request
             : null;
@@ -71,7 +71,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
     {
         var isOwed = false;
-        World.GetSingleton<UnsentRequest>().FindUnsentRequest = () =>
+        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () =>
             isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request : null;
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });

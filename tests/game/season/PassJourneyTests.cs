@@ -47,7 +47,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
         else
         {
             // waits for the popup about the purchase, which must open before the new rewards
-            RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
+            RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
             RunSteps(120);
             Assert.True(room.cordObject.IsActiveSelf);
             GoBack();

@@ -22,7 +22,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
     void PlayAndLoadRelics(string auctionId)
     {
         EnterAuction(auctionId);
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         var relics = Vantor.CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
         foreach (var item in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
             .Where(foundItem => Array.Exists(relics, relic => relic.itemConfigId == foundItem.itemConfigId)))

@@ -59,12 +59,12 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         OpenSeasonPage();
         Assert.Equal("snowed_2040", SeasonPass.id);
         // requests the page with the league's result, which must not open by itself in the last minutes of a season
-        Send(new TriggerQueuedUIPage(LeaguePages.MainPage, canAccumulate: false));
+        Send(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
         GoBack();
         RunUntil(static () => IsCityIdle);
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
-        Send(new TriggerCancelQueuedUIPage(LeaguePages.MainPage));
+        Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
         OpenSeasonPage();
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         if (map.GetPinOnMap("Season_winter") is null)

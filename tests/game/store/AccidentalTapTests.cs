@@ -58,13 +58,13 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
         Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.CanBeTapped);
         var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOfferAvailable)!.Offer;
         StoreOfferQueue.Current.OpenOffer(offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
         RunSteps(90);
         var price = FindPrice();
         GoBack();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, price));
         StoreOfferQueue.Current.AddOffer(offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
         for (var taps = 0; taps < 12; taps++)
         {
             World.Tap(new Vector3(price, 0));
@@ -78,7 +78,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
             RunSteps(60);
         }
         StoreOfferQueue.Current.OpenOffer(offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
         RunSteps(90);
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
@@ -161,7 +161,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
     public void Who_taps_a_cross_again_and_again_opens_nothing_that_lay_below_it()
     {
         StartInCity();
-        Send(new TriggerChangePage(CollectionPages.CatalogPage));
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSteps(60);
         var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
@@ -208,7 +208,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
             StepWorld(1);
         }
         RunSteps(60);
-        Assert.Equal((gems - 15, StorePages.Store), (Player.playerWallet.hc, Pages.GetCurrentPopup()));
+        Assert.Equal((gems - 15, StorePageNames.Store), (Player.playerWallet.hc, Pages.GetCurrentPopup()));
         Assert.Null(World.Scenes.Find<PaymentWindow>());
     }
 
@@ -347,7 +347,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
         void Ask()
         {
             Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.sc + 1000)));
-            RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+            RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         }
     }
 }

@@ -120,7 +120,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         WaitForTask(BuyPack());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
         // presses the back key during the animation, which must show the products instead of closing the popup
         RunSteps(20);
         GoBack();
@@ -141,9 +141,9 @@ public sealed class PaymentJourneyTests : CityGameTest
         VisitOtherCity();
         AssertPackCount(1);
         var parcels = 0;
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open => parcels += open.targetPopup == StorePages.ExternalPurchases ? 1 : 0);
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => parcels += open.targetPopup == StorePageNames.ExternalPurchases ? 1 : 0);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
         RunSteps(90);
         GoBack();
         Assert.Equal((1, true), (parcels, IsCityIdle));

@@ -23,7 +23,7 @@ public sealed class StoreJourneyTests : CityGameTest
 
     void ConfirmPurchase()
     {
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
         RunSteps(60);
         Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
     }
@@ -38,17 +38,17 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
         PressBuyButton("hc_pack_2");
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
         Assert.Equal(gems + 110, Wallet.hc);
 
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
         PressBuyButton("sc_pack_1");
         // waits for the confirmation, which appears because the purchase costs most of the player's gems
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyQuestion);
         Assert.Equal((coins, gems + 110), (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc));
         ConfirmPurchase();
         RunUntil(() => Wallet.sc == coins + 1500);
@@ -99,10 +99,10 @@ public sealed class StoreJourneyTests : CityGameTest
         PurchasePopups.AskForConfirmation(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("box_gold")!, static () => { });
         RunSteps(60);
         PurchasePopups.ShowError(new(PurchaseOutcome.Failed)).Forget();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
         RunSteps(60);
         GoBack();
-        Assert.Equal(StorePages.BuyQuestion, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.BuyQuestion, Pages.GetCurrentPopup());
     }
 
     [Fact]
@@ -141,12 +141,12 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         // opens the popup that sells missing energy; there, it has no button to the store
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         GoBack();
         var returns = 0;
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.sc + 1000), onReturnToSource: () => returns++));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         var (coins, popup) = (Wallet.sc, World.Scenes.Find<StoreBuyMorePopup>()!);
         Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
@@ -154,10 +154,10 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(30);
         Press(popup.iapButton);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuySuccess);
         RunSteps(60);
         GoBack();
-        RunUntil(() => Pages.GetCurrentPopup() == StorePages.BuyMore && popup.hcButton.Object.IsActiveInHierarchy);
+        RunUntil(() => Pages.GetCurrentPopup() == StorePageNames.BuyMore && popup.hcButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         Press(popup.hcButton);
         RunUntil(static () => IsCityIdle);
@@ -171,17 +171,17 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var (gems, returns) = (Wallet.hc, 0);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
         RunSteps(60);
         GoBack();
-        Assert.Equal(StorePages.BuyMore, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
         RunUntil(() => Wallet.hc == gems + 50);
-        RunUntil(static () => Pages.GetCurrentPopup() != StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() != StorePageNames.BuyMore);
         Assert.Equal(1, returns);
     }
 
@@ -191,18 +191,18 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
         StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
         RunSteps(90);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         PressBuyButton("starter_bundle");
         PayWithPracticeCard();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyError);
         RunSteps(60);
         GoBack();
-        Assert.Equal(StorePages.Offer, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.Offer, Pages.GetCurrentPopup());
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         RunSteps(60);
-        Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
+        Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityIsIdle();
     }
@@ -214,7 +214,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "builder" }));
         Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
         StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
         RunSteps(60);
         var clock = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
         var before = clock.Content;
@@ -239,7 +239,7 @@ public sealed class StoreJourneyTests : CityGameTest
         KeepPlayerBusy();
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Offer);
         RunSteps(60);
         Assert.Equal(1, Player.playerStoreData.bannersSeen.Values.Sum(static seen => seen.amountSeen));
     }
@@ -255,8 +255,8 @@ public sealed class StoreJourneyTests : CityGameTest
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
         var remainingSteps = 900;
-        RunUntil(() => Pages.GetCurrentPopup() == StorePages.Offer || remainingSteps-- == 0);
-        Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
+        RunUntil(() => Pages.GetCurrentPopup() == StorePageNames.Offer || remainingSteps-- == 0);
+        Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
     }
 
     [Fact]

@@ -139,7 +139,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         // the button for the search must be visible on the map, and disappear in the city
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(search.IsActiveInHierarchy);
@@ -147,7 +147,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         Assert.False(search.IsActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         PlayUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP, static _ => false);
         Assert.Equal(pin.trackingId, Scout.selectedScoutItems!.scoutSubType);
@@ -159,7 +159,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         StartInCityWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) =
             (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static unit => unit == 0);
         World.PostToMainThread(HelperCore.ResetGame);
         RunUntilCityLoaded();
         RunUntil(() => World.Scenes.FindObject("invited") is { IsActiveInHierarchy: true });
@@ -230,7 +230,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
                 Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(60);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
         // returns to the city, where the buttons for the search must disappear, because a sign already shows the remaining time
@@ -238,10 +238,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(120);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, immediate: true, enterPin: true);
-        WaitForPage(MapPages.AuctionInfo);
+        WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(60);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
-        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData),
             item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
@@ -308,13 +308,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(TradePopup.openParcelButton);
         RunSteps(60);
         Press(TradePopup.rewardPopup.retryButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         GoBack();
         Assert.True(TradePopup.rewardPopup.IsOpen);
         // fills the storage while the player is in the store, as purchases there do
         Press(TradePopup.rewardPopup.retryButton);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         Player.playerInventory.itemsLimitCount = 0;
         GoBack();

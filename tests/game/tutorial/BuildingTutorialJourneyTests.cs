@@ -8,7 +8,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
 {
     /// <summary>All tutorials that start in a building, except for that of the vault, because the player has already won all its items.</summary>
     public static TheoryData<TutorialStageType> BuildingTutorials =>
-        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.GetPath("settings")))
+        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.GetSubfolderPath("settings")))
             .Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList.Except([TutorialStageType.Big5])];
 
     [Theory]
@@ -86,7 +86,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         });
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         RequestAuctionEntry("coast_1");
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!],
             static powerUp => Assert.Equal((true, false), (powerUp.Object.IsActiveSelf, powerUp.IsFree())));
         Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));

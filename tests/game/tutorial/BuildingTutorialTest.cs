@@ -21,7 +21,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
     {
         var route = PageNavigator.FindPageRoute(GetRouteName(tutorial))!;
         var state = ServerPlayer;
-        route.PreparePlayer!(state);
+        route.PrepareTestPlayer!(state);
         prepare?.Invoke(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         World.PostToMainThread(HelperCore.ResetGame);

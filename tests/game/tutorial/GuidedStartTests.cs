@@ -80,7 +80,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         for (var looks = 0; !isDone(); looks++)
         {
             Assert.True(looks < 600, $"stuck at {Tutorials.currentStagePlaying} {Tutorials.GetTutorial(Tutorials.currentStagePlaying)?.currentSate}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
-            if (skipsInspection && Pages.currentPage == AuctionPages.Inspect && FindSkipButton() is { } skip)
+            if (skipsInspection && Pages.currentPage == AuctionPageNames.Inspect && FindSkipButton() is { } skip)
                 Press(skip);
             else if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.IsActiveInHierarchy: true } hand)
             {
@@ -148,7 +148,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         Assert.InRange(World.Time.ScaledSeconds - began, 0, 40);
         RunUntil(static () => Auction.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false });
         RunSteps(120);
-        Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.CanBeUsed);
+        Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.IsInteractableInHierarchy);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
         Assert.InRange(World.Time.ScaledSeconds - began, 0, 120);
         FollowGloveUntil(static () => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main);

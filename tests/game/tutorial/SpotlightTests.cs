@@ -83,7 +83,7 @@ public sealed class SpotlightTests : UiTest
             return device.CreateTexture(width, height);
         }
 
-        public void Draw(in Quad quad) { }
+        public void Draw(in TexturedQuad quad) { }
 
         public void SetClip(Box2? area) { }
     }

@@ -78,7 +78,7 @@ public sealed class TipTests : AuctionGameTest
         (site.cityBuildingStatus, site.endDateTime) = (status, end);
         RunUntil(static () => GloveTarget is { Name: "to the auctions" });
         Press(GloveTarget.Get<Button>()!);
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         Assert.Null(GloveTarget);
     }
 
@@ -144,7 +144,7 @@ public sealed class TipTests : AuctionGameTest
     {
         StartInCity();
         EnterAuction();
-        RunUntil(static () => Pages.currentPage == AuctionPages.Inspect && World.Current.Scenes.FindObject("hint") is not null);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect && World.Current.Scenes.FindObject("hint") is not null);
         Assert.Null(GloveTarget);
         RunUntil(static () => GloveTarget is not null);
         Assert.Contains(GloveTarget!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
@@ -209,7 +209,7 @@ public sealed class TipTests : AuctionGameTest
     {
         StartInCity();
         Press(World.Scenes.FindObject("to the auctions")!.Get<Button>()!);
-        WaitForPage(MapPages.Map);
+        WaitForPage(MapPageNames.Map);
         RunSteps(480);
         Assert.Null(GloveTarget);
         WaitAndFollowGlove();
@@ -223,11 +223,11 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(IdleTip.FindEnterKeyButton());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitAndFollowGlove();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);
         // waits for eleven seconds; the hand must not point at the bid button
         RunSteps(660);
         Assert.NotEqual("bid", GloveTarget?.Name);
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         for (var loaded = haul.carItems.Count; haul.HasSpaceOnCar && loaded < haul.allItems.Count;)
         {
@@ -237,7 +237,7 @@ public sealed class TipTests : AuctionGameTest
         }
         WaitAndFollowGlove();
         // waits for the end of the auction, or for the question that appears if a collection needs an item left behind
-        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPages.HaulChoice);
+        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPageNames.HaulChoice);
     }
 
     [Fact]
@@ -249,7 +249,7 @@ public sealed class TipTests : AuctionGameTest
             SetStoredItems(state, "claw_hammer", "acoustic_guitar");
         });
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
-        WaitForPage(CollectionPages.MainPage);
+        WaitForPage(CollectionPageNames.MainPage);
         // remembers the position of the list, which must not change when the hand appears
         RunSteps(60);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();

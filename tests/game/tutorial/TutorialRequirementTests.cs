@@ -44,7 +44,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Ful
         var requirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
         Assert.False(requirement.CheckRequirement());
         RunUntil(requirement.CheckRequirement);
-        var navigation = PageRoute.OpenPageByName(MapPages.Map);
+        var navigation = PageRoute.OpenPageAndWait(MapPageNames.Map);
         RunUntil(() => navigation.IsCompleted);
         var pins = GetContainer<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         AssertRequirement(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false,

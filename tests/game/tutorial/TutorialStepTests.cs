@@ -97,7 +97,7 @@ public sealed class TutorialStepTests : AuctionGameTest
     {
         StartInCity();
         RequestAuctionEntry("coast_1");
-        RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect);
         var tutorial = TestTutorialPageRoutes.CreateAuctionTutorial();
         TestTutorialPageRoutes.StartTutorial(tutorial);
         RunUntil(() => tutorial.isCompleted);

@@ -16,7 +16,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SampleProgress.Full)
 
     void OpenPage(string page)
     {
-        var navigation = PageRoute.OpenPageByName(page);
+        var navigation = PageRoute.OpenPageAndWait(page);
         RunUntil(() => navigation.IsCompleted);
         RunSteps(60);
     }
@@ -69,7 +69,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        OpenPage(MapPages.Map);
+        OpenPage(MapPageNames.Map);
         var pins = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
         foreach (var (pin, id) in ((PinTarget, string)[])

@@ -114,7 +114,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
 
         Press(list[0]);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);

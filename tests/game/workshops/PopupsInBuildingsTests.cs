@@ -47,7 +47,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SampleProgres
         World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.PageName, forceRefresh: true);
         RunSteps(200);
         Press(World.Scenes.FindAll<RelicItemView>().Find(static bill => bill.goButton.Object.IsActiveInHierarchy)!.goButton);
-        RunUntil(static () => Pages.currentPage == MapPages.AuctionInfo);
+        RunUntil(static () => Pages.currentPage == MapPageNames.AuctionInfo);
     }
 
     [Fact]

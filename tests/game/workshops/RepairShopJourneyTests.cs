@@ -88,7 +88,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         });
         var menu = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.BuyMore);
         RunSteps(60);
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);

@@ -3,7 +3,7 @@ namespace Tests.Rules.Settings;
 /// <summary>Tests reading the settings that the server sends. The settings files of the game serve as its response.</summary>
 public sealed class ConfigurationTests
 {
-    static readonly SettingsFolder settingsFolder = new(ContentFolder.GetPath("settings"));
+    static readonly SettingsFolder settingsFolder = new(ContentFolder.GetSubfolderPath("settings"));
 
     readonly List<string> reports = [];
     readonly DatabaseGlobalSettingsScriptable settings;

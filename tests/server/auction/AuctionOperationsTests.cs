@@ -28,7 +28,7 @@ public sealed class AuctionOperationsTests : OperationsTest
 
     /// <summary>Returns the coins that the player gets for the items left behind.</summary>
     static int GetSalePrice(IEnumerable<RuntimeItemData> itemsLeftBehind) =>
-        HaulSaleCalculator.GetSalePrice(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+        LeftoverItemSaleCalculator.GetSalePrice(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
     [Fact]
     public void A_lot_has_its_units_and_the_same_four_rivals_in_each()

@@ -13,7 +13,7 @@ public sealed class LotItemsTests : OperationsTest
         var drawn = Enumerable.Range(0, 200).Select(_ =>
         {
             var lot = lots.CreateLot(auction, level, random, Now, lately.kinds);
-            lately.AddItemsOf(lot);
+            lately.AddItemsFromLot(lot);
             return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
         }).ToArray();
         Assert.All(drawn, static lot => Assert.Equal(lot.Distinct(), lot));

@@ -26,7 +26,7 @@ public sealed class PowerUpTests : OperationsTest
         });
         var price = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data
             .GetLowestWinningBid(unit.initialValue, unit.bids.Values.OrderDescending().ElementAt(1));
-        Assert.Equal((0, coins - price + HaulSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price),
+        Assert.Equal((0, coins - price + LeftoverItemSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price),
             settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
     }
 

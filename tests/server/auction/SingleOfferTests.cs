@@ -26,7 +26,7 @@ public sealed class SingleOfferTests : OperationsTest
             unitsFinalBids = [0, 1],
             chosenItemsData = [.. lot.units[1].items.Select(static item => item.playerItemId)],
         });
-        Assert.Equal(GetOfferPrice(lot.units[1]) - HaulSaleCalculator.GetSalePrice(lot.units[1].items.Skip(6).Sum(static item => item.price),
+        Assert.Equal(GetOfferPrice(lot.units[1]) - LeftoverItemSaleCalculator.GetSalePrice(lot.units[1].items.Skip(6).Sum(static item => item.price),
             settings.Get<SettingsHaulScriptable>().Data.normalProfit), coins - Player.Wallet.sc);
     }
 
@@ -98,7 +98,8 @@ public sealed class SingleOfferTests : OperationsTest
             chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)],
         });
         var paid = coins - Player.Wallet.sc
-            + HaulSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+            + LeftoverItemSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price),
+                settings.Get<SettingsHaulScriptable>().Data.normalProfit);
         Assert.Equal(AuctionRules.GetLowestDutchPrice(unit.initialValue, unit.bids.Values.Max()), paid);
         Assert.InRange(paid, 1, unit.bids.Values.Max());
     }

@@ -59,7 +59,7 @@ public sealed class AllowedOperationsTests : OperationsTest
                 Now = building.endDateTime ?? Now;
                 GiveCoinsAndGems(first.finalCost);
                 SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
-                    new PaidBuildingActionRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                    new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
                 AssertWalletIsEmpty();
                 UpgradeFully(building);
                 Player.Status.level = level;
@@ -70,7 +70,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     /// <summary>Upgrades a building as far as the player's level allows, with exactly the money needed for each step.</summary>
     void UpgradeFully(BuildingSaveData building)
     {
-        var request = new PaidBuildingActionRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
+        var request = new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
         while (Player.GetCityWithSettings(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
             && data.GetNextLevelBuilding()?.Data is { } next
             && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
@@ -110,12 +110,12 @@ public sealed class AllowedOperationsTests : OperationsTest
                 if (!Player.Status.CheckRequirements(data.requirementsData, Player.City))
                     continue;
                 GiveExactAmounts(data.initialCost);
-                SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new BuildingActionRequest { playerBuildingId = building.playerBuildingId });
+                SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new RequestWithBuildingId { playerBuildingId = building.playerBuildingId });
                 AssertWalletIsEmpty();
                 Now = building.endDateTime ?? Now;
                 GiveCoinsAndGems(data.finalCost);
                 SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
-                    new PaidBuildingActionRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                    new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
                 AssertWalletIsEmpty();
             }
             Player.Status.level = level;
@@ -159,7 +159,7 @@ public sealed class AllowedOperationsTests : OperationsTest
             if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
             {
                 GiveExactAmounts(lot.costsData);
-                SendRequest<ResponsePostBuyLot>(PostUnlockLot, new LotActionRequest { lotConfigId = lot.id });
+                SendRequest<ResponsePostBuyLot>(PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id });
                 AssertWalletIsEmpty();
             }
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)

@@ -16,7 +16,7 @@ public sealed class CityGoalTests : GoalCountingTest
             test.SendRequest<object>(PostCompleteBuilding, new { playerBuildingId = building });
         } },
         { MissionType.OWN_LOT_AMOUNT_X, "", "mission",
-            static test => test.SendRequest<object>(PostUnlockLot, new LotActionRequest { lotConfigId = "29_lot" }) },
+            static test => test.SendRequest<object>(PostUnlockLot, new RequestWithLotId { lotConfigId = "29_lot" }) },
         { MissionType.OWN_DECORATION_X_AMOUNT_Y, "decoration_flowers_path", "mission", static test => test.CompleteBuilding("decoration_flowers_path") },
         { MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, "deposit_path", "mission", static test => test.CompleteUpgrade("deposit_path") },
         { MissionType.EARN_X_SC_RENTHOUSE, "", "mission much, season COLLECT_X_TIMES_RENTAL_HOUSE", static test => test.CollectRent() },

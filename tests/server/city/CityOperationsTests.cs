@@ -57,7 +57,7 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
         SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         Assert.Equal((BuildingStatus.NORMAL, Now), (pawnshop.cityBuildingStatus, pawnshop.collectDataStartTime));
-        Assert.Throws<ApiException>(() => Player.GetWorkingBuilding(BuildingType.NONE, "old", settings, "another_path"));
+        Assert.Throws<ApiException>(() => Player.GetUsableBuilding(BuildingType.NONE, "old", settings, "another_path"));
     }
 
     [Fact]

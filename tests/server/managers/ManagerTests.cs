@@ -118,7 +118,7 @@ public sealed class ManagerTests : OperationsTest
     [Fact]
     public void Gold_that_comes_too_late_is_for_the_next_vehicle()
     {
-        Player.Get<PlayMoneyPaymentService.CardAccountRecord>().money = 30;
+        Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().money = 30;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle").problem);
         PutFrame(1);
         PutFrame(2);

@@ -63,7 +63,7 @@ public sealed class RewardTests : OperationsTest
             Player.Status.level++;
             return canCarryRewards ? new GameResponseBase() : "";
         });
-        Assert.Contains(next, Player.Get<UncollectedLevelsRecord>().levels);
+        Assert.Contains(next, Player.Get<UncollectedLevelRewardsRecord>().levels);
         Assert.Equal(canCarryRewards, response is GameResponseBase { rewardsData.Count: > 0 });
     }
 

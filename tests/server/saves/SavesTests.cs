@@ -23,7 +23,7 @@ public sealed class SavesTests : IDisposable
         {
             var type = types[row.Block];
             if (row.Id.Length > 0)
-                type = type.GetFields().Single(static field => field.IsDefined(typeof(SeparateRowsAttribute), inherit: false)).FieldType
+                type = type.GetFields().Single(static field => field.IsDefined(typeof(StoredInSeparateRowsAttribute), inherit: false)).FieldType
                     .GetGenericArguments()[0];
             var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
             var currentValues = FindValues(today).CountBy(static value => value).ToDictionary();

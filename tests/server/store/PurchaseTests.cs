@@ -73,7 +73,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"),
             (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
         // sets midnight of the Monday as the time at which the card was last filled, as earlier versions stored it
-        Player.Get<PlayMoneyPaymentService.CardAccountRecord>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
+        Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, CardBalance);
         Now = Now.AddSeconds(1);

@@ -39,13 +39,13 @@ public class SaveGameController : InitializationSystem
     protected override void OnCreated()
     {
         listeners.Add<OnChangedPrivacy>(_ => Save());
-        StringTables.Changed += Save;
+        StringTables.TextsChanged += Save;
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        StringTables.Changed -= Save;
+        StringTables.TextsChanged -= Save;
     }
 
     protected override async Task<bool> Initialize()

@@ -32,7 +32,7 @@ public sealed class DocumentPopup : Component
         popup.transition = popup.Object.AddDialog(GetStartUpText("terms"), panel =>
         {
             popup.text = panel.AddMessage();
-            panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("paper_read"), popup.Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("paper_read"), popup.Close).PressOnEnterKey();
         }, PopupWidth, popup.Close);
         popup.title = popup.Object.Find("title")!.Get<Text>()!;
     });

@@ -18,7 +18,7 @@ public sealed record GameLinks
 
     static GameLinks ReadLinksFile()
     {
-        var file = Path.Combine(ContentFolder.GetPath("app"), "links.json");
+        var file = Path.Combine(ContentFolder.GetSubfolderPath("app"), "links.json");
         try
         {
             return GameJson.Deserialize<GameLinks>(File.ReadAllText(file)) ?? new();
@@ -33,7 +33,7 @@ public sealed record GameLinks
     /// <summary>Opens an address in the player's browser or mail program. If that fails, the game shows the address and copies it to the clipboard.</summary>
     public static bool Open(string address)
     {
-        var isOpened = World.Current.GetSingleton<UrlOpener>().Open(address);
+        var isOpened = World.Current.GetSingleton<UrlOpener>().OpenUrl(address);
         if (!isOpened)
             World.Current.Scenes.Find<CopiedLinkMessage>()?.Show(address);
         return isOpened;

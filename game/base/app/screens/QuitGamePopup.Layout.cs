@@ -11,7 +11,7 @@ public partial class QuitGamePopup
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("quit_leave"), popup.QuitGame);
-                row.AddActionButton(ButtonStyle.Primary, GetStartUpText("quit_stay"), popup.ClosePopup, name: "stay").PressOnEnter();
+                row.AddActionButton(ButtonStyle.Primary, GetStartUpText("quit_stay"), popup.ClosePopup, name: "stay").PressOnEnterKey();
             });
         }, width: 540, close: popup.ClosePopup).ConvertToPage());
 }

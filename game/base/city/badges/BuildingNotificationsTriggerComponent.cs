@@ -10,7 +10,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     public BuildingLoadAgainEndpoint? buildingLoadAgain;
 
     BuildingBaseNotificationComponent? activeCheck;
-    NextUpdateTime nextCheck;
+    NextBadgeUpdateTime nextCheck;
     bool wasEntered, isVisible;
 
     /// <summary>Raised after each check. The argument tells whether the building needs the player's attention.</summary>

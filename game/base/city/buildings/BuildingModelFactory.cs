@@ -140,7 +140,7 @@ public static class BuildingModelFactory
         place.SetActive(false);
         // the camera follows this point, which can appear anywhere on the screen, for example beside a panel
         var middle = new SceneObject("middle", root) { LocalPosition = new(0, size.Y * 0.42f, 0) };
-        return place.Add<CloseUpCamera>(camera =>
+        return place.Add<BuildingCloseUpCamera>(camera =>
         {
             camera.Priority = 10;
             camera.FollowedObject = middle;

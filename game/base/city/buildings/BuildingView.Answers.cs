@@ -39,9 +39,9 @@ public partial class BuildingView
         DoEndEditModelBuildingFeedback();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
         {
-            World.GetSingleton<BuildingChangePopupPause>().EndTime = World.Time.ScaledSeconds + SecondsBeforePopups;
+            World.GetSingleton<BuildingChangePopupBlocker>().EndTime = World.Time.ScaledSeconds + SecondsBeforePopups;
             ReturnToCity();
-            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupPause>().EndTime = double.MinValue));
+            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupBlocker>().EndTime = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 
@@ -231,10 +231,10 @@ public partial class BuildingView
     }
 
     /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
-    sealed class BuildingChangePopupPause : IPopupPause
+    sealed class BuildingChangePopupBlocker : IPopupBlocker
     {
         public double EndTime = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<BuildingChangePopupPause>().EndTime > World.Current.Time.ScaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<BuildingChangePopupBlocker>().EndTime > World.Current.Time.ScaledSeconds;
     }
 }

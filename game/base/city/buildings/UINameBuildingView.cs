@@ -20,7 +20,7 @@ public class UINameBuildingView : Component
     {
         // update the name: the building's level or the language may have changed while the city was inactive
         ResetName();
-        StringTables.Changed += ResetName;
+        StringTables.TextsChanged += ResetName;
         listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>
         {
             if (upgraded.buildingSaveData.buildingType == buildingView.GetBuildingType())
@@ -30,7 +30,7 @@ public class UINameBuildingView : Component
 
     protected override void OnDisabled()
     {
-        StringTables.Changed -= ResetName;
+        StringTables.TextsChanged -= ResetName;
         listeners.RemoveAll();
     }
 

@@ -7,7 +7,7 @@ namespace Vantor.Missions
 
         public override bool HasGoTo() => settingsMissionData.temporaryPin.Length > 0 || !building.IsPlayerInside;
 
-        public override void GoTo() => building.Enter();
+        public override void GoTo() => building.EnterBuilding();
     }
 }
 
@@ -18,7 +18,7 @@ namespace Vantor
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
 
-        public override void GoTo(int playerLevel) => building.Enter();
+        public override void GoTo(int playerLevel) => building.EnterBuilding();
     }
 }
 
@@ -29,6 +29,6 @@ namespace Vantor.DailyTasks
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
 
-        public override void GoTo() => building.Enter();
+        public override void GoTo() => building.EnterBuilding();
     }
 }

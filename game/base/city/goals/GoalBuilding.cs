@@ -10,7 +10,7 @@ public readonly record struct GoalBuilding(BuildingType Type, string BuildingPat
 
     public bool IsPlayerInside => HelperCity.IsPlayerInside(Type, BuildingPath);
 
-    public void Enter()
+    public void EnterBuilding()
     {
         if (BuildingPath.Length > 0)
             HelperCity.GoToBuildingByPath(BuildingPath, enterBuildingDirectly: true);

@@ -22,7 +22,7 @@ public static class ImportantItemConfirmationExtensions
             var answer = new WaitForEvent<OnImportantItemConfirmation>();
             try
             {
-                World.Current.GetSingleton<ImportantItemConfirmationView.PendingItem>().Item = item;
+                World.Current.GetSingleton<ImportantItemConfirmationView.ItemAwaitingConfirmation>().Item = item;
                 Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
             }
             catch

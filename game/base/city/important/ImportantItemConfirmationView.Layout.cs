@@ -19,7 +19,8 @@ partial class ImportantItemConfirmationView
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Rewards, "important_yes"), () => view.AnswerAndClose(true));
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "important_no"), () => view.AnswerAndClose(false)).PressOnEnter();
+                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "important_no"), () => view.AnswerAndClose(false))
+                    .PressOnEnterKey();
             });
         }, 620, view.ClosePopup).ConvertToPage(PageName);
         page.onEnterPage.Add(view.OnEnterPage);

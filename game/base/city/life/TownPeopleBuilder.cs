@@ -29,7 +29,7 @@ static class TownPeopleBuilder
     {
         var view = AddPerson(people, model, new(0, blockCentre.Y, 0), 0, random, movesConstantly: true);
         var speed = Array.Find(walkers, type => type.Model == model).Speed;
-        view.Object.Add<BlockPathMover>(walker =>
+        view.Object.Add<CityBlockPathMover>(walker =>
         {
             walker.PathCentre = new(blockCentre.X, blockCentre.Z);
             // place the path on the pavement, between the gardens and the objects at the edge of the road

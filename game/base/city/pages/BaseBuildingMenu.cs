@@ -107,7 +107,8 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     protected virtual void GoToCityAfterTransition()
     {
         Send(new TriggerUnloadScene(unloadScene, LoadingScreenType.GATE_TRANSITION, changeScenes: false));
-        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION, changeScenes: false);
+        var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false,
+            LoadingScreenType.GATE_TRANSITION, changeScenes: false);
         LoadSceneCompleteOperation(load);
         Send(load);
     }

@@ -12,7 +12,7 @@ public static class RoomHeaderExtensions
     const float SignWidth = 356;
 
     /// <summary>Adds a speech bubble and the portrait of a character who works in the building. Returns the bubble's text, which is empty at first.</summary>
-    public static Text AddSpeechBubble(this SceneObject page, CharacterType speaker)
+    public static Text AddWorkerSpeechBubble(this SceneObject page, CharacterType speaker)
     {
         const float face = 66, width = 470;
         var bubble = page.AddChild("speech").PinAt(new(0, 1), new(width, 48),

@@ -41,7 +41,7 @@ public static class RoomRegistry
             entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
             entrance.targetPage = page;
             entrance.sceneName = scene;
-            entrance.unloadSceneNames = [GameScenes.City];
+            entrance.unloadSceneNames = [GameSceneNames.City];
             entrance.hasDelay = true;
             entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
         });
@@ -55,7 +55,7 @@ public static class RoomRegistry
         room.Add<ScenePages>(pages =>
         {
             pages.sceneName = scene;
-            pages.isRoom = true;
+            pages.isBuildingInterior = true;
         });
     });
 

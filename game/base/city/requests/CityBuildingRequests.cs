@@ -7,10 +7,10 @@ public static class CityBuildingRequests
     const int maxCollectRetries = 2;
 
     public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostUnlockLot) { Body = new LotActionRequest { lotConfigId = lotConfigId } }.Request<ResponsePostBuyLot>();
+        new PostAPIWebRequest(EndpointType.PostUnlockLot) { Body = new RequestWithLotId { lotConfigId = lotConfigId } }.Request<ResponsePostBuyLot>();
 
     public static Task<WebResult<ResponsePostRepairBuilding>> RequestPostRepairBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingActionRequest { playerBuildingId = playerBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostRepairBuilding>();
 
     /// <param name="buildingConfigId">The id of the new building, such as "pawnshop_path".</param>
@@ -25,7 +25,7 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostCompleteBuilding)
         {
-            Body = new PaidBuildingActionRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC },
+            Body = new CompleteOrUpgradeBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC },
         }
             .Request<ResponsePostCompleteBuilding>();
 
@@ -37,7 +37,7 @@ public static class CityBuildingRequests
             .Request<ResponsePostHurryUpBuilding>();
 
     public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new BuildingActionRequest { playerBuildingId = playerBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostArchiveBuilding>();
 
     public static Task<WebResult<ResponsePostUnarchiveBuilding>> RequestPostUnarchiveBuilding(string playerBuildingId, string lotConfigId) =>
@@ -51,7 +51,7 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
-            Body = new PaidBuildingActionRequest
+            Body = new CompleteOrUpgradeBuildingRequest
             {
                 playerBuildingId = playerBuildingId,
                 boughtHC = boughtHC,
@@ -71,7 +71,7 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostCompleteUpgradeBuilding>> RequestPostCompleteUpgradeBuilding(string playerBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCompleteUpgradeBuilding)
         {
-            Body = new BuildingActionRequest { playerBuildingId = playerBuildingId },
+            Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId },
             gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostCompleteUpgradeBuilding>();
 
@@ -84,7 +84,7 @@ public static class CityBuildingRequests
         updates.RemoveGameUpdate(GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectBuilding)
         {
-            Body = new BuildingActionRequest { playerBuildingId = playerBuildingId },
+            Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId },
             canFail = true,
             canFailAutoRetriesCount = maxCollectRetries,
             hasLoading = false,
@@ -114,21 +114,21 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostRemoveSquareStatueBuilding>> RequestPostResponsePostRemoveSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding)
         {
-            Body = new StatueSquareActionRequest { placementBuildingId = placementBuildingId },
+            Body = new RequestWithStatueSquareId { placementBuildingId = placementBuildingId },
         }
             .Request<ResponsePostRemoveSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostUpgradeStatue>> RequestPostUpgradeSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding)
         {
-            Body = new StatueSquareActionRequest { placementBuildingId = placementBuildingId },
+            Body = new RequestWithStatueSquareId { placementBuildingId = placementBuildingId },
         }
             .Request<ResponsePostUpgradeStatue>();
 
     public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding)
         {
-            Body = new StatueSquareActionRequest { placementBuildingId = placementBuildingId },
+            Body = new RequestWithStatueSquareId { placementBuildingId = placementBuildingId },
             canFail = true,
             canFailAutoRetriesCount = maxCollectRetries,
             hasLoading = false,
@@ -136,7 +136,7 @@ public static class CityBuildingRequests
 
     /// <param name="playerBuildingId">The id of the statue. Each statue is a building with its own id.</param>
     public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingActionRequest { playerBuildingId = playerBuildingId } }
+        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostRepairStatue>();
 
     /// <summary>Asks the server for the city of another player. Without a player's id, the server chooses one.</summary>

@@ -4,7 +4,7 @@ namespace Vantor.Web;
 public static class CityParkingSpotRequests
 {
     public static Task<WebResult<ResponsePostParkingSpotBuy>> RequestPostParkingSpotBuy(string parkingSpotId) =>
-        new PostAPIWebRequest(EndpointType.PostParkingSpotBuy) { Body = new ParkingSpotActionRequest { parkingSpotId = parkingSpotId } }
+        new PostAPIWebRequest(EndpointType.PostParkingSpotBuy) { Body = new RequestWithParkingSpotId { parkingSpotId = parkingSpotId } }
             .Request<ResponsePostParkingSpotBuy>();
 
     /// <param name="playerItemId">The id of the vehicle.</param>
@@ -16,6 +16,6 @@ public static class CityParkingSpotRequests
             .Request<ResponsePostParkingSpotAddItem>();
 
     public static Task<WebResult<ResponsePostParkingSpotRemoveItem>> RequestPostParkingSpotRemoveItem(string parkingSpotId) =>
-        new PostAPIWebRequest(EndpointType.PostParkingSpotRemoveItem) { Body = new ParkingSpotActionRequest { parkingSpotId = parkingSpotId } }
+        new PostAPIWebRequest(EndpointType.PostParkingSpotRemoveItem) { Body = new RequestWithParkingSpotId { parkingSpotId = parkingSpotId } }
             .Request<ResponsePostParkingSpotRemoveItem>();
 }

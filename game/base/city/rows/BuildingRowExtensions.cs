@@ -13,7 +13,7 @@ public static class BuildingRowExtensions
     /// <summary>
     /// Whether the rows may have buttons that lead to other buildings. False on the page where the player collects the items after an auction and can't leave.
     /// </summary>
-    internal static bool CanLeavePage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Haul;
+    internal static bool CanLeavePage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPageNames.Haul;
 
     /// <summary>Closes the popup that contains the row, and then runs an action that takes the player to another place.</summary>
     internal static void ClosePopupAndRun(Action action)

@@ -55,7 +55,7 @@ public static class CityPinFactory
         {
             if (CitySelectSystem.AcceptsTaps)
                 action();
-        }, () => button is { CanBeUsed: true, CanBeTapped: true }))).ScaleWhenTouched();
+        }, () => button is { IsInteractableInHierarchy: true, CanBeTapped: true }))).ScaleWhenTouched();
 
     /// <summary>Adds a small dark pin to a floating sign. It only informs the player, so it attracts less attention than other pins.</summary>
     public static SceneObject CreateInfoPin(SceneObject sign, string icon, Action action, float size = 32)

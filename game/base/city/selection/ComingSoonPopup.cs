@@ -9,7 +9,7 @@ public static class ComingSoonPopup
     {
         panel.AddBuildingPicture(Icons.GetPortrait("construction_4x4"));
         panel.AddMessage(new LocalizedText(TextTables.Common, "coming_soon_text"));
-        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
     }, width: 460, close: Close).ConvertToPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());

@@ -63,8 +63,8 @@ public static partial class TownBuilder
         foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
             AddModel(parent, "reeds", new(149.5f, 0, z), random.Next(-8, 8), 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
         foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
-            AddModel(parent, "sail_boat", new(x, 0.1f, z), angle, movesConstantly: true).Object.Add<DriftAnimation>();
-        AddModel(parent, "balloon", new(152, 8, -112), movesConstantly: true).Object.Add<DriftAnimation>();
+            AddModel(parent, "sail_boat", new(x, 0.1f, z), angle, movesConstantly: true).Object.Add<FloatingObjectAnimation>();
+        AddModel(parent, "balloon", new(152, 8, -112), movesConstantly: true).Object.Add<FloatingObjectAnimation>();
         BuildThroughTraffic(new SceneObject("visitors", parent), roads, bridge);
     }
 

@@ -69,6 +69,6 @@ public static partial class TownBuilder
         foreach (var (model, skin, z) in (ReadOnlySpan<(string, string, float)>)[("sail_boat", "", -62),
             ("rowing_boat", "blue", -48), ("rowing_boat", "", -41), ("sail_boat", "", -20)])
             AddModel(outskirts, model, new(111.5f, 0.1f, z), 4, 1.1f, skin, movesConstantly: true)
-                .Object.Add<DriftAnimation>(static boat => boat.IsMoored = true);
+                .Object.Add<FloatingObjectAnimation>(static boat => boat.IsMoored = true);
     }
 }

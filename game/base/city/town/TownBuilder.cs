@@ -40,7 +40,7 @@ public static partial class TownBuilder
         for (var row = 0; row < TownLayout.RowCount; row++)
             for (var column = 0; column < TownLayout.ColumnCount; column++)
                 BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = GetBlockCentre(column, row) },
-                    TownLayout.GetBuildingLetters(column, row), random, hasHouses);
+                    TownLayout.GetBuildingCodes(column, row), random, hasHouses);
         BuildTraffic(new SceneObject("traffic", town));
         TownPeopleBuilder.BuildWalkers(new SceneObject("people", town));
         Gull.AddFlock(new SceneObject("birds", town));
@@ -239,7 +239,7 @@ public static partial class TownBuilder
                 var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
                 var centre = new Vector2(GetColumnX(column) + (columns - 1) * BlockSpacing / 2, GetRowZ(row) + (rows - 1) * BlockSpacing / 2);
                 var view = AddModel(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, movesConstantly: true);
-                view.Object.Add<BlockPathMover>(car =>
+                view.Object.Add<CityBlockPathMover>(car =>
                 {
                     car.MovedModel = view;
                     car.IsVehicle = true;

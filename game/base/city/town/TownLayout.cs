@@ -43,10 +43,11 @@ static class TownLayout
         ['G'] = ("gas_station", ""),
     };
 
-    public static string GetBuildingLetters(int column, int row) => blocks[row * ColumnCount + column];
+    public static string GetBuildingCodes(int column, int row) => blocks[row * ColumnCount + column];
 
     /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
-    public static bool IsParkOrSquare(int column, int row) => GetBuildingLetters(column, row) is "****" or "ffff";
+    public static bool IsParkOrSquare(int column, int row) => GetBuildingCodes(column, row) is "****" or "ffff";
 
-    public static (string Model, string Skin)? FindBuildingModel(char buildingCode) => buildingsByLetter.TryGetValue(buildingCode, out var found) ? found : null;
+    public static (string Model, string Skin)? FindBuildingModel(char buildingCode) =>
+        buildingsByLetter.TryGetValue(buildingCode, out var found) ? found : null;
 }

@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>
 /// A tip for players who hesitate in the city. It shows what to do next. Features implement this interface for their tips, which are found automatically.
 /// </summary>
-public interface ICityTip
+public interface ICityTipDefinition
 {
     /// <summary>The order of the tips. The one with the lowest number that applies is shown.</summary>
-    int Order { get; }
+    int TipOrder { get; }
 
     TipComponent CreateTip(SceneObject owner);
 }
@@ -57,7 +57,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     public static void Build(SceneObject page) => page.AddChild("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {
         trigger.checkIdleTime = true;
-        trigger.tipComponents = [.. Kinds.CreateAll<ICityTip>().OrderBy(static tip => tip.Order)
+        trigger.tipComponents = [.. Kinds.CreateAll<ICityTipDefinition>().OrderBy(static tip => tip.TipOrder)
             .Select(tip => tip.CreateTip(trigger.Object.AddChild(tip.GetType().Name)))];
     });
 }

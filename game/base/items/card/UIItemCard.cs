@@ -185,7 +185,7 @@ public class UIItemCard : Component
             image.Picture = loading.Asset;
     }
 
-    protected override void OnCreated() => StringTables.Changed += OnLanguageChanged;
+    protected override void OnCreated() => StringTables.TextsChanged += OnLanguageChanged;
 
     /// <summary>Fills the card again after the language has changed.</summary>
     void OnLanguageChanged()
@@ -284,7 +284,7 @@ public class UIItemCard : Component
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= OnLanguageChanged;
+        StringTables.TextsChanged -= OnLanguageChanged;
         Dispose();
     }
 

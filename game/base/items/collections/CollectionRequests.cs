@@ -23,7 +23,7 @@ public static class CollectionRequests
     public static Task<WebResult<ResponsePostCollectReward>> RequestPostCollectReward(string playerBuildingId, string collectionId) =>
         new PostAPIWebRequest(EndpointType.PostCollectionCollectReward)
         {
-            Body = new CollectionActionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
+            Body = new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collectionId },
             gameUpdateSettings = DelayRewards(),
         }.Request<ResponsePostCollectReward>();
 
@@ -33,7 +33,7 @@ public static class CollectionRequests
         updates.AddGameUpdate(GameUpdateType.AdControl);
         return new PostAPIWebRequest(EndpointType.PostCollectionBuyScout)
         {
-            Body = new CollectionActionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
+            Body = new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collectionId },
             gameUpdateSettings = updates,
         }.Request<ResponsePostBuyScout>();
     }

@@ -25,14 +25,14 @@ public static class InventoryFullPopup
                     // also close the popup in which the player wanted to take an item
                     Send(new TriggerClosePopup(closeAllPopups: true));
                     openStorage?.Invoke();
-                }, name: "to storage").PressOnEnter();
+                }, name: "to storage").PressOnEnterKey();
             }).Get<RowLayout>()!.DistributesSpace = true;
         }, close: Close).ConvertToPage(PageName);
         // after an auction, show another text, because the player can't sell items before choosing what to take home
         page.onEnterPage.Add(() =>
         {
             message.Localize(new(TextTables.Common,
-                DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));
+                DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPageNames.Haul ? "inventory_full_haul" : "inventory_full_text"));
             storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
         });
         return page;

@@ -10,7 +10,7 @@ public static class MaterialStorageFullPopup
         {
             panel.AddEmblem(Icons.Get("brick"));
             panel.AddMessage(new LocalizedText(TextTables.Dismantle, "materials_full_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, close: Close).ConvertToPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());

@@ -18,9 +18,9 @@ public class StoreItemViewHandler : Component
     /// <summary>When the store opens, begins to show item details on request. Stops doing so when the player returns to the city's main page.</summary>
     void OnChangePage(TriggerChangePage change)
     {
-        if (change.pageState is StorePages.Store or StorePages.Offer or CityPages.Main)
+        if (change.pageState is StorePageNames.Store or StorePageNames.Offer or CityPages.Main)
             requestListeners.RemoveAll();
-        if (change.pageState is StorePages.Store or StorePages.Offer)
+        if (change.pageState is StorePageNames.Store or StorePageNames.Offer)
             requestListeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested);
     }
 

@@ -70,7 +70,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     /// <summary>
     /// The next time at which the number can change by itself, for example when a waiting time ends. Set by <see cref="GetNotificationAmount" />.
     /// </summary>
-    protected NextUpdateTime nextUpdateTime;
+    protected NextBadgeUpdateTime nextUpdateTime;
 
     protected override void OnCreated()
     {

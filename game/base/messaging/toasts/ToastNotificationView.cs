@@ -27,7 +27,7 @@ public abstract class ToastNotificationView : Component
 
     public abstract void UpdateText();
 
-    protected override void OnCreated() => StringTables.Changed += UpdateText;
+    protected override void OnCreated() => StringTables.TextsChanged += UpdateText;
 
-    protected override void OnDestroyed() => StringTables.Changed -= UpdateText;
+    protected override void OnDestroyed() => StringTables.TextsChanged -= UpdateText;
 }

@@ -29,7 +29,7 @@ public class InputValidatorController : Component
     public abstract class CensorValidateText : ValidatorBase
     {
         /// <summary>The files with the forbidden words, one for each language.</summary>
-        public string[] wordsAssets = Directory.GetFiles(ContentFolder.GetPath("words"), "*.json");
+        public string[] wordsAssets = Directory.GetFiles(ContentFolder.GetSubfolderPath("words"), "*.json");
 
         Censor? censor;
 

@@ -68,6 +68,6 @@ partial class PopupCustomizePlayer
             validator.inputField = field;
             validator.validatorBase = censor;
         });
-        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "done"), CloseIfNameIsValid, name: "done").PressOnEnter();
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "done"), CloseIfNameIsValid, name: "done").PressOnEnterKey();
     }
 }

@@ -7,14 +7,14 @@ sealed class PlayerGameUpdateProvider : IGameUpdateProvider
 {
     public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
-        [Wallet] = new GameUpdate<PlayerWalletData>(static answer => answer.playerWallet,
+        [Wallet] = new GameStateUpdate<PlayerWalletData>(static answer => answer.playerWallet,
             static (player, wallet) => player.playerWallet.UpdateValues(wallet), CheckWallet),
-        [Inventory] = new GameUpdate<PlayerInventoryData>(static answer => answer.playerInventory,
+        [Inventory] = new GameStateUpdate<PlayerInventoryData>(static answer => answer.playerInventory,
             static (player, inventory) => player.playerInventory.UpdateValues(inventory),
             static (player, inventory, _) => player.playerInventory.CheckChanges(inventory)),
-        [Status] = new GameUpdate<PlayerStatusData>(static answer => answer.playerStatus,
+        [Status] = new GameStateUpdate<PlayerStatusData>(static answer => answer.playerStatus,
             static (player, status) => player.playerStatus.UpdateValues(status), CheckStatus),
-        [Buffs] = new GameUpdate<PlayerBuffs>(static answer => answer.playerBuffs, static (player, buffs) => player.playerBuffs.UpdateValues(buffs),
+        [Buffs] = new GameStateUpdate<PlayerBuffs>(static answer => answer.playerBuffs, static (player, buffs) => player.playerBuffs.UpdateValues(buffs),
             static (player, buffs, _) => player.playerBuffs.CheckChanges(buffs)),
     };
 

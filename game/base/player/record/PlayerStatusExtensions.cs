@@ -7,7 +7,7 @@ public static class PlayerStatusExtensions
     {
         /// <summary>Updates the displays of all amounts that a server response changes. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerStatusData newStatus) =>
-            AmountChangeNotifier.NotifyNextFrame(status.GetChangesTo(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
+            BalanceDisplayNotifier.ShowChangesNextFrame(status.GetChangesTo(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
 
         /// <summary>Applies the status from the server.</summary>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)
@@ -24,7 +24,7 @@ public static class PlayerStatusExtensions
         {
             if (amount == 0)
                 return;
-            AmountChangeNotifier.NotifyNextFrame(
+            BalanceDisplayNotifier.ShowChangesNextFrame(
                 [new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount }]);
             (status.experience, status.tempExperience) = (status.experience + amount, status.tempExperience + amount);
         }

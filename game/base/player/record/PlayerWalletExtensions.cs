@@ -14,7 +14,7 @@ public static class PlayerWalletExtensions
                 DataContainers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
                 Send(new TriggerPiggyBankFeedback());
             }
-            AmountChangeNotifier.NotifyNextFrame(changes);
+            BalanceDisplayNotifier.ShowChangesNextFrame(changes);
         }
 
         /// <summary>Applies the wallet from the server.</summary>
@@ -31,14 +31,14 @@ public static class PlayerWalletExtensions
         public void AddTemporarySC(int amount, bool doFeedback = true, bool doCheck = true)
         {
             if (doCheck && amount != 0)
-                AmountChangeNotifier.NotifyNextFrame([Currency(CurrencyType.SC, amount)], doFeedback);
+                BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.SC, amount)], doFeedback);
             (wallet.sc, wallet.tempSC) = (wallet.sc + amount, wallet.tempSC + amount);
         }
 
         public void AddTemporaryHC(int amount)
         {
             if (amount != 0)
-                AmountChangeNotifier.NotifyNextFrame([Currency(CurrencyType.HC, amount)]);
+                BalanceDisplayNotifier.ShowChangesNextFrame([Currency(CurrencyType.HC, amount)]);
             (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
         }
 

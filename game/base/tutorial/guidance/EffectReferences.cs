@@ -35,7 +35,7 @@ public class EffectReferences
     public bool hasVisibleEffects;
 
     /// <summary>
-    /// The PlacementVersion of the target object when its position on the screen was last measured. If the number has changed since, the target has moved.
+    /// The PlacementChangeCount of the target object when its position on the screen was last measured. If the number has changed since, the target has moved.
     /// </summary>
     public int measuredPlacementVersion;
 

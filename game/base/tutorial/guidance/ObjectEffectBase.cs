@@ -8,5 +8,5 @@ public abstract class ObjectEffectBase : Component
     public abstract void RemoveEffect();
 
     /// <summary>Adds the screen areas that this effect covers, so that other effects avoid them.</summary>
-    public virtual void AddCoveredAreas(CoverCostCalculator coverCosts) { }
+    public virtual void AddCoveredAreas(OverlapCostCalculator coverCosts) { }
 }

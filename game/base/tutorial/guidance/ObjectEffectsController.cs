@@ -19,7 +19,7 @@ public partial class ObjectEffectsController : Component
     double lastTimeInView;
 
     public Canvas canvas = null!;
-    public CoverCostCalculator coverCosts = null!;
+    public OverlapCostCalculator coverCosts = null!;
 
     /// <summary>The default parent of the effects.</summary>
     public SceneObject content = null!;
@@ -203,7 +203,7 @@ public partial class ObjectEffectsController : Component
     {
         var (values, target) = (shownTarget.targetValues, shownTarget.targetObject);
         (values.target, values.outScreen) = (target, false);
-        (shownTarget.measuredPlacementVersion, shownTarget.wasActive) = (target.PlacementVersion, target.IsActiveInHierarchy);
+        (shownTarget.measuredPlacementVersion, shownTarget.wasActive) = (target.PlacementChangeCount, target.IsActiveInHierarchy);
         Box2 screen;
         if (shownTarget.rectTransform is { } rect)
         {
@@ -251,7 +251,7 @@ public partial class ObjectEffectsController : Component
             }
             // show the effects one frame after the target has appeared, because its layout isn't complete before
             var hadScreenPosition = shownTarget.hasScreenPosition;
-            if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacementVersion != shownTarget.targetObject.PlacementVersion
+            if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacementVersion != shownTarget.targetObject.PlacementChangeCount
                 || shownTarget.wasActive != shownTarget.targetObject.IsActiveInHierarchy)
             {
                 MeasureTarget(shownTarget);

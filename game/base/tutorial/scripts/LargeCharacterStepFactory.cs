@@ -38,7 +38,7 @@ public static class LargeCharacterStepFactory
                                 [
                                     new()
                                     {
-                                        dialogueText = new(TextTables.Guide, textKey),
+                                        dialogueText = new(TextTables.Tutorial, textKey),
                                         hasTarget = true,
                                         triggerType = TriggerDialogType.TARGET,
                                         targetsSettings = new() { targetSettingsData = [target] },

@@ -48,7 +48,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     public Func<bool>? IsDone { get; init; }
 
     /// <summary>An operation that is free of charge once. The tutorial isn't completed before the player has used it.</summary>
-    public FreeTutorialOperation? FreeOperation { get; init; }
+    public OneTimeFreeOperation? FreeOperation { get; init; }
 
     /// <summary>The requirements for the tutorial to start. By default no loading screen may be shown.</summary>
     public List<WaitRequirementsBase> StartRequirements { get; init; } = [new WaitRequirementNoLoadingScreen()];
@@ -84,7 +84,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         {
             previewRoute = new($"lesson {StageType}", OpenPage)
             {
-                PreparePlayer = player =>
+                PrepareTestPlayer = player =>
                 {
                     player.playerTutorials.GetTutorialStageData(StageType).hasComplete = false;
                     player.playerTutorials.tutorialFreeCharge.RemoveAll(charge => charge.ftueFreeId == FreeOperation?.FreeChargeType);

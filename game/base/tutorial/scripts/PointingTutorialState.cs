@@ -31,7 +31,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
                         ? (EffectSettingsBase[])[new ActionBalloonEffectSettings
                         {
                             characterType = speaker,
-                            dialogueText = new(TextTables.Guide, textKey),
+                            dialogueText = new(TextTables.Tutorial, textKey),
                         }] : [],
                 ],
             },
@@ -55,14 +55,14 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         return this;
     }
 
-    HandEffectSettings GloveSettings => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
+    HandEffectSettings HandSettings => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
 
     /// <summary>Makes the glove drag the target to a destination.</summary>
     public PointingTutorialState DragTargetTo(TargetObject destination)
     {
         var data = targetObjectsSettings.targetSettingsData;
         targetObjectsSettings.targetSettingsData = [data[0], new() { target = destination, setLoadingReference = false }, .. data[1..]];
-        (GloveSettings.handEffectType, GloveSettings.indexTargetObject) = (HandEffectType.DRAG, 1);
+        (HandSettings.handEffectType, HandSettings.indexTargetObject) = (HandEffectType.DRAG, 1);
         return this;
     }
 

@@ -80,7 +80,7 @@ public abstract class TutorialStateBase : IState
 
     bool CanEndBy(TriggerNextStateType trigger) => (triggerNextStateType & trigger) != 0;
 
-    void StartEventCheck(TriggerEventCheck check, TriggerNextStateType trigger)
+    void StartEventCheck(TutorialStepEndCheck check, TriggerNextStateType trigger)
     {
         if (!CanEndBy(trigger))
             return;

@@ -13,7 +13,7 @@ public interface INextStepTip
 public sealed class IdleTip : PointingTip
 {
     /// <summary>The parent of the white glove. It lies above all pages and popups.</summary>
-    public Rect gloveParent = null!;
+    public Rect pointingHandParent = null!;
 
     readonly INextStepTip[] nextStepTips = Kinds.CreateAll<INextStepTip>();
     TargetObjectSettingsData[]? foundTargets;
@@ -33,11 +33,11 @@ public sealed class IdleTip : PointingTip
         foreach (var tip in nextStepTips)
             if (tip.FindNextStep() is { } targets)
                 return targets;
-        return FindEnterKeyButton() is { } button ? [PointingGloveFactory.CreatePointingGlove(new LocalTarget { target = button })] : null;
+        return FindEnterKeyButton() is { } button ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = button })] : null;
     }
 
-    public static SceneObject? FindEnterKeyButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
-        .Find(static enter => !enter.isDecision && enter.button is { CanBeUsed: true, CanBeTapped: true }
+    public static SceneObject? FindEnterKeyButton() => World.Current.Scenes.FindAll<EnterKeyShortcut>()
+        .Find(static enter => !enter.isIgnoredByTips && enter.button is { IsInteractableInHierarchy: true, CanBeTapped: true }
             && CanPayWithoutGems(enter.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
     /// <summary>Returns the button with which the player leaves a building, unless a popup covers it.</summary>
@@ -55,7 +55,7 @@ public sealed class IdleTip : PointingTip
         if (!enable)
             return;
         foreach (var target in foundTargets!)
-            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, gloveParent);
+            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, pointingHandParent);
         ShowTargetEffects(foundTargets);
         shownTarget = CurrentTarget;
     }
@@ -108,7 +108,7 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 
     public static void Build(SceneObject owner)
     {
-        var tip = owner.Add<IdleTip>(static idleTip => idleTip.gloveParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
+        var tip = owner.Add<IdleTip>(static idleTip => idleTip.pointingHandParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
         owner.Add<IdleTipTrigger>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }

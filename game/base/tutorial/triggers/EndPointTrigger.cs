@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-public class EndPointTrigger : EventTrigger<EndPointTriggerSettings, OnWebRequestCompleted>
+public class EndPointTrigger : MatchingEventTrigger<EndPointTriggerSettings, OnWebRequestCompleted>
 {
     protected override bool MatchesEvent(OnWebRequestCompleted completed) => triggerSettings.endpointType.Contains(completed.endpoint);
 }

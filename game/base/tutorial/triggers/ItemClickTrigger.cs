@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-public class ItemClickTrigger : EventTrigger<ItemClickTriggerSettings, OnAuctionItemClicked>
+public class ItemClickTrigger : MatchingEventTrigger<ItemClickTriggerSettings, OnAuctionItemClicked>
 {
     List<string>? clickedItems;
 

@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-public class PageTrigger : EventTrigger<PageTriggerSettings, TriggerChangePage>
+public class PageTrigger : MatchingEventTrigger<PageTriggerSettings, TriggerChangePage>
 {
     protected override bool MatchesEvent(TriggerChangePage change) => change.pageState == triggerSettings.pageName;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-public class PopupTrigger : EventTrigger<PageTriggerSettings, TriggerOpenPopup>
+public class PopupTrigger : MatchingEventTrigger<PageTriggerSettings, TriggerOpenPopup>
 {
     protected override bool MatchesEvent(TriggerOpenPopup open) => open.targetPopup == triggerSettings.pageName;
 }

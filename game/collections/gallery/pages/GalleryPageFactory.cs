@@ -117,7 +117,7 @@ static class GalleryPageFactory
         {
             panel.AddEmblem(Icons.Get(icon));
             panel.AddMessage(new LocalizedText(TextTables.Gallery, $"{textKey}_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
         }, 480, ClosePopup).ConvertToPage(pageName);
 
     public static void ClosePopup() => Send(new TriggerClosePopup());

@@ -21,7 +21,7 @@ public class GalleryRoomUnlocked : Component
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
         sign.AddText(new LocalizedText(TextTables.Gallery, "room_is_yours"), Theme.TextOnGlass with { FontSize = 32 }).Object.FillParent(Theme.SpacingM);
         var continueButton = content.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Rewards, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnter();
+            new LocalizedText(TextTables.Rewards, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnterKey();
         continueButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = continueButton.button);
         var fade = content.AddFade(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);

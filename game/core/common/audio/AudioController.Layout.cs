@@ -36,7 +36,7 @@ public partial class AudioController
     static AudioListDictionary ReadClipList()
     {
         var clips = new AudioListDictionary();
-        var folder = ContentFolder.GetPath("waves");
+        var folder = ContentFolder.GetSubfolderPath("waves");
         var listFile = Path.Combine(folder, "index.txt");
         if (!File.Exists(listFile))
         {

@@ -8,7 +8,8 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     /// <summary>Registers all settings at the start, so that values from the server can be stored in each of them.</summary>
     public ScriptableObjectsLocatorManager()
     {
-        var settings = new DatabaseGlobalSettingsScriptable(new SettingsFolder(ContentFolder.GetPath("settings"), ReportSettingsError), ReportSettingsError);
+        var settings = new DatabaseGlobalSettingsScriptable(
+            new SettingsFolder(ContentFolder.GetSubfolderPath("settings"), ReportSettingsError), ReportSettingsError);
         AddScriptableObjectInRuntime(settings);
         foreach (var part in settings.SettingsParts)
             AddScriptableObjectInRuntime((BaseScriptableObject)part);

@@ -1,22 +1,22 @@
 namespace Vantor.RuntimeData;
 
 public class RuntimePlayerInfoScriptable()
-    : PlayerPartScriptable<PlayerInfoData>(static player => player.playerInfo, static (player, part) => player.playerInfo = part);
+    : PlayerDataPartScriptable<PlayerInfoData>(static player => player.playerInfo, static (player, part) => player.playerInfo = part);
 
 public class RuntimePlayerStatusScriptable()
-    : PlayerPartScriptable<PlayerStatusData>(static player => player.playerStatus, static (player, part) => player.playerStatus = part);
+    : PlayerDataPartScriptable<PlayerStatusData>(static player => player.playerStatus, static (player, part) => player.playerStatus = part);
 
 public class RuntimePlayerWalletScriptable()
-    : PlayerPartScriptable<PlayerWalletData>(static player => player.playerWallet, static (player, part) => player.playerWallet = part);
+    : PlayerDataPartScriptable<PlayerWalletData>(static player => player.playerWallet, static (player, part) => player.playerWallet = part);
 
 public class RuntimePlayerInventoryScriptable()
-    : PlayerPartScriptable<PlayerInventoryData>(static player => player.playerInventory, static (player, part) => player.playerInventory = part);
+    : PlayerDataPartScriptable<PlayerInventoryData>(static player => player.playerInventory, static (player, part) => player.playerInventory = part);
 
 public class RuntimePlayerCityScriptable()
-    : PlayerPartScriptable<PlayerCityData>(static player => player.currentCity, static (player, part) => player.currentCity = part);
+    : PlayerDataPartScriptable<PlayerCityData>(static player => player.currentCity, static (player, part) => player.currentCity = part);
 
 public class RuntimePlayerSkinsScriptable()
-    : PlayerPartScriptable<PlayerSkinsData>(static player => player.currentSkins, static (player, part) => player.currentSkins = part)
+    : PlayerDataPartScriptable<PlayerSkinsData>(static player => player.currentSkins, static (player, part) => player.currentSkins = part)
 {
     /// <summary>Returns the id of a place whose look can be changed by a skin.</summary>
     /// <param name="info">Additional id for places of the same type, such as the id of a building.</param>
@@ -25,58 +25,59 @@ public class RuntimePlayerSkinsScriptable()
 }
 
 public class RuntimePlayerHaulShopScriptable()
-    : PlayerPartScriptable<PlayerHaulShopData>(static player => player.playerHaulShop, static (player, part) => player.playerHaulShop = part);
+    : PlayerDataPartScriptable<PlayerHaulShopData>(static player => player.playerHaulShop, static (player, part) => player.playerHaulShop = part);
 
 public class RuntimePlayerMilestonesScriptable()
-    : PlayerPartScriptable<PlayerMilestonesNetworthData>(static player => player.playerMilestones, static (player, part) => player.playerMilestones = part);
+    : PlayerDataPartScriptable<PlayerMilestonesNetworthData>(static player => player.playerMilestones, static (player, part) => player.playerMilestones = part);
 
 [SavedOnDevice("playerStoreData")]
 public class RuntimePlayerStoreScriptable()
-    : PlayerPartScriptable<PlayerStoreData>(static player => player.playerStoreData, static (player, part) => player.playerStoreData = part);
+    : PlayerDataPartScriptable<PlayerStoreData>(static player => player.playerStoreData, static (player, part) => player.playerStoreData = part);
 
 public class RuntimePlayerGameplayScriptable()
-    : PlayerPartScriptable<PlayerGameplayData>(static player => player.playerGameplayData, static (player, part) => player.playerGameplayData = part);
+    : PlayerDataPartScriptable<PlayerGameplayData>(static player => player.playerGameplayData, static (player, part) => player.playerGameplayData = part);
 
 public class RuntimePlayerMapPinsServerDataScriptable()
-    : PlayerPartScriptable<PlayerMapPinServerData>(static player => player.mapPinsData, static (player, part) => player.mapPinsData = part);
+    : PlayerDataPartScriptable<PlayerMapPinServerData>(static player => player.mapPinsData, static (player, part) => player.mapPinsData = part);
 
 [SavedOnDevice("playerConfigs")]
 public class RuntimePlayerConfigsScriptable()
-    : PlayerPartScriptable<PlayerConfigs>(static player => player.playerConfigs, static (player, part) => player.playerConfigs = part);
+    : PlayerDataPartScriptable<PlayerConfigs>(static player => player.playerConfigs, static (player, part) => player.playerConfigs = part);
 
 [SavedOnDevice("playerAnalyticsData")]
 public class RuntimePlayerAnalyticsScriptable()
-    : PlayerPartScriptable<PlayerAnalyticsData>(static player => player.playerAnalyticsData, static (player, part) => player.playerAnalyticsData = part);
+    : PlayerDataPartScriptable<PlayerAnalyticsData>(static player => player.playerAnalyticsData, static (player, part) => player.playerAnalyticsData = part);
 
 public class RuntimePlayerDailyTasksScriptable()
-    : PlayerPartScriptable<PlayerDailyTasksData>(static player => player.playerDailyTasks, static (player, part) => player.playerDailyTasks = part);
+    : PlayerDataPartScriptable<PlayerDailyTasksData>(static player => player.playerDailyTasks, static (player, part) => player.playerDailyTasks = part);
 
 public class RuntimePlayerTasksScriptable()
-    : PlayerPartScriptable<PlayerTaskData>(static player => player.playerTasks, static (player, part) => player.playerTasks = part);
+    : PlayerDataPartScriptable<PlayerTaskData>(static player => player.playerTasks, static (player, part) => player.playerTasks = part);
 
 [SavedOnDevice("playerLocalGameplayData")]
-public class RuntimePlayerLocalGameplayScriptable() : PlayerPartScriptable<PlayerLocalGameplayData>(static player => player.playerLocalGameplayData,
+public class RuntimePlayerLocalGameplayScriptable() : PlayerDataPartScriptable<PlayerLocalGameplayData>(static player => player.playerLocalGameplayData,
     static (player, part) => player.playerLocalGameplayData = part);
 
 public class RuntimePlayerMissionScriptable()
-    : PlayerPartScriptable<PlayerMissionData>(static player => player.playerMission, static (player, part) => player.playerMission = part);
+    : PlayerDataPartScriptable<PlayerMissionData>(static player => player.playerMission, static (player, part) => player.playerMission = part);
 
 public class RuntimePlayerBuffsScriptable()
-    : PlayerPartScriptable<PlayerBuffs>(static player => player.playerBuffs, static (player, part) => player.playerBuffs = part);
+    : PlayerDataPartScriptable<PlayerBuffs>(static player => player.playerBuffs, static (player, part) => player.playerBuffs = part);
 
-public class RuntimePlayerCityMaintenanceScriptable() : PlayerPartScriptable<PlayerCityMaintenanceData>(static player => player.playerCityMaintenance,
+public class RuntimePlayerCityMaintenanceScriptable() : PlayerDataPartScriptable<PlayerCityMaintenanceData>(static player => player.playerCityMaintenance,
     static (player, part) => player.playerCityMaintenance = part);
 
 public class RuntimeVisitCityScriptable()
-    : PlayerPartScriptable<VisitCityData>(static player => player.cityVisit, static (player, part) => player.cityVisit = part);
+    : PlayerDataPartScriptable<VisitCityData>(static player => player.cityVisit, static (player, part) => player.cityVisit = part);
 
 public class RuntimePlayerSeasonPassScriptable()
-    : PlayerPartScriptable<PlayerSeasonPassData>(static player => player.playerSeasonPass, static (player, part) => player.playerSeasonPass = part);
+    : PlayerDataPartScriptable<PlayerSeasonPassData>(static player => player.playerSeasonPass, static (player, part) => player.playerSeasonPass = part);
 
 public class RuntimePlayerSurveysScriptable()
-    : PlayerPartScriptable<PlayerSurveyData>(static player => player.playerSurveys, static (player, part) => player.playerSurveys = part);
+    : PlayerDataPartScriptable<PlayerSurveyData>(static player => player.playerSurveys, static (player, part) => player.playerSurveys = part);
 
-public class RuntimePlayerAuctionsBigTasksScriptable() : PlayerPartScriptable<PlayerAuctionsBigTasksData>(static player => player.playerAuctionsBigTasks,
+public class RuntimePlayerAuctionsBigTasksScriptable() : PlayerDataPartScriptable<PlayerAuctionsBigTasksData>(static player => player.playerAuctionsBigTasks,
     static (player, part) => player.playerAuctionsBigTasks = part);
 
-public class RuntimePlayerExtrasScriptable() : PlayerPartScriptable<ExtrasData>(static player => player.extras, static (player, part) => player.extras = part);
+public class RuntimePlayerExtrasScriptable()
+    : PlayerDataPartScriptable<ExtrasData>(static player => player.extras, static (player, part) => player.extras = part);

@@ -11,7 +11,7 @@ public static class StringTables
     static State CurrentState => World.Current.GetSingleton<State>();
 
     /// <summary>Raised when texts must be read again, for example after a change of language.</summary>
-    public static event Action? Changed
+    public static event Action? TextsChanged
     {
         add => CurrentState.Changed += value;
         remove => CurrentState.Changed -= value;
@@ -36,7 +36,7 @@ public static class StringTables
     public static void RestoreLanguage()
     {
         Language = PlayerPrefs.GetString(LANGUAGE_PREFERENCE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
-        Changed += static () => PlayerPrefs.SetString(LANGUAGE_PREFERENCE, Language);
+        TextsChanged += static () => PlayerPrefs.SetString(LANGUAGE_PREFERENCE, Language);
     }
 
     // sets the number format for all threads; CurrentCulture would only change it for the current task
@@ -83,7 +83,7 @@ public static class StringTables
     public static IEnumerable<string> GetTableFiles(string table, string language)
     {
         // GetFileName keeps the search inside this folder, whatever the table's name contains
-        var (folder, name) = (Path.Combine(ContentFolder.GetPath("texts"), language), Path.GetFileName(table));
+        var (folder, name) = (Path.Combine(ContentFolder.GetSubfolderPath("texts"), language), Path.GetFileName(table));
         return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json")
             .Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
     }

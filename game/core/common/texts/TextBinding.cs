@@ -19,12 +19,12 @@ public sealed class TextBinding : Component
 
     protected override void OnEnabled()
     {
-        StringTables.Changed += UpdateTarget;
+        StringTables.TextsChanged += UpdateTarget;
         // the language may have changed while the object was inactive
         UpdateTarget();
     }
 
-    protected override void OnDisabled() => StringTables.Changed -= UpdateTarget;
+    protected override void OnDisabled() => StringTables.TextsChanged -= UpdateTarget;
 
     void UpdateTarget()
     {

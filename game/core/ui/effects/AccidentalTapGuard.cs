@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
 /// <summary>Protects a button against accidental taps when it appears under the pointer.
-/// For one second it grows and ignores taps. Add it with <see cref="GameButtonFactory.AddTapGuard"/>.</summary>
+/// For one second it grows and ignores taps. Add it with <see cref="ActionButtonFactory.AddTapGuard"/>.</summary>
 public sealed class AccidentalTapGuard : Component
 {
     const float GrowSeconds = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
 
     /// <summary>True if the protection restarts each time the page opens.</summary>
-    public bool restartsWithPage;
+    public bool restartsWhenPageOpens;
 
     double startTime = double.NegativeInfinity;
     Vector2 pointerPosition;
@@ -30,7 +30,7 @@ public sealed class AccidentalTapGuard : Component
 
     protected override void OnEnabled()
     {
-        if (restartsWithPage)
+        if (restartsWhenPageOpens)
             Restart();
     }
 

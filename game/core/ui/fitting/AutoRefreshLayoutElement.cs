@@ -17,6 +17,6 @@ public class AutoRefreshLayoutElement : Component
         if (currentTimer > 0)
             return;
         currentTimer = refreshTime;
-        LayoutUpdater.UpdateBranch(targetNode.Object);
+        LayoutUpdater.UpdateLayoutsInBranch(targetNode.Object);
     }
 }

@@ -27,7 +27,7 @@ public static class ConfirmationPopupFactory
                     Send(new TriggerClosePopup(closeAllPopups: closesAllPopups));
                     onConfirm();
                 }, name: "yes");
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(table, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnter();
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(table, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnterKey();
             });
         }, 560, ClosePopup).ConvertToPage(pageName);
         popup.onEnterPage.Add(() =>

@@ -13,7 +13,7 @@ public static class Icons
     static Dictionary<string, string> FindFiles()
     {
         var found = new Dictionary<string, string>();
-        var folder = new DirectoryInfo(ContentFolder.GetPath("pictures"));
+        var folder = new DirectoryInfo(ContentFolder.GetSubfolderPath("pictures"));
         foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
             found[GetKey(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
         // the icon of a material, such as bricks, is the picture of its model

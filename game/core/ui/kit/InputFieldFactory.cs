@@ -54,7 +54,7 @@ public static class InputFieldFactory
         {
             dropdown.Options.AddRange(options);
             dropdown.Label = label;
-            dropdown.BuildList = BuildOptionList;
+            dropdown.BuildOptionList = BuildOptionList;
             dropdown.SelectedIndex = selectedIndex;
             dropdown.StateChanged = state => background.Style = state == ControlState.Disabled ? Theme.DisabledField : Theme.Field;
             if (onChanged is not null)

@@ -34,7 +34,7 @@ public static class CityPages
     public const string CannotDestroyPopup = "IN_POPUP_CANNOT_DESTROY";
     public const string BuildingBenefits = "IN_POPUP_BUILDING_BENEFITS";
 
-    static readonly IPopupPause[] queuePauses = Kinds.CreateAll<IPopupPause>();
+    static readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
 
     /// <summary>Checks whether a page is the main page of a city, either the player's own or a visited one.</summary>
     public static bool IsCityMainPage(string page) => page is Main or VisitedCity;
@@ -48,9 +48,9 @@ public static class CityPages
     public static bool IsCityMainPageOpen =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
 
-    /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPopupPause"/> is active.</summary>
+    /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPopupBlocker"/> is active.</summary>
     public static bool IsCityInView => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false }
-        && !Array.Exists(queuePauses, static pause => pause.IsActive);
+        && !Array.Exists(popupBlockers, static pause => pause.IsActive);
 
     /// <summary>True if no page lies over the city.</summary>
     public static bool IsNoPageOpen => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;

@@ -90,7 +90,7 @@ public class CustomUIPage : UIPage
     /// <summary>Called when the page was closed before it could be shown.</summary>
     protected virtual void OnCancelPageOpen() { }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.RequestOverlay(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.MINIMAL, 1);
 
-    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGateOverlay(isShow) : Task.CompletedTask;
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.ShowOrHideGates(isShow) : Task.CompletedTask;
 }

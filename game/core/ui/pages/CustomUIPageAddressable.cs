@@ -148,7 +148,7 @@ public class CustomUIPageAddressable : UIBasePage
             spawnedPage = null;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.RequestOverlay(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.MINIMAL, 1);
 
-    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGateOverlay(isShow) : Task.CompletedTask;
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.ShowOrHideGates(isShow) : Task.CompletedTask;
 }

@@ -100,7 +100,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             await unload.Task;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.RequestOverlay(isShow, LoadingScreenType.GATE_TRANSITION, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.GATE_TRANSITION, 1);
 
     /// <summary>The kind of page that is opened once the other scene has been loaded.</summary>
     public enum TypeOpenPage

@@ -10,7 +10,7 @@ public static class GenericErrorPopup
         {
             panel.AddEmblem(Icons.GetPortrait("character_edgar-thoughtful-lodger"), 150);
             panel.AddMessage(new LocalizedText(TextTables.Common, "generic_error_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnter();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, width: 460, close: Close).ConvertToPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());

@@ -8,15 +8,15 @@ static class PageLoadingOverlays
     /// <summary>Seconds in which the gates, a loading overlay, cover the screen or uncover it.</summary>
     public const float DELAY_FADE_TRANSITION = 0.75f;
 
-    public static void RequestOverlay(bool isShown, LoadingScreenType type, int priority) =>
+    public static void ShowOrHideOverlay(bool isShown, LoadingScreenType type, int priority) =>
         EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShown, type, priority));
 
     /// <summary>Closes or opens the gates, a loading overlay that slides over the screen,
     /// and waits until they have stopped. Doesn't wait if they are already closed.</summary>
-    public static Task MoveGateOverlay(bool isShown)
+    public static Task ShowOrHideGates(bool isShown)
     {
         var closedSeconds = isShown ? World.Current.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
-        RequestOverlay(isShown, LoadingScreenType.GATE_TRANSITION, 0);
+        ShowOrHideOverlay(isShown, LoadingScreenType.GATE_TRANSITION, 0);
         return closedSeconds < DELAY_FADE_TRANSITION ? Wait.Seconds(DELAY_FADE_TRANSITION - closedSeconds) : Task.CompletedTask;
     }
 }

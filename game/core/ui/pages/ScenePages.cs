@@ -12,7 +12,7 @@ public class ScenePages : Component
     public string sceneName = "";
 
     /// <summary>True if the scene is the inside of a building.</summary>
-    public bool isRoom;
+    public bool isBuildingInterior;
 
     readonly Listeners listeners = new();
     UIPagesController pages = null!;
@@ -34,7 +34,8 @@ public class ScenePages : Component
 
     /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
     public static IEnumerable<string> GetPagesWithTopBar(World world) =>
-        GetDefinitions(world).Where(static definition => definition is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City })
+        GetDefinitions(world)
+            .Where(static definition => definition is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameSceneNames.City })
             .Select(static definition => definition.Name);
 
     /// <summary>Checks whether a page or popup with this name exists.</summary>
@@ -66,19 +67,19 @@ public class ScenePages : Component
     protected override void OnCreated()
     {
         BuildPages();
-        StringTables.Changed += RebuildInNewLanguage;
+        StringTables.TextsChanged += RebuildInNewLanguage;
         listeners.Add<OnPageLoad>(RestoreSelection);
         // creates a room's pages anew after a refused request: their data is out of date, and is only loaded when a page opens
-        if (isRoom)
+        if (isBuildingInterior)
             listeners.Add<OnRequestRefused>(_ => RebuildPages());
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        StringTables.Changed -= RebuildInNewLanguage;
+        StringTables.TextsChanged -= RebuildInNewLanguage;
         // when the player leaves a room, closes all its popups; a popup that was still opening would otherwise keep the city locked
-        if (isRoom)
+        if (isBuildingInterior)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
 
@@ -122,7 +123,7 @@ public class ScenePages : Component
     {
         var registry = World.GetSingleton<PageRegistry>();
         var definitions = registry.Definitions.Values.Where(definition => definition.Scene == sceneName
-            || definition is { IsPopup: true, Scene: GameScenes.City }).ToArray();
+            || definition is { IsPopup: true, Scene: GameSceneNames.City }).ToArray();
         pages = BuildController<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
         popups = BuildController<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
         string[] withTopBar = [.. definitions.Where(static definition => definition is { KeepsTopBar: true, IsPopup: false })

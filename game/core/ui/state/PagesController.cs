@@ -38,7 +38,7 @@ public class PagesController : Component
     {
         // logs an error if the player is in a room and no open scene has this page; the main page is requested shortly before its scene is visible again
         if (page != CityPages.Main && ScenePages.HasPage(page)
-            && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
+            && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isBuildingInterior) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
         TapShield.BlockDoubleTap();
         wasOnPage = Pages.currentPage;

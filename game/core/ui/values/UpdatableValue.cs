@@ -86,9 +86,9 @@ public class UpdatableValue : Component
     /// <summary>Sets a target. From now on, the number's colour shows whether it has reached the target.</summary>
     public void ChangeFeedbackColorByTier(long tier) => desiredTier = tier;
 
-    protected override void OnCreated() => StringTables.Changed += UpdateLanguage;
+    protected override void OnCreated() => StringTables.TextsChanged += UpdateLanguage;
 
-    protected override void OnDestroyed() => StringTables.Changed -= UpdateLanguage;
+    protected override void OnDestroyed() => StringTables.TextsChanged -= UpdateLanguage;
 
     // shows the number in the new language; this isn't needed while it counts, because its text is then written in each frame
     void UpdateLanguage()

@@ -31,7 +31,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
         if (Big5Item.HasStorageSpace)
             base.EnterAuctionButtonEvent();
         else
-            Send(new TriggerOpenPopup(MapPages.InventoryFullBig5));
+            Send(new TriggerOpenPopup(MapPageNames.InventoryFullBig5));
     }
 
     public override void OnClose()

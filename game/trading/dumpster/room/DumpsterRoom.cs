@@ -31,7 +31,7 @@ public sealed class DumpsterRoom : Component
         bulb.Add<MothAnimation>();
         new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
             (lamp.Colour, lamp.Strength, lamp.LightRadius) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
-        WideCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), minVisibleWidth: 10.8f);
+        FixedWidthCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), minVisibleWidth: 10.8f);
         return parent.Add<DumpsterRoom>(room =>
         {
             room.bins = [.. Enumerable.Range(0, BinCount).Select(index => DumpsterBin.Build(parent, $"yard_bin_{index + 1}", GetBinPosition(index)))];

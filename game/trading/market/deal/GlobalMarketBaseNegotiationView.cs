@@ -20,7 +20,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         view.timerDuration = column.AddTimer(220);
         view.timerDuration.stopOnDisable = false;
         column.AddFlexibleSpace();
-        view.confirmButton = column.AddActionButton(ButtonStyle.Accent, "", view.OnClickConfirmButton, name: "confirm").PressOnEnter();
+        view.confirmButton = column.AddActionButton(ButtonStyle.Accent, "", view.OnClickConfirmButton, name: "confirm").PressOnEnterKey();
         view.cancelButton = column.AddActionButton(ButtonStyle.Secondary, "", view.OpenCancelPopup, name: "cancel");
     }, static view => view.OnClickReturnButton());
 

@@ -32,7 +32,8 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         view.textTaxValue = column.AddText("", Theme.Label with { Align = TextAlign.Centre });
         view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         column.AddFlexibleSpace();
-        view.nextButton = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.GlobalMarket, "next"), view.OnClickNextButton).PressOnEnter();
+        view.nextButton = column.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.GlobalMarket, "next"), view.OnClickNextButton).PressOnEnterKey();
 
         Button AddStepButton(string sign, int direction, bool isLargeStep) =>
             row.AddButton(ButtonStyle.Navigation, sign,

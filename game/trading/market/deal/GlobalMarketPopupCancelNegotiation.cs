@@ -77,7 +77,7 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
             {
                 panel.AddEmblem(Icons.Get("clock"));
                 popup.descriptionText = panel.AddMessage();
-                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.OnClose).PressOnEnter();
+                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.OnClose).PressOnEnterKey();
             }, close: popup.OnClose));
     }
 

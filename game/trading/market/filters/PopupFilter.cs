@@ -32,7 +32,7 @@ public sealed class PopupFilter : Component
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "reset_filters"), popup.ResetFilters);
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.GlobalMarket, "apply_filters"), popup.OnClickApply).PressOnEnter();
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.GlobalMarket, "apply_filters"), popup.OnClickApply).PressOnEnterKey();
             }).Get<RowLayout>()!.DistributesSpace = true;
         }, PopupWidth, popup.OnCloseMenu));
     }

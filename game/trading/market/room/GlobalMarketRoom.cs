@@ -32,7 +32,7 @@ public sealed class GlobalMarketRoom : Component
         parent.AddModel("mail_hall");
         parent.AddModel("mail_rack", new(0, RackBottom, 0));
         var globe = parent.AddModel("mail_globe", new(0, 1.75f, -3.6f));
-        WideCamera.Build(parent, new(0, 4.1f, 11), new(0, 3.24f, 0), minVisibleWidth: 12);
+        FixedWidthCamera.Build(parent, new(0, 4.1f, 11), new(0, 3.24f, 0), minVisibleWidth: 12);
         return parent.Add<GlobalMarketRoom>(room =>
         {
             room.globe = globe.FindPart("globe")!;

@@ -23,7 +23,7 @@ public sealed class PedestrianAnimation : Component
             });
             var walker = new Pedestrian { Body = body };
             StartWalk(walker);
-            walker.Position = -PathEnd + index * 4;
+            walker.PositionX = -PathEnd + index * 4;
             walkers.Add(walker);
         }
     }
@@ -34,8 +34,8 @@ public sealed class PedestrianAnimation : Component
         var random = World.Random;
         var fromLeft = random.Next(2) == 0;
         walker.Speed = (0.8f + 0.7f * random.NextSingle()) * (fromLeft ? 1 : -1);
-        walker.Position = (fromLeft ? -1 : 1) * (PathEnd + 5 * random.NextSingle());
-        walker.StopPosition = random.Next(3) == 0 ? WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1) : float.NaN;
+        walker.PositionX = (fromLeft ? -1 : 1) * (PathEnd + 5 * random.NextSingle());
+        walker.StopPositionX = random.Next(3) == 0 ? WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1) : float.NaN;
         walker.StopSeconds = 1.5f + 2 * random.NextSingle();
     }
 
@@ -44,14 +44,14 @@ public sealed class PedestrianAnimation : Component
         var delta = World.Time.DeltaSeconds;
         foreach (var walker in walkers)
         {
-            var stands = walker.StopSeconds > 0 && MathF.Abs(walker.Position - walker.StopPosition) < 0.05f;
+            var stands = walker.StopSeconds > 0 && MathF.Abs(walker.PositionX - walker.StopPositionX) < 0.05f;
             if (stands)
                 walker.StopSeconds -= delta;
             else
-                walker.Position += walker.Speed * delta;
-            walker.Body.LocalPosition = new(walker.Position, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.Position * 3.4f)), -5.4f);
+                walker.PositionX += walker.Speed * delta;
+            walker.Body.LocalPosition = new(walker.PositionX, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.PositionX * 3.4f)), -5.4f);
             walker.Body.LocalAngles = new(0, stands ? 0 : walker.Speed > 0 ? 90 : -90, 0);
-            if (MathF.Abs(walker.Position) > PathEnd + 5.5f)
+            if (MathF.Abs(walker.PositionX) > PathEnd + 5.5f)
                 StartWalk(walker);
         }
     }
@@ -59,6 +59,6 @@ public sealed class PedestrianAnimation : Component
     sealed class Pedestrian
     {
         public required SceneObject Body;
-        public float Position, Speed, StopPosition, StopSeconds;
+        public float PositionX, Speed, StopPositionX, StopSeconds;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class CameraZoomTutorialState : CommandTutorialState
+public class CameraZoomTutorialState : InstantTutorialState
 {
     public bool returnOriginalZoom;
     public float zoom = 8;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class GameReviewTutorialState : CommandTutorialState
+public class GameReviewTutorialState : InstantTutorialState
 {
     protected override void RunCommand() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerGameReview(ignoreValidation: true));
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class PageEventState : CommandTutorialState
+public class PageEventState : InstantTutorialState
 {
     public string targetPage = "";
 

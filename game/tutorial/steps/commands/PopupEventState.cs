@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class PopupEventState : CommandTutorialState
+public class PopupEventState : InstantTutorialState
 {
     public PopupEventType popupEventType;
     public string targetPopup = "";

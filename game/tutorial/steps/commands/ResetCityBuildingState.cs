@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step that deselects the selected building of the city.</summary>
-public class ResetCityBuildingState : CommandTutorialState
+public class ResetCityBuildingState : InstantTutorialState
 {
     protected override void RunCommand() => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.ResetSelectedBuilding(null, editCityStatus: true);
 }

@@ -58,8 +58,8 @@ public abstract class AutomaticPopupTests(SampleProgress progress, bool isTaught
     /// </summary>
     protected int ReturnAfter(TimeSpan time)
     {
-        World.GetSingleton<DailyRewardsPopup.AutomaticOpeningState>().alreadyQueuedOpening =
-            World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = false;
+        World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening =
+            World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
@@ -85,7 +85,7 @@ public abstract class AutomaticPopupTests(SampleProgress progress, bool isTaught
                 RunSteps(1800);
                 PressEscapeUntilCity();
             }
-            Send(new TriggerChangePage(MapPages.Map));
+            Send(new TriggerChangePage(MapPageNames.Map));
             RunSteps(1200);
             PressEscapeUntilCity();
             RunSteps(1800);
@@ -110,7 +110,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SampleProg
     public void Two_evenings_begin_with_two_windows_at_most_and_go_on_in_peace()
     {
         StartGame();
-        World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = false;
+        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         Assert.InRange(WaitForQuietCity(), 0, 2);
         GiveMoneyAndEnergy();
         PlayForTwentyMinutes();
@@ -173,11 +173,11 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
     public void Whoever_was_away_for_a_year_is_greeted_by_two_windows_and_hears_of_the_season_when_he_comes_home()
     {
         StartGame();
-        World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = false;
+        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         Assert.InRange(WaitForQuietCity(), 0, 2);
         Assert.Equal(2, ReturnAfter(TimeSpan.FromDays(365)));
         // requests the page of the ended league week; of this page and two popups about seasons, only one may open on each return to the city
-        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.MainPage, canAccumulate: false));
+        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
         VisitLaundry();
         foreach (var popup in (string[])[Vantor.CurrentSeason.OldRewardsPopup, Vantor.CurrentSeason.AnnouncementPopup])
         {
@@ -185,14 +185,14 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
             RunSteps(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
             // opens and closes the album, which must not count as a return to the city
-            Send(new TriggerChangePage(CollectionPages.CatalogPage));
+            Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
             RunSteps(120);
             GoBack();
             RunSteps(600);
             Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
             VisitLaundry();
         }
-        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.MainPage);
+        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage);
     }
 
     [Fact]
@@ -203,11 +203,11 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
         GiveMoneyAndEnergy();
         EnterAuction();
         PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }, static _ => true);
-        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.MainPage, canAccumulate: false));
+        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
         var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
         RunUntil(() => store.CanBeTapped);
         Press(store);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePageNames.Store);
         RunSteps(200);
         GoBack();
         RunSteps(900);
@@ -218,7 +218,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
             VisitLaundry();
             RunSteps(300);
         }
-        Assert.Equal(Vantor.League.LeaguePages.MainPage, Pages.currentPage);
+        Assert.Equal(Vantor.League.LeaguePageNames.MainPage, Pages.currentPage);
     }
 
     [Fact]
@@ -232,7 +232,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
         RunUntilCityIsIdle();
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.MainPage, canAccumulate: false));
+        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityIdle);
@@ -243,7 +243,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgre
         RunSteps(300);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         VisitLaundry();
-        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.MainPage);
+        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage);
     }
 
     void VisitLaundry()

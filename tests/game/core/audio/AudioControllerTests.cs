@@ -48,7 +48,7 @@ public sealed class AudioControllerTests : WorldTest
     {
         World.Audio.HasOutputDevice = true;
         foreach (var id in (AudioList[])[AudioList.MAIN_BGM, AudioList.MAIN_AMBIENCE, AudioList.LEVEL_UP])
-            controller.audioListDictionary[id] = new("steady", new Wave([.. Enumerable.Repeat<short>(16384, 4 * Wave.SampleRate)]));
+            controller.audioListDictionary[id] = new("steady", new SoundWave([.. Enumerable.Repeat<short>(16384, 4 * SoundWave.SampleRate)]));
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         StepWorld(60);
@@ -61,7 +61,7 @@ public sealed class AudioControllerTests : WorldTest
 
         float Hear()
         {
-            var piece = new float[Wave.SampleRate];
+            var piece = new float[SoundWave.SampleRate];
             World.Audio.Mix(piece);
             return piece.Max(MathF.Abs);
         }
@@ -138,7 +138,7 @@ public sealed class AudioControllerTests : WorldTest
         Send(new TriggerSetAudioParameters(AudioType.SFX, 0.5f));
         Assert.All(controller.sfxSources, static source => Assert.Equal(0.5f, source.Pitch));
         Assert.Equal(1, controller.bgmSource.Pitch);
-        var voice = new AudioClip("hello", new Wave(new short[1000]));
+        var voice = new AudioClip("hello", new SoundWave(new short[1000]));
         controller.sfxSources[2].Stop();
         Send(new TriggerNpcAudio(new NpcAudioData { audioClip = AudioList.NONE, npcAudioClip = voice }));
         Assert.Equal((voice, true), (controller.sfxSources[2].Clip, controller.sfxSources[2].IsPlaying));

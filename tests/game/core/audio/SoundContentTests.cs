@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Audio;
 /// <summary>Checks the sound files by measuring them, because tests can't listen to them.</summary>
 public sealed class SoundContentTests
 {
-    static readonly string wavesFolder = ContentFolder.GetPath("waves");
+    static readonly string wavesFolder = ContentFolder.GetSubfolderPath("waves");
 
     static readonly ILookup<string, string> soundUses = File.ReadLines(Path.Combine(wavesFolder, "index.txt"))
         .Select(static line => line.Split(' ')).ToLookup(static words => words[1], static words => words[0]);
@@ -23,13 +23,13 @@ public sealed class SoundContentTests
         foreach (var group in soundUses)
         {
             var wave = QoaSoundFile.Load(Path.Combine(wavesFolder, group.Key + ".qoa"));
-            var seconds = (double)wave.SamplesPerChannel / Wave.SampleRate;
+            var seconds = (double)wave.SamplesPerChannel / SoundWave.SampleRate;
             var isMusic = seconds > 12;
             var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));
             Check(highest / 32768.0 is > 0.05 and < 0.9, $"peak {highest / 32768.0:0.00}");
             Check(Math.Abs(wave.Samples.Average(static sample => (double)sample)) < 30, "stands beside the middle");
             Check(Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]) < 600, "clicks at its start or seam");
-            var silence = (double)Array.FindIndex(wave.Samples, sample => Math.Abs((int)sample) > highest / 10) / wave.Channels / Wave.SampleRate;
+            var silence = (double)Array.FindIndex(wave.Samples, sample => Math.Abs((int)sample) > highest / 10) / wave.Channels / SoundWave.SampleRate;
             Check(isMusic || silence < 0.05, $"silent for {silence:0.00} s");
             Check(isMusic ? seconds is > 20 and < 100 : seconds is > 0.05 and < 10, $"{seconds:0.0} s long");
             var loudness = MeasureLoudestPart(wave);
@@ -45,6 +45,6 @@ public sealed class SoundContentTests
     }
 
     /// <summary>Returns the volume of the loudest fifth of a second, in decibels.</summary>
-    static double MeasureLoudestPart(Wave wave) => wave.Samples.Chunk(Wave.SampleRate / 5 * wave.Channels)
+    static double MeasureLoudestPart(SoundWave wave) => wave.Samples.Chunk(SoundWave.SampleRate / 5 * wave.Channels)
         .Max(static piece => 10 * Math.Log10(piece.Sum(static sample => sample / 32768.0 * (sample / 32768.0)) / piece.Length + 1e-12));
 }

@@ -45,7 +45,7 @@ public sealed class MenuButtonTests : UiTest
             {
                 answered.Add(name);
                 window.SetActive(false);
-            }, width: 200).PressOnEnter();
+            }, width: 200).PressOnEnterKey();
         }
         World.Scenes.FindObject("above")!.SetAsLastSibling();
         StepWorld(2);

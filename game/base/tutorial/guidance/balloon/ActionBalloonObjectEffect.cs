@@ -133,14 +133,14 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         {
             var clamped = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);
             var balloon = new Box2(clamped - halfSize, clamped + halfSize);
-            var cost = costs.GetCoverCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre)
+            var cost = costs.GetOverlapCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre)
                 + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
             if (cost < lowestCost)
                 (best, lowestCost) = (clamped, cost);
         }
     }
 
-    public override void AddCoveredAreas(CoverCostCalculator coverCosts)
+    public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
     {
         if (offsetFromTarget is { } offset)
             coverCosts.AddAvoidedArea(Box2.FromSize(effectReferences.targetValues.rect.Centre + offset, Vector2.Zero).Grow(rectTransform.Size / 2));

@@ -152,7 +152,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         {
             var (fingertip, direction, cost) = (target.Centre + candidate.Edge * reach * target.Size / 2, GetArmDirection(candidate.Turn), 0f);
             foreach (var part in handParts)
-                cost += coverCosts.GetCoverCost(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth));
+                cost += coverCosts.GetOverlapCost(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth));
             return cost;
         }
     }
@@ -169,7 +169,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.FindHitDistance(ray) is not null);
     }
 
-    public override void AddCoveredAreas(CoverCostCalculator coverCosts)
+    public override void AddCoveredAreas(OverlapCostCalculator coverCosts)
     {
         var target = effectReferences.targetValues.rect;
         var (fingertip, direction) = (target.Centre + fingertipOffset * target.Size / 2, GetArmDirection(currentSide.Turn));

@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>Message boxes of the operating system, for errors that happen while the game has no window.</summary>
+public static partial class SystemErrorMessages
+{
+    const uint ErrorIcon = 0x10;
+    const int ParentProcess = -1;
+
+    [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
+
+    [LibraryImport("kernel32.dll")]
+    private static partial int AttachConsole(int process);
+
+    /// <summary>Connects the program to the console from which it was started. On Windows, a program with
+    /// a window would otherwise write its output nowhere.</summary>
+    public static void AttachToParentConsole()
+    {
+        if (OperatingSystem.IsWindows())
+            _ = AttachConsole(ParentProcess);
+    }
+
+    /// <summary>Shows a message box, if the operating system can. Callers must log the message too, because some systems show nothing.</summary>
+    public static void ShowError(string title, string text)
+    {
+        if (OperatingSystem.IsWindows())
+            _ = MessageBoxW(0, text, title, ErrorIcon);
+        else if (OperatingSystem.IsMacOS())
+            TryRun("osascript", "-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run", title, text);
+        else if (Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
+            _ = TryRun("zenity", "--error", "--no-markup", "--title", title, "--text", text)
+                || TryRun("kdialog", "--title", title, "--error", text) || TryRun("notify-send", title, text);
+    }
+
+    static bool TryRun(string program, params string[] arguments)
+    {
+        try
+        {
+            Process.Start(program, arguments).Dispose();
+            return true;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The data that the graphics card reads for each object: three rows of its matrix, and a few numbers.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public readonly struct MeshInstance(in Matrix4x4 matrix, int paletteRow, float spotDensity, float highlight, float motion = 0)
+{
+    public readonly Vector4 MatrixRowX = new(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
+    public readonly Vector4 MatrixRowY = new(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
+    public readonly Vector4 MatrixRowZ = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
+    public readonly float PaletteRow = paletteRow, DirtSpotDensity = spotDensity, Highlight = highlight;
+
+    /// <summary>Metres that the object has walked. For a soft object, how much it has faded, from 0 to 1.</summary>
+    public readonly float AnimationProgress = motion;
+
+    public Matrix4x4 WorldMatrix => new(MatrixRowX.X, MatrixRowY.X, MatrixRowZ.X, 0, MatrixRowX.Y, MatrixRowY.Y,
+        MatrixRowZ.Y, 0, MatrixRowX.Z, MatrixRowY.Z, MatrixRowZ.Z, 0, MatrixRowX.W, MatrixRowY.W, MatrixRowZ.W, 1);
+}
+
+/// <summary>Consecutive instances that share a mesh.</summary>
+public readonly record struct MeshInstanceRange(MeshData Mesh, int Start, int Count);
+
+/// <summary>A list of objects in the order in which they are drawn. Its arrays are reused in each frame.</summary>
+public sealed class MeshInstanceList
+{
+    MeshInstance[] instances = new MeshInstance[256];
+    int rangeStart;
+
+    public List<MeshInstanceRange> Ranges { get; } = [];
+    public int Count { get; private set; }
+    public ReadOnlySpan<MeshInstance> Instances => instances.AsSpan(0, Count);
+
+    internal void Clear()
+    {
+        Ranges.Clear();
+        Count = rangeStart = 0;
+    }
+
+    internal void Add(in MeshInstance instance)
+    {
+        if (Count == instances.Length)
+            Array.Resize(ref instances, Count * 2);
+        instances[Count++] = instance;
+    }
+
+    /// <summary>Replaces the content of this list by all instances of another list that are in view.</summary>
+    internal void CopyVisible(MeshInstanceList from, in Frustum frustum)
+    {
+        Clear();
+        foreach (var range in from.Ranges)
+        {
+            foreach (var instance in from.Instances.Slice(range.Start, range.Count))
+                if (frustum.Intersects(range.Mesh.Bounds.Transform(instance.WorldMatrix)))
+                    Add(instance);
+            EndRange(range.Mesh);
+        }
+    }
+
+    /// <summary>Ends a range of instances that share a mesh. It contains all instances that were added since the last call.</summary>
+    internal void EndRange(MeshData mesh)
+    {
+        if (Count > rangeStart && mesh.Indices.Length > 0)
+            Ranges.Add(new MeshInstanceRange(mesh, rangeStart, Count - rangeStart));
+        rangeStart = Count;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Engine;
+
+/// <summary>The icons that can appear inside texts, by number. The game sets them once, at its start.</summary>
+public static class RichTextResources
+{
+    public static Func<int, Picture?> FindIcon { get; set; } = static _ => null;
+
+    /// <summary>Named pairs of colours, top and bottom, for the gradient tag in texts.</summary>
+    public static Dictionary<string, (Colour Above, Colour Below)> Gradients { get; } = new(StringComparer.OrdinalIgnoreCase);
+}

@@ -1,0 +1,129 @@
+using Vantor.QATools;
+
+namespace Vantor.App;
+
+/// <summary>Plays the game without drawing it, until a certain page is open.
+/// The game's clock stands still while the game server and other threads work.</summary>
+public sealed class PageNavigator(World world, ManualClock clock)
+{
+    const int maxSteps = 20_000;
+
+    /// <summary>Seconds for which the game runs after it has opened a page, so that all parts of the page become visible.</summary>
+    const float PageAppearSeconds = 3;
+
+    static readonly Lazy<IPageRoutes[]> routeSources = new(Kinds.CreateAll<IPageRoutes>);
+    static readonly Lazy<PageRoute[]> routes = new(static () => [.. routeSources.Value.SelectMany(static feature => feature.Routes)]);
+
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    static PagesData PageState => DataContainers.Get<RuntimePagesScriptable>().Data;
+
+    static bool HasOtherPageOpen => City.isCityLoaded && !PageState.HasPopupOpen && PageState.currentPage is not ("" or CityPages.Main or CityPages.Transition);
+
+    /// <summary>Returns the names of all pages that this class can open. Pages that are registered as a scene of their own aren't included.</summary>
+    public static IEnumerable<string> GetPageNames(World world) => ScenePages.GetDefinitions(world)
+        .Where(definition => definition.Scene == GameSceneNames.City && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))
+        .Select(static definition => definition.Name)
+        .Concat(routes.Value.Select(static route => route.Name)).Distinct();
+
+    /// <summary>Returns a feature's route to the page, or null.</summary>
+    public static PageRoute? FindPageRoute(string page) => Array.Find(routes.Value, route => route.Name == page);
+
+    public void GoToPage(string page)
+    {
+        var route = FindPageRoute(page);
+        Array.ForEach(routeSources.Value, static feature => feature.PreventAutomaticPopups());
+        world.Scenes.Load(GameSceneNames.Loading);
+        RunUntil(() => world.Scenes.Find(GameSceneNames.Loading) is not null);
+        EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
+            world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
+        EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+        RunUntilCityIsIdle();
+        if (route?.PrepareTestPlayer is { } prepare)
+        {
+            RunGameUntilComplete(ChangePlayerRecord(prepare));
+            world.PostToMainThread(HelperCore.ResetGame);
+            RunUntil(static () => !City.isCityLoaded);
+            if (route.OpenPage is null)
+                RunUntil(static () => City.isCityLoaded && (PageState.HasPopupOpen || PageState.currentPage is not ("" or CityPages.Main)));
+            else
+                RunUntilCityIsIdle();
+        }
+        if (route is null || route.OpenPage is not null)
+            RunGameUntilComplete(route?.OpenPage!() ?? PageRoute.OpenPageAndWait(page));
+        RunForSeconds(PageAppearSeconds);
+    }
+
+    void RunForSeconds(float seconds)
+    {
+        for (var steps = seconds * GameTime.StepsPerSecond; steps > 0; steps--)
+            RunStep();
+    }
+
+    /// <summary>Waits until the city is loaded, and closes all pages that open by themselves.</summary>
+    void RunUntilCityIsIdle()
+    {
+        RunUntil(static () => City.isCityLoaded);
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Clear();
+        string? lastClosedPopup = null;
+        for (var idleSteps = 0; idleSteps < 5 * GameTime.StepsPerSecond / 2; idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0)
+        {
+            if (PageState.HasPopupOpen)
+            {
+                RunForSeconds(1);
+                // confirms a popup that opens again after it was closed, such as the one for a new level
+                var popup = PageState.GetCurrentPopup();
+                if (popup == lastClosedPopup)
+                    PressEnter();
+                else
+                    Send(new TriggerClosePopup(closeAllPopups: true));
+                lastClosedPopup = popup;
+                RunForSeconds(1);
+            }
+            RunUntil(static () => HelperCity.IsCityIdle || PageState.HasPopupOpen || HasOtherPageOpen);
+            // confirms a page that has opened by itself, such as the result of a league week
+            if (HasOtherPageOpen)
+            {
+                RunForSeconds(PageAppearSeconds);
+                PressEnter();
+            }
+            RunStep();
+        }
+    }
+
+    void PressEnter()
+    {
+        world.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Enter));
+        world.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Enter));
+    }
+
+    static async Task ChangePlayerRecord(Action<PlayerData> prepare)
+    {
+        var player = GameJson.Deserialize<PlayerData>((await QAToolsRequests.GetFullGameState(SaveGameController.UserID)).response.responseText)!;
+        prepare(player);
+        await QAToolsRequests.SaveFullGameState(GameJson.Serialize(player));
+    }
+
+    /// <summary>Runs the game until the task is complete.</summary>
+    public void RunGameUntilComplete(Task task)
+    {
+        RunUntil(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    void RunUntil(Func<bool> isDone)
+    {
+        while (!isDone())
+            RunStep();
+    }
+
+    void RunStep()
+    {
+        if (world.Time.StepCount > maxSteps)
+            throw new TimeoutException($"The way ends at the page \"{PageState.currentPage}\", popup \"{PageState.GetCurrentPopup()}\"");
+        clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+        world.Step();
+        world.EndFrame();
+        for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
+            pause.SpinOnce();
+    }
+}

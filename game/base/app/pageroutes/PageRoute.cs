@@ -1,0 +1,34 @@
+namespace Vantor.App;
+
+/// <summary>Opens a page, or shows a certain state of a page, that can't be opened by its name alone. Used by <c>./play --page NAME</c>.</summary>
+/// <param name="OpenPage">Goes to the page, starting in the player's city. Null for a page that opens by itself once a prepared player is in the city.</param>
+public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
+{
+    /// <summary>Changes the player's record on the server before the player enters the city.</summary>
+    public Action<PlayerData>? PrepareTestPlayer { get; init; }
+
+    /// <summary>The number of days since the player started to play. The command line can set another number.</summary>
+    public double TestPlayerDaysSinceStart { get; init; }
+
+    /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
+    public static Task RunAsTask(Action action)
+    {
+        action();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Returns an object that the route needs, or throws <see cref="PlayerNotReadyException"/> if the player doesn't have it yet.</summary>
+    public static T RequireObject<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
+}
+
+/// <summary>Thrown when the player hasn't progressed far enough to open the page of a route.</summary>
+public sealed class PlayerNotReadyException : Exception;
+
+/// <summary>The page routes of a feature. All implementations are found automatically.</summary>
+public interface IPageRoutes
+{
+    IEnumerable<PageRoute> Routes { get; }
+
+    /// <summary>Prevents popups and effects that would cover the page.</summary>
+    void PreventAutomaticPopups() { }
+}

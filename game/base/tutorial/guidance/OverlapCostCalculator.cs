@@ -1,0 +1,109 @@
+namespace Vantor.Effects;
+
+/// <summary>Calculates how much of the texts, buttons and objects around a target an effect would hide. Effects use it to find a good position.</summary>
+public sealed class OverlapCostCalculator(Canvas canvas)
+{
+    /// <summary>Elements that fill a larger part of the screen than this are ignored, because they are containers or backgrounds.</summary>
+    const float MaxElementFraction = 0.2f;
+
+    /// <summary>Elements with a lower opacity than this are ignored, because they are nearly invisible.</summary>
+    const float MinVisibleAlpha = 0.05f;
+
+    /// <summary>Large areas with at least this opacity hide the elements below them.</summary>
+    const float MinCoveringAlpha = 0.5f;
+
+    /// <summary>The cost of covering one unit of area, for each kind of element.</summary>
+    const float TextWeight = 3, ButtonWeight = 1.5f, WorldObjectWeight = 0.6f, OffScreenWeight = 3;
+
+    /// <summary>Covering a part of a picture costs less if the picture is larger than this.</summary>
+    const float MaxFullWeightArea = 80 * 80;
+
+    readonly List<(Box2 Box, float Weight)> coveredElements = [];
+    readonly List<ObjectEffectBase> effects = [];
+    Box2 targetRect;
+
+    Box2 ScreenRect => canvas.Rect.LocalBounds;
+
+    /// <summary>Collects the elements that are now visible around a target.</summary>
+    /// <param name="ignoredEffect">The effect that needs a position. Its own elements aren't collected.</param>
+    public void CollectElementsAround(EffectReferences effectTarget, ObjectEffectBase ignoredEffect)
+    {
+        coveredElements.Clear();
+        targetRect = effectTarget.targetValues.rect;
+        // ignore elements below an open popup
+        var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+            ? ObjectEffectsController.GetOutermostCanvas(effectTarget.targetObject)?.SortOrder ?? int.MinValue
+            : int.MinValue;
+        // collect elements from back to front, because each large area removes the elements that it hides
+        foreach (var body in canvas.World.Colliders)
+            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject
+                && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } box)
+                AddElementUnlessTarget(ConvertToCanvas(box), WorldObjectWeight);
+        var canvases = canvas.World.Ui.Canvases;
+        for (var index = 0; index < canvases.Count; index++)
+            if (canvases[index] != canvas && canvases[index].SortOrder >= lowestSortOrder)
+                CollectElementsFrom(canvases[index].Object, ScreenRect);
+        effects.Clear();
+        canvas.Object.GetAllInBranch(results: effects);
+        foreach (var effect in effects)
+            if (effect != ignoredEffect)
+                effect.AddCoveredAreas(this);
+    }
+
+    /// <summary>Adds another area that should stay visible.</summary>
+    public void AddAvoidedArea(in Box2 box, float weight = 1) => coveredElements.Add((box, weight));
+
+    /// <summary>Returns the cost of placing an effect on this area of the canvas. Parts outside the screen have a cost, too.</summary>
+    public float GetOverlapCost(in Box2 area)
+    {
+        var cost = OffScreenWeight * (GetArea(area) - GetArea(area.Intersect(ScreenRect)));
+        foreach (var (box, weight) in coveredElements)
+            cost += weight * GetArea(area.Intersect(box));
+        return cost;
+    }
+
+    static float GetArea(in Box2 box) => box.IsEmpty ? 0 : box.Width * box.Height;
+
+    void CollectElementsFrom(SceneObject element, Box2 visibleArea)
+    {
+        if (!element.IsActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
+            return;
+        if (element.Get<Mask>() is not null)
+            visibleArea = visibleArea.Intersect(ConvertToCanvas(rect.WorldBounds));
+        var box = ConvertToCanvas(rect.WorldBounds);
+        if (GetArea(box) > MaxElementFraction * GetArea(ScreenRect) && element.Get<BoxGraphic>() is { Enabled: true, Style.FillColour.A: > MinCoveringAlpha })
+            coveredElements.RemoveAll(below => box.Contains(below.Box.Min) && box.Contains(below.Box.Max));
+        if (element.Get<IClickable>() is not null)
+            AddElementUnlessTarget(box.Intersect(visibleArea), ButtonWeight);
+        else if (element.Get<Graphic>() is { IsInvisible: false } graphic)
+            if (graphic is Text text)
+                AddElementUnlessTarget(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
+            else
+                AddElementUnlessTarget(box.Intersect(visibleArea), MathF.Min(1, MaxFullWeightArea / GetArea(box)));
+        for (var index = 0; index < element.Children.Count; index++)
+            if (element.Children[index].Get<Canvas>() is null)
+                CollectElementsFrom(element.Children[index], visibleArea);
+    }
+
+    /// <summary>Adds an element, unless it is the target itself, contains the target or lies on the target.</summary>
+    void AddElementUnlessTarget(in Box2 box, float weight)
+    {
+        if (!box.IsEmpty && GetArea(box) < MaxElementFraction * GetArea(ScreenRect) && !box.Contains(targetRect.Centre) && !targetRect.Contains(box.Centre))
+            AddAvoidedArea(box, weight);
+    }
+
+    /// <summary>Returns the area that the letters of a text cover. It can be smaller than the text's rectangle.</summary>
+    static Box2 GetTextArea(Text text, in Box2 textRect)
+    {
+        var size = text.Layout.Size * (textRect.Width / MathF.Max(1, text.Rect.Width));
+        var (x, y) = (text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f },
+            text.Style.VerticalAlign switch { TextVerticalAlign.Top => 1, TextVerticalAlign.Bottom => 0, _ => 0.5f });
+        return Box2.FromSize(textRect.Min + (textRect.Size - size) * new Vector2(x, y), size);
+    }
+
+    Box2 ConvertToCanvas(in Box2 pixels)
+    {
+        var (middle, unit) = (ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero), canvas.PixelsPerUnit);
+        return new((pixels.Min - middle) / unit, (pixels.Max - middle) / unit);
+    }
+}

@@ -1,9 +1,0 @@
-namespace Vantor.Tutorial;
-
-public static class GuideTextTableExtensions
-{
-    extension(TextTables)
-    {
-        public static string Guide => "GuideLocalization";
-    }
-}

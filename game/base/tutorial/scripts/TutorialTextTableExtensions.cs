@@ -1,0 +1,9 @@
+namespace Vantor.Tutorial;
+
+public static class TutorialTextTableExtensions
+{
+    extension(TextTables)
+    {
+        public static string Tutorial => "GuideLocalization";
+    }
+}

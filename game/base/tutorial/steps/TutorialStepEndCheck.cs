@@ -1,0 +1,100 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Base class for checks that end a tutorial step one frame after a certain event.</summary>
+public abstract class TutorialStepEndCheck : IDisposable
+{
+    public bool isSubscribed { get; protected set; }
+    public bool isEnded { get; protected set; }
+    public abstract void Initialize(TutorialStateBase step, TriggerNextStateType trigger);
+    public abstract void Dispose();
+}
+
+public abstract class TutorialStepEndCheck<T> : TutorialStepEndCheck where T : GameEvent
+{
+    TutorialStateBase step = null!;
+    TriggerNextStateType trigger;
+
+    public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
+    {
+        (this.step, this.trigger, isEnded, isSubscribed) = (step, trigger, false, true);
+        EventManager.Instance.AddListener<T>(OnEvent);
+    }
+
+    protected abstract bool MatchesEvent(T gameEvent);
+
+    void OnEvent(T gameEvent)
+    {
+        if (isEnded || !MatchesEvent(gameEvent))
+            return;
+        isEnded = true;
+        step.StartRoutine(HelperCore.WaitAtLeastOneFrame(() => step.End(trigger)));
+    }
+
+    public override void Dispose()
+    {
+        if (isSubscribed)
+            EventManager.InstanceOrNull?.RemoveListener<T>(OnEvent);
+        isSubscribed = false;
+    }
+}
+
+public class ChangePageTriggerEventCheck : TutorialStepEndCheck<TriggerChangePage>
+{
+    public string pageState = "";
+
+    protected override bool MatchesEvent(TriggerChangePage change) => change.pageState == pageState;
+}
+
+public class OpenPopupTriggerEventCheck : TutorialStepEndCheck<TriggerOpenPopup>
+{
+    public string targetPopup = "";
+
+    protected override bool MatchesEvent(TriggerOpenPopup open) => open.targetPopup == targetPopup;
+}
+
+public class ChangePageLoadTriggerEventCheck : TutorialStepEndCheck<OnPageLoad>
+{
+    public string pageState = "";
+
+    protected override bool MatchesEvent(OnPageLoad load) => load.page.showOn.Contains(pageState);
+}
+
+public class ChangeSubPageTriggerEventCheck : TutorialStepEndCheck<TriggerChangeSubPage>
+{
+    public string subPageState = "";
+
+    protected override bool MatchesEvent(TriggerChangeSubPage change) => change.subPageState == subPageState;
+}
+
+public class WebRequestCompletedTriggerEventCheck : TutorialStepEndCheck<OnWebRequestCompleted>
+{
+    public List<EndpointType> endpoints = [];
+
+    protected override bool MatchesEvent(OnWebRequestCompleted completed) => endpoints.Contains(completed.endpoint);
+}
+
+public class OnAuctionItemClickedEventCheck : TutorialStepEndCheck<OnAuctionItemClicked>
+{
+    /// <summary>True to block taps on all items of the auction except those that can end the step.</summary>
+    public bool onlyClickThisItems = true;
+    public ItemTargetType itemTargetType;
+    public List<string> itemsConfigIdList = [];
+
+    List<string>? AllowedItemIds => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
+
+    public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
+    {
+        base.Initialize(step, trigger);
+        if (onlyClickThisItems && AllowedItemIds is { } items)
+            Send(new TriggerOnlyAuctionItemClick([.. items]));
+    }
+
+    protected override bool MatchesEvent(OnAuctionItemClicked clicked) => AllowedItemIds?.Contains(clicked.itemView.itemData!.itemConfigId) != false;
+
+    public override void Dispose()
+    {
+        if (isSubscribed && onlyClickThisItems)
+            EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
+        base.Dispose();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantor.Effects;
+
+/// <summary>Creates effects in which a white glove points at a target, without a text.</summary>
+public static class PointingHandFactory
+{
+    /// <summary>Creates a glove that taps on a target.</summary>
+    public static TargetObjectSettingsData CreatePointingHand(TargetObject target) =>
+        new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
+
+    /// <summary>Creates a glove that taps on a target. Taps on other objects are blocked until the player has tapped on the target.</summary>
+    public static TargetObjectSettingsData CreateTapBlockingHand(SceneObject target)
+    {
+        var glove = CreatePointingHand(new LocalTarget { target = target });
+        (glove.includeChildrens, glove.disableComponents, glove.ignoreThisObjectComponent) = (true, true, true);
+        (glove.hasTrigger, glove.triggersSettings) = (true, [new UITriggerSettings()]);
+        return glove;
+    }
+
+    /// <summary>Creates a glove that drags an object to a destination.</summary>
+    public static TargetObjectSettingsData[] CreateDraggingHand(TargetObject draggedTarget, SceneObject destination)
+    {
+        var (from, to) = (CreatePointingHand(draggedTarget), CreatePointingHand(new LocalTarget { target = destination }));
+        (from.effectSettings, to.effectSettings) = ([new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }], []);
+        return [from, to];
+    }
+
+    /// <summary>Creates a feedback that points a glove at an object.</summary>
+    public static FeedbacksSystem AddPointingHandFeedback(this SceneObject owner, Func<SceneObject?> findTarget)
+    {
+        var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData =
+            [CreatePointingHand(new LocalTarget { findTarget = findTarget })]);
+        return owner.Add<FeedbacksSystem>(system => system.feedbacks.Add(new ObjectEffectFeedback { objectsEffect = [effect] }));
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates small popups, and the transitions that show and hide an object.</summary>
+public static class PopupAndTransitionFactory
+{
+    /// <summary>Creates a small box with a question and two buttons. It is hidden until its owner opens it.</summary>
+    public static PopupChoice AddChoicePopup(this SceneObject parent, float width = 320, string name = "choice")
+    {
+        var box = parent.AddChild(name);
+        box.Rect!.PlaceAtAnchor(new(0.5f), new(width, 120));
+        box.Add<BoxGraphic>(shape => shape.Style = Theme.Panel with { CornerRadius = 20, EdgeHeight = 5 });
+        box.Add<ColumnLayout>(group =>
+        {
+            group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
+            group.Spacing = Theme.SpacingXS;
+        });
+        box.Add<AutoSize>(fit => fit.AdaptsHeight = true);
+        var title = box.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
+        var message = box.AddText("", Theme.Body with { FontSize = 17, Align = TextAlign.Centre });
+        Button yes = null!, no = null!;
+        box.AddRow(row =>
+        {
+            no = row.AddButton(ButtonStyle.Secondary, "", height: 50, name: "no");
+            yes = row.AddButton(ButtonStyle.Primary, "", height: 50, name: "yes");
+        }).Get<RowLayout>()!.DistributesSpace = true;
+        var transition = box.AddPopTransition();
+        return box.Add<PopupChoice>(popup =>
+        {
+            popup.thisPopup = transition;
+            popup.txtTitle = title;
+            popup.txtMessage = message;
+            popup.txtYes = ButtonFactory.GetLabel(yes);
+            popup.btYes = yes;
+            popup.txtNo = ButtonFactory.GetLabel(no);
+            popup.btNo = no;
+        });
+    }
+
+    /// <summary>Creates a transition that scales an object up and down. The object starts hidden.</summary>
+    public static GroupTransition AddScaleTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<ScaleTransition>(static one =>
+    {
+        one.disableGOWhenDone = true;
+        one.movementTime = 0.25f;
+        one.tweenType = Ease.BackOut;
+    }));
+
+    /// <summary>Creates a transition that fades an object in and out. The object starts hidden.</summary>
+    public static GroupTransition AddFadeTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<CanvasGroupTransition>(static one =>
+    {
+        one.disableGOWhenDone = true;
+        one.movementTime = 0.18f;
+    }));
+
+    /// <summary>Creates a transition that shows the children of an object one after another, for pages with many children. The object starts hidden.</summary>
+    public static StaggeredTransition AddStaggeredTransition(this SceneObject element)
+    {
+        var transition = element.Add<StaggeredTransition>();
+        transition.SetState(false);
+        return transition;
+    }
+
+    static GroupTransition AddTransitionGroup(this SceneObject element, BaseTransition transition)
+    {
+        var group = element.Add<GroupTransition>(group => group.groups = [transition]);
+        group.SetState(false);
+        return group;
+    }
+
+    /// <summary>Creates a transition that scales an object up to show it, and fades it out to hide it. The object starts hidden.</summary>
+    public static AllInOneTransition AddPopTransition(this SceneObject element)
+    {
+        var transition = element.Add<AllInOneTransition>(all =>
+        {
+            all.scale.enabled = true;
+            all.scale.refs = [new Vector3(0.7f), Vector3.One];
+            all.scale.tweenType = Ease.BackOut;
+            all.scale.movementTime = 0.25f;
+            all.canvasGroup.enabled = true;
+            all.canvasGroup.disableGOWhenDone = true;
+            all.canvasGroup.movementTime = 0.18f;
+        });
+        transition.SetState(false);
+        return transition;
+    }
+}

@@ -1,0 +1,137 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates decorations such as backgrounds, patterns and light rays.</summary>
+public static class UiDecorationFactory
+{
+    /// <summary>Draws a box behind the children of an object. It doesn't catch taps.</summary>
+    public static BoxGraphic AddBackground(this SceneObject target, BoxStyle style) => target.Add<BoxGraphic>(shape =>
+    {
+        shape.Style = style;
+        shape.CatchesTouches = false;
+    });
+
+    /// <summary>Creates a card that is a button. All pictures and texts on it change their colour when it is pressed.</summary>
+    public static Button AddPictureButton(this SceneObject parent, Vector2 size, Action<SceneObject> buildContent,
+        Action? onClick = null, string name = "picture button")
+    {
+        var card = parent.AddCard(Theme.NeutralEdge, size, buildContent, name);
+        card.Add<TextureLayer>();
+        var group = card.Add<ImageGraphicGroup>();
+        return card.Add<Button>(button =>
+        {
+            if (onClick is not null)
+                button.Clicked.Add(onClick);
+            button.StateChanged = state => group.CrossFadeColor(Theme.GetPictureButtonTint(state), 0.1f, ignoreTimeScale: true, useAlpha: true);
+        }).AddClickSound();
+    }
+
+    static readonly Dictionary<string, Picture?> loadedPictures = [];
+
+    /// <summary>Covers the whole parent with a picture from the folder "art".</summary>
+    public static Image AddBackgroundPicture(this SceneObject parent, string name) => parent.AddChild(name).FillParent().Add<Image>(image =>
+    {
+        if (!loadedPictures.TryGetValue(name, out var picture))
+            loadedPictures[name] = picture = PictureFiles.Load(Path.Combine(ContentFolder.GetSubfolderPath("art"), $"{name}.jpg"));
+        (image.Picture, image.Style, image.CatchesTouches) = (picture, PictureStyle.Cover, false);
+    });
+
+    /// <summary>Creates a background in which one small icon is repeated and moves slowly.</summary>
+    public static OffesetBackground AddMovingPattern(this SceneObject parent, string icon, Vector2 tileCounts, Colour tint, float speed = 0.15f)
+    {
+        var pattern = parent.AddChild("pattern").FillParent();
+        pattern.SetAsFirstSibling();
+        var picture = pattern.AddPicture(Icons.Get(icon), 100);
+        picture.Object.FillParent();
+        picture.Style = PictureStyle.Stretch with { VisiblePart = new Box2(Vector2.Zero, tileCounts) };
+        return pattern.Add<OffesetBackground>(background =>
+        {
+            background.bgQuad = picture;
+            background.scrollSpeed = speed;
+            background.fixedColor = true;
+            background.color = tint;
+        });
+    }
+
+    /// <summary>Creates light rays that rotate slowly around the parent's centre.</summary>
+    /// <param name="diameter">Diameter of the rays.</param>
+    public static Image[] AddLightRays(this SceneObject parent, Colour colour, float diameter = 1360, int count = 12)
+    {
+        var rays = parent.AddChild("rays").PinAt(new(0.5f), new(10));
+        rays.Add<TextureLayer>();
+        rays.Add<AutoRotate>(static turning =>
+        {
+            turning.rotation = Vector3.UnitZ;
+            turning.speed = 14;
+        });
+        return [.. Enumerable.Range(0, count).Select(ray =>
+        {
+            var image = rays.AddIcon("glow", diameter);
+            image.Object.PinAt(new(0.5f), new(diameter));
+            image.Object.LocalAngles = new Vector3(0, 0, ray * 360f / count);
+            image.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+            image.FillFraction = 0.5f / count;
+            image.Tint = colour;
+            return image;
+        })];
+    }
+
+    /// <summary>Creates shadows that grow from the left and right edges of the screen.</summary>
+    public static Vignette AddVignette(this SceneObject parent, float width = 160)
+    {
+        var container = parent.AddChild("vignette").FillParent();
+        container.Add<TextureLayer>();
+        var left = Shade("left", 0);
+        var right = Shade("right", 1);
+        right.Object.LocalScale = new(-1, 1, 1);
+        right.Object.Add<CopySizeRectTransform>(copy =>
+        {
+            copy.referenceRect = left;
+            copy.setWidth = true;
+            copy.updateSize = true;
+        });
+        var group = container.Add<CanvasGroup>(static group =>
+        {
+            group.Alpha = 0;
+            group.CatchesTouches = false;
+        });
+        return container.Add<Vignette>(vignette =>
+        {
+            vignette.canvasGroup = group;
+            vignette.sizeControl = left;
+            vignette.edgeImages = [left.Object.Get<Image>()!, right.Object.Get<Image>()!];
+            vignette.secondsToUpdate = 0.35f;
+            vignette.minIntensityMutiplier = 0.5f;
+            vignette.maxIntensityMutiplier = 1.6f;
+        });
+
+        Rect Shade(string side, float x)
+        {
+            var image = container.AddPicture(Icons.Get("edge_shade"), width);
+            image.Object.Name = side;
+            image.Style = PictureStyle.Stretch;
+            image.Object.FillParent();
+            image.Rect.AnchorMin = new(x, 0);
+            image.Rect.AnchorMax = new(x, 1);
+            image.Rect.SizeDelta = new(width, 0);
+            image.Rect.Pivot = new(0, 0.5f);
+            return image.Rect;
+        }
+    }
+
+    /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>
+    public static void PlayRingEffect(this SceneObject parent, Vector3 position, Colour colour, float diameter = 120)
+    {
+        var ring = parent.AddChild("ring").PinAt(new(0.5f), new(diameter));
+        ring.Position = position;
+        ring.Add<TextureLayer>();
+        var picture = ring.AddIcon("ring", diameter);
+        picture.Object.FillParent();
+        picture.Tint = colour;
+        var group = ring.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        var animator = ring.Add<Animator>().AddState(new("spread", 0.45f)
+        {
+            ShowProgress = progress => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.GetProgress(progress)), 1 - progress),
+        });
+        ring.Add<EndAnimationDestroy>(end => end.animation = animator);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantor.NetworthViews;
+
+/// <summary>Makes the net worth in the top bar a button that opens the net worth page. Inside buildings it only shows the amount.</summary>
+sealed class NetworthPageButton : INetWorthElement
+{
+    public void AddToPanel(SceneObject networthPanel)
+    {
+        if (networthPanel.GetInParents<ScenePages>() is { isBuildingInterior: true })
+            return;
+        var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
+        var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
+        button.Clicked.Add(() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
+        RankingButton.AddToNetworthPanel(networthPanel, boxBadge);
+    }
+}
+
+/// <summary>
+/// A badge with the number of boxes that can be collected on the net worth road. It is hidden at player level 1, although there is already a box.
+/// </summary>
+public sealed class NetworthBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
+{
+    protected override int GetNotificationAmount() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level == 1 ? 0
+        : DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(MilestoneNetworthItemView.CanCollectBox);
+}

@@ -1,0 +1,15 @@
+namespace Vantor;
+
+/// <summary>
+/// Delays the popups with results of seasons and leagues in the last ten minutes of a season, because the player may still be earning points.
+/// </summary>
+sealed class SeasonEndPopupBlocker : IPopupBlocker
+{
+    static readonly TimeSpan delayedPeriod = TimeSpan.FromMinutes(10);
+
+    public bool IsActive => false;
+
+    public bool DelaysSeasonResults =>
+        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonData!.endDate - GameTimeController.GetServerCurrentTime() is var left
+        && left > TimeSpan.Zero && left < delayedPeriod;
+}

@@ -1,0 +1,45 @@
+namespace Vantor.UI;
+
+partial class StoreBuyMorePopup
+{
+    const float PopupWidth = 500, ProductPictureSize = 156;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var root = canvas.AddChild("buy more").FillParent();
+        return root.Add<StoreBuyMorePopup>(popup =>
+        {
+            var page = root.AddDialogWithPlainTitle(" ", popup.BuildContent, PopupWidth, popup.Close).ConvertToPage(StorePageNames.BuyMore);
+            popup.title = root.Find("title")!.Get<Text>()!;
+            page.onEnterPage.Add(popup.OnOpen);
+        }).Object.Get<UIPage>()!;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        var balanceRow = panel.AddChild("balance").SetSize(height: 58);
+        balanceBar = balanceRow.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
+        balanceBar.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
+        balanceText = balanceRow.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
+        balanceText.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
+        currencyIcon = balanceRow.AddPicture(null, 58);
+        currencyIcon.Object.PinAt(new(0, 0.5f), new(58), new(-4, 0));
+        missingAmountText = panel.AddText("", Theme.Message with { FontSize = 19 });
+        var pictureArea = panel.AddChild("pack").SetSize(height: ProductPictureSize + 8);
+        pictureArea.AddSkyBackground(ProductPictureSize);
+        productPicture = pictureArea.AddPicture(null, ProductPictureSize);
+        productPicture.Object.PinAt(new(0.5f), new(ProductPictureSize - 12));
+        offeredAmountText = panel.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
+        accountText = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        panel.AddRow(row =>
+        {
+            var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
+            storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
+            // this button doesn't react to the Enter key, because the player may have pressed Enter just before the popup opened
+            hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWhenPageOpens: false);
+            hcButton.Object.SetSize(width: 0, grow: 1);
+            iapButton = row.AddIAPButton();
+            iapButton.Object.SetSize(width: 0, grow: 1);
+        });
+    }
+}

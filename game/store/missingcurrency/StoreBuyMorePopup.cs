@@ -1,0 +1,156 @@
+namespace Vantor.UI;
+
+/// <summary>A popup that shows how much of a currency is missing, and sells it. If the player doesn't have enough gems for that, it sells gems first.</summary>
+public sealed partial class StoreBuyMorePopup : Component
+{
+    const string MISSING_AMOUNT_KEY = "low_resources_missing_amount";
+
+    public Text title = null!, missingAmountText = null!, offeredAmountText = null!, balanceText = null!, accountText = null!;
+    public Image currencyIcon = null!, productPicture = null!;
+    public FillBar balanceBar = null!;
+    public ButtonUI hcButton = null!;
+    public IAPButton iapButton = null!;
+    public SceneObject storeButton = null!;
+
+    /// <summary>The missing currencies. The top one is sold first, because the player needs it to pay for the one below.</summary>
+    readonly Stack<MissingCurrencyOffer> missingCurrencies = [];
+    TriggerBuyMoreStore? reference;
+    readonly SingleTaskRunner purchaseRunner = new();
+    readonly Listeners listeners = new();
+
+    static PlayerWalletData PlayerWallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+
+    static StoreOpener Opener => World.Current.Scenes.Find<StoreOpener>()!;
+
+    protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.PostToMainThread(GoOnIfAffordable));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>
+    /// If the player now has enough of the shown currency, shows the next missing currency or closes the popup. This happens when a purchase that was paid
+    /// earlier is delivered.
+    /// </summary>
+    void GoOnIfAffordable()
+    {
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePageNames.BuyMore && !purchaseRunner.IsBusy && !iapButton.IsBuying
+            && missingCurrencies.TryPeek(out var missing) && MissingCurrencyOffer.FindOffer(missing.RequiredCost) is null)
+            ShowNextOrClose();
+    }
+
+    void OnOpen()
+    {
+        if (Opener.TakeMissingCurrencyRequest() is not { } request)
+        {
+            // there is no new request: this popup is only visible again, because the popup that covered it has closed. The player may lack less money by now
+            ShowNextOrClose();
+            return;
+        }
+        reference = request.StoreRequest;
+        missingCurrencies.Clear();
+        missingCurrencies.Push(request.Offer);
+        ShowMissingCurrency(request.Offer);
+    }
+
+    void ShowMissingCurrency(MissingCurrencyOffer missing)
+    {
+        var currency = missing.RequiredCost.currencySubType;
+        var ownedAmount = Math.Max(0, missing.RequiredCost.price - missing.MissingAmount);
+        var icon = HelperConvertAndFormat.GetTextIcon(currency);
+        title.Content = StringTables.Get(TextTables.Store, $"missing_{currency}");
+        currencyIcon.Picture = Icons.Get(currency.ToString().ToLowerInvariant());
+        balanceText.Content = $"{HelperConvertAndFormat.FormatNumber(ownedAmount)} / {HelperConvertAndFormat.FormatNumber(missing.RequiredCost.price)}";
+        balanceBar.SetTargetFillValue(missing.RequiredCost.price == 0 ? 0 : (float)ownedAmount / missing.RequiredCost.price, force: true);
+        missingAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, MISSING_AMOUNT_KEY),
+            HelperConvertAndFormat.FormatNumber(missing.MissingAmount), icon);
+        productPicture.Picture = missing.OfferedProduct is { } pack ? ProductPresentation.GetPicture(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
+        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(missing.OfferedAmount)}";
+        var isPaidWithMoney = missing.OfferedProduct is { productCostType: CurrencyType.REAL_MONEY };
+        hcButton.Object.SetActive(!isPaidWithMoney);
+        iapButton.Object.SetActive(isPaidWithMoney);
+        accountText.Object.SetActive(isPaidWithMoney);
+        if (isPaidWithMoney)
+        {
+            iapButton.FillIAPButton(missing.OfferedProduct!.gameProductId, _ => ShowNextOrClose());
+            accountText.Content = IAPController.Instance.AccountText;
+        }
+        else
+        {
+            hcButton.tapGuard!.Restart();
+            hcButton.FillButton(() => purchaseRunner.Run(() => BuyOffer(missing)).Forget(),
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}");
+        }
+        storeButton.SetActive(currency != CurrencyType.ENERGY);
+        productPicture.Object.LocalScale = new(0.6f);
+        productPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+    }
+
+    /// <summary>Shows the next missing currency, or closes the popup if nothing is missing any more.</summary>
+    void ShowNextOrClose()
+    {
+        while (missingCurrencies.TryPeek(out var missing))
+        {
+            if (MissingCurrencyOffer.FindOffer(missing.RequiredCost) is { } remaining)
+            {
+                ShowMissingCurrency(remaining);
+                return;
+            }
+            missingCurrencies.Pop();
+        }
+        Close();
+    }
+
+    async Task BuyOffer(MissingCurrencyOffer missing)
+    {
+        var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
+        if (!PlayerWallet.CheckCost(price) && MissingCurrencyOffer.FindOffer(price) is { } missingGems)
+        {
+            missingCurrencies.Push(missingGems);
+            ShowMissingCurrency(missingGems);
+            return;
+        }
+        var answer = missing.OfferedProduct is { } pack
+            ? await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
+            : await PostConvertCurrency(missing.RequiredCost.currencySubType, missing.MissingAmount);
+        if (!answer.isSuccess)
+        {
+            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
+            return;
+        }
+        if (missing.OfferedProduct is { } bought)
+            Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
+        HelperCore.TriggerAudio(AudioList.STORE_TILL);
+        if (!IsDestroyed)
+            ShowNextOrClose();
+    }
+
+    static Task<WebResult<GameResponseBase>> PostConvertCurrency(CurrencyType currencySubType, int amount) =>
+        new PostAPIWebRequest(EndpointType.PostConvertCurrency)
+        {
+            Body = new ConvertCurrencyRequest { currencySubType = currencySubType, amount = amount },
+            canFail = true,
+            canFailAutoRetriesCount = 2,
+            gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet),
+        }.Request<GameResponseBase>();
+
+    void GoToStore()
+    {
+        var session = BaseStoreController.GetStoreSession(
+            missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE);
+        var onReturn = reference?.onReturnToSource;
+        reference = null;
+        Close();
+        Send(new TriggerBuyMoreStore("", "", session, goDirectlyToStore: true, onReturnToSource: onReturn));
+    }
+
+    /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>
+    void Close()
+    {
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != StorePageNames.BuyMore)
+            return;
+        missingCurrencies.Clear();
+        Send(new TriggerClosePopup());
+        var source = reference;
+        reference = null;
+        source?.onReturnToSource?.Invoke();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantor.UI;
+
+/// <summary>Shows purchases that were paid earlier, but have only now been delivered.</summary>
+public sealed class ExternalPurchasesPopup : ParcelPopup
+{
+    const string BASE_MESSAGE = "external_iap_message";
+
+    ProductData? product;
+
+    protected override Picture? ProductPicture => product is null ? null : ProductPresentation.GetPicture(product);
+
+    public static UIPage Build(SceneObject canvas) => Build<ExternalPurchasesPopup>(canvas, StorePageNames.ExternalPurchases);
+
+    /// <summary>Returns the next delivered purchase. Skips those that the store doesn't know.</summary>
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel()
+    {
+        while (IAPController.Instance.TakeRestoredPurchase() is { } purchase)
+            if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
+            {
+                product = found;
+                // some products have no fixed contents. Their rewards are only known after the purchase
+                return (StringTables.Get(TextTables.Common, BASE_MESSAGE),
+                    found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
+            }
+            else
+                VtrLogger.LogException($"Product not found in store data when trying to show restored or external purchase: {purchase.productID}");
+        return null;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantor.UI;
+
+/// <summary>Shows the refunds and gifts that the support has sent to the player.</summary>
+public sealed class SupportRefundsPopup : ParcelPopup
+{
+    const string FALLBACK_MESSAGE = "refund_base_message";
+
+    static SupportRefundQueue WaitingRefunds => World.Current.GetSingleton<SupportRefundQueue>();
+
+    public static UIPage Build(SceneObject canvas) => Build<SupportRefundsPopup>(canvas, StorePageNames.SupportRefunds);
+
+    protected override bool HasNextParcel => WaitingRefunds.Count > 0;
+
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel() => WaitingRefunds.TryDequeue(out var gift)
+        ? (StringTables.Get(TextTables.Common, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
+        : null;
+
+    /// <summary>Loads refunds and gifts of the support from the server. Does so only once for each player after the start of the game.</summary>
+    public static async Task LoadRefunds()
+    {
+        if (WaitingRefunds.PlayerId == SaveGameController.UserID)
+        {
+            // shows the loaded refunds again, because the game may have been reloaded before the player saw them
+            QueuePopup();
+            return;
+        }
+        WaitingRefunds.Clear();
+        WaitingRefunds.PlayerId = SaveGameController.UserID;
+        var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
+            .Request<ResponseGetSupportRefunds>();
+        if (answer is { isSuccess: true, Result.rewardList: [_, ..] refunds })
+            AddRefunds(refunds);
+    }
+
+    public static void AddRefunds(RefundGroup[] refunds)
+    {
+        foreach (var refund in refunds)
+            WaitingRefunds.Enqueue(refund);
+        QueuePopup();
+    }
+
+    static void QueuePopup()
+    {
+        if (WaitingRefunds.Count > 0)
+            EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.SupportRefunds, canAccumulate: false));
+    }
+
+    /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
+    sealed class SupportRefundQueue : Queue<RefundGroup>
+    {
+        public string PlayerId = "";
+    }
+}

@@ -1,0 +1,9 @@
+namespace Vantor;
+
+public static class WorkshopTextTableExtensions
+{
+    extension(TextTables)
+    {
+        public static string Workshops => "WorkshopsLocalization";
+    }
+}

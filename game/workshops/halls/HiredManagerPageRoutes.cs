@@ -1,0 +1,66 @@
+using Vantor.App;
+using Vantor.Assemble;
+
+namespace Vantor;
+
+/// <summary>Opens the pawnshop and a vehicle hall with and without a manager, for screenshots.</summary>
+public sealed class HiredManagerPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+    [
+        new("manager pawnshop", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))),
+        new("manager pawnshop known",
+            static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PrepareTestPlayer = static player =>
+                HireManager(player, "pawnshop_path", -10) },
+        new("manager pawnshop at work", static () =>
+            PageRoute.OpenPageAndWait(
+                BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PrepareTestPlayer = static player => HireManager(player, "pawnshop_path") },
+        new("manager hall", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE))),
+        new("hall at work", OpenVehicleAssembly),
+        new("hall at work with a manager", OpenVehicleAssembly) { PrepareTestPlayer = static player => HireManager(player, "assemble_path") },
+        new("golden offer", static async () =>
+        {
+            await OpenVehicleAssembly();
+            await Wait.Seconds(1);
+            World.Current.Scenes.FindObject("in gold")!.Get<Button>()!.Click();
+            await Wait.Seconds(1.2f);
+        }),
+    ];
+
+    /// <summary>Prevents the offer of a manager from opening automatically.</summary>
+    public void PreventAutomaticPopups() => ManagerController.PostponePopup("pawnshop", DateTime.MaxValue);
+
+    static async Task OpenManagerOffer(string pageName)
+    {
+        await PageRoute.OpenPageAndWait(pageName);
+        World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
+    }
+
+    /// <summary>Opens a vehicle hall at the slot in which a vehicle is being assembled.</summary>
+    static async Task OpenVehicleAssembly()
+    {
+        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE));
+        var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
+        var hall = menu.RuntimeAssembleData;
+        if (!hall.slots!.Exists(static slot => slot.assembleEndTime is not null))
+            WorkshopPageRoutes.FillHallSlots(hall, FrameType.VEHICLE);
+        await menu.SelectSlotInProgress(hall.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
+    }
+
+    /// <param name="hours">The hours until the manager's contract ends; negative if it has already ended.</param>
+    static void HireManager(PlayerData player, string buildingConfigId, double hours = 31)
+    {
+        var (building, now) = (player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!, DateTime.UtcNow);
+        var manager = new BaseManagerSaveData
+        {
+            id = building.playerBuildingId,
+            hasBoughtCounter = 1,
+            hiredOn = now.AddHours(hours - 72),
+            expirationDate = now.AddHours(hours),
+        };
+        if (building.buildingType == BuildingType.ASSEMBLE)
+            player.playerBuffs.assembleManager = [manager];
+        else
+            player.playerBuffs.pawnshopManager = manager;
+    }
+}

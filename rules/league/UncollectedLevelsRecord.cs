@@ -1,8 +1,0 @@
-namespace Vantor.RuntimeData;
-
-/// <summary>The levels that a player has reached without collecting the rewards yet.</summary>
-[PlayerRecord("OwedLevels")]
-public class UncollectedLevelsRecord
-{
-    public List<int> levels = [];
-}

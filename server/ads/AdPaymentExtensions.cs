@@ -1,0 +1,54 @@
+namespace Vantor.Server;
+
+/// <summary>Reported when the player has watched an ad, to pay for something or to get a reward.</summary>
+public sealed record AdWatchedEvent(string AdLocation) : PlayerEvent;
+
+/// <summary>Lets players pay by watching ads. The server decides which ad location belongs to an operation, so that a request can't use up the daily limit of
+/// another location.</summary>
+public static class AdPaymentExtensions
+{
+    extension(Player player)
+    {
+        /// <summary>Counts a watched ad. Throws <see cref="ApiException"/> if this ad location offers no ad now.</summary>
+        public void PayWithAd(string adLocation, Settings settings, DateTime now) =>
+            ApiException.ThrowUnless(player.TryPayWithAd(adLocation, settings, now), $"No ad is offered now at {adLocation}");
+
+        /// <summary>Counts a watched ad. Returns false if this ad location offers no ad now.</summary>
+        public bool TryPayWithAd(string adLocation, Settings settings, DateTime now)
+        {
+            if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation) is not { } rules)
+                return false;
+            var places = player.Get<WatchedAdsRecord>().places;
+            var state = places.Find(place => place.adControlId == adLocation);
+            if (state is null)
+                places.Add(state = new() { adControlId = adLocation });
+            // a cooldown that ends within a second counts as over, because the client's clock may be slightly ahead
+            var soon = now + UsableBuildingExtensions.ClockTolerance;
+            if (!state.TryCountWatchedAd(rules, soon, settings.GetNextDayStart(soon)))
+                return false;
+            player.ReportEvent(new AdWatchedEvent(adLocation));
+            return true;
+        }
+
+        /// <summary>Takes a price, which is either an amount of a currency or a watched ad.</summary>
+        public void PayWithCurrencyOrAd(CostData cost, string adLocation, Settings settings, DateTime now)
+        {
+            if (cost.currencySubType == CurrencyType.AD_WATCH)
+                player.PayWithAd(adLocation, settings, now);
+            else
+                player.PayCosts([cost]);
+        }
+
+        /// <summary>Takes the payment for a shorter wait. Hard currency ends the wait immediately. A watched ad shortens it by
+        /// <paramref name="reductionByAd"/>.</summary>
+        /// <returns>The new end of the wait.</returns>
+        public DateTime PayToShortenWait(DateTime end, bool isPaidWithAd, string adLocation, TimeSpan reductionByAd, Settings settings, DateTime now)
+        {
+            if (isPaidWithAd)
+                player.PayWithAd(adLocation, settings, now);
+            else
+                player.PayCosts([settings.Economy.GetMinutesCostData(end, now)!]);
+            return isPaidWithAd && end - now > reductionByAd ? end - reductionByAd : now;
+        }
+    }
+}

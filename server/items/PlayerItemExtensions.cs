@@ -1,0 +1,54 @@
+namespace Vantor.Server;
+
+/// <summary>Reported when the player has received a new item, but not when an item returns from a building.</summary>
+public sealed record ItemReceivedEvent(RuntimeItemData Item) : PlayerEvent;
+
+/// <summary>Moves items into and out of a player's storage.</summary>
+public static class PlayerItemExtensions
+{
+    extension(Player player)
+    {
+        /// <summary>Adds a new item to the player's storage and catalog, and marks it as new.</summary>
+        public void AddNewItem(RuntimeItemData item, DateTime now)
+        {
+            item.isNew = true;
+            player.Inventory.itemsData.Add(item);
+            player.Catalog.AddItem(item, now);
+            player.ReportEvent(new ItemReceivedEvent(item));
+        }
+
+        /// <summary>Returns an item from a building to the storage. Throws <see cref="ApiException"/> if the storage is full.</summary>
+        /// <param name="evenIfFull">True to accept the item even if the storage is full.</param>
+        public void ReturnItem(RuntimeItemData item, bool evenIfFull = false)
+        {
+            ApiException.ThrowUnless(evenIfFull || player.Inventory.HasSpace(), "The storage is full");
+            player.Inventory.itemsData.Add(item);
+        }
+
+        /// <summary>Removes an item from the storage and returns it. Throws <see cref="ApiException"/> if it isn't there.</summary>
+        public RuntimeItemData RemoveItem(string? playerItemId)
+        {
+            var item = player.Inventory.itemsData.Find(item => item.playerItemId == playerItemId) ?? throw ApiException.NotFound("The player has no such item");
+            player.Inventory.itemsData.Remove(item);
+            item.isNew = false;
+            return item;
+        }
+
+        /// <summary>The player's catalog. At its first use, the items that the player owns are added to it.</summary>
+        public ItemCatalogRecord Catalog
+        {
+            get
+            {
+                var catalog = player.Get<ItemCatalogRecord>();
+                if (!catalog.hasBegun)
+                {
+                    catalog.hasBegun = true;
+                    foreach (var item in player.Inventory.itemsData
+                        .Concat(player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>()))
+                        catalog.AddItem(item, item.acquisitionDate);
+                }
+                return catalog;
+            }
+        }
+    }
+}

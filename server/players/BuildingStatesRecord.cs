@@ -1,0 +1,113 @@
+namespace Vantor.Server;
+
+/// <summary>Base class for records that store the state of all of a player's buildings of one type. The state of each building has its own database
+/// row.</summary>
+public abstract class BuildingStatesRecord<T> where T : BuildingState, new()
+{
+    [StoredInSeparateRows(nameof(BuildingState.playerBuildingId))]
+    public List<T> places = [];
+
+    /// <summary>Returns the state of a building. Creates the state if there is none yet.</summary>
+    public T GetOrAddState(BuildingSaveData building)
+    {
+        var state = places.Find(state => state.playerBuildingId == building.playerBuildingId);
+        if (state is null)
+            places.Add(state = new() { playerBuildingId = building.playerBuildingId });
+        return state;
+    }
+}
+
+public abstract class BuildingState
+{
+    public string playerBuildingId = "";
+}
+
+/// <summary>Base class for the state of a building with slots. A building's level includes some slots; players can buy more, or rent them for a day.</summary>
+public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : BuildingSlotData, new()
+{
+    static readonly TimeSpan RentalDuration = TimeSpan.FromDays(1);
+
+    public int boughtSlots;
+    public List<TSlot> slots = [];
+
+    /// <summary>Returns the slot with this number. Throws <see cref="ApiException"/> if the player doesn't have it.</summary>
+    public TSlot GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
+
+    /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
+    public void AddMissingPurchasedSlots(BuildingSaveData building, BenefitType benefit) =>
+        AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(benefit) + boughtSlots);
+
+    /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
+    public void AddMissingLevelSlots(BuildingSaveData building, BenefitType benefit) =>
+        AddMissingSlots(GetBuildingPath(building).GetSlotCount(building.level, building.minorLevel, benefit));
+
+    /// <summary>Removes empty slots whose rent has ended, and returns the others for the client. Slots are removed nowhere else, so that the player can use
+    /// every slot that the client shows.</summary>
+    public List<TSlot> GetCurrentSlots(DateTime now)
+    {
+        slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);
+        return slots;
+    }
+
+    /// <summary>Returns the price of the next slot that the player can buy; null if the building has no room for it.</summary>
+    public CostData? GetNextSlotPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
+        GetBuildingPath(building).CountPurchasableSlots(building, boughtSlots, benefit) > 0
+            ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
+
+    /// <param name="maxRentedSlots">The highest number of slots that can be rented at the same time.</param>
+    public bool CanRentSlot(int maxRentedSlots) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < maxRentedSlots;
+
+    public void RentSlot(int maxRentedSlots, DateTime now)
+    {
+        ApiException.ThrowUnless(CanRentSlot(maxRentedSlots), "No further place is for rent");
+        AddSlot(SlotType.RENTAL).rentedUntil = now + RentalDuration;
+    }
+
+    void AddMissingSlots(int slotCount)
+    {
+        while (slots.Count(static slot => slot.slotType == SlotType.NORMAL) < slotCount)
+            AddSlot(SlotType.NORMAL);
+    }
+
+    /// <summary>Adds a slot with the lowest unused number. The numbers of the other slots never change.</summary>
+    TSlot AddSlot(SlotType type)
+    {
+        var number = 1;
+        while (slots.Exists(slot => slot.slotNumber == number))
+            number++;
+        var slot = new TSlot { slotNumber = number, slotType = type };
+        slots.Add(slot);
+        return slot;
+    }
+
+    static BuildingPathData GetBuildingPath(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data;
+}
+
+public static class UsableBuildingExtensions
+{
+    /// <summary>Waits that end within this time count as over. The client's clock may be slightly ahead, and the client would otherwise repeat its request
+    /// until the wait is over here too.</summary>
+    public static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(1);
+
+    extension(Player player)
+    {
+        /// <summary>Returns the player's building with this type, id and path; an empty id or path matches any. Throws <see cref="ApiException"/> if there is
+        /// none, or if it is a ruin or under construction.</summary>
+        public BuildingSaveData GetUsableBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
+        {
+            var building = player.GetCityWithSettings(settings).buildingsData.Find(candidate => candidate.buildingType == type
+                    && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
+                    && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath))
+                ?? throw ApiException.NotFound("The player has no such building");
+            building.ThrowUnlessUsable();
+            return building;
+        }
+    }
+
+    extension(BuildingSaveData building)
+    {
+        /// <summary>Throws <see cref="ApiException"/> if the building is a ruin or under construction.</summary>
+        public void ThrowUnlessUsable() =>
+            ApiException.ThrowUnless(building.IsUsable(), "The building must be repaired or finished first");
+    }
+}

@@ -1,0 +1,98 @@
+namespace Vantor.Server;
+
+/// <summary>Takes prices from players and gives them rewards.</summary>
+public static class CostAndRewardExtensions
+{
+    extension(Player player)
+    {
+        /// <summary>Takes the price. Throws <see cref="ApiException"/> if the player can't pay it.</summary>
+        public void PayCosts(IReadOnlyList<CostData> costs)
+        {
+            if (player.IsNextPaymentFree && costs.Count > 0)
+            {
+                player.IsNextPaymentFree = false;
+                return;
+            }
+            foreach (var cost in costs)
+            {
+                ApiException.ThrowUnless(player.Wallet.CheckCost(cost), $"The player can't pay {cost.price} {cost.currencySubType}");
+                ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH, "No ad is offered here");
+                if (cost.currencySubType != CurrencyType.FREE)
+                    GetWalletAmount(player.Wallet, cost.currencySubType) -= cost.price;
+            }
+        }
+
+        /// <summary>Takes the price. Hard currency replaces missing soft currency and materials.</summary>
+        /// <param name="reservedSC">The soft currency that can't be used, because the player still has to pay with it for storage units won in an
+        /// auction.</param>
+        /// <returns>The amount of hard currency that was taken.</returns>
+        public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedSC)
+        {
+            var wallet = player.Wallet;
+            wallet.reservedSC = Math.Clamp(reservedSC, 0, wallet.sc);
+            try
+            {
+                var price = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, price)]);
+                player.PayCosts([.. costs.Select(cost => CanReplaceWithHC(cost) ? LimitToWallet(wallet, cost) : cost)]);
+                return price;
+            }
+            finally
+            {
+                wallet.reservedSC = 0;
+            }
+        }
+
+        public void GiveRewards(IEnumerable<RewardValueData> rewards, Settings settings, DateTime now) =>
+            player.GiveRewards(rewards.Select(static reward => reward.GetRewardValueDataWithString()), settings, now);
+
+        /// <summary>Gives the rewards. Unknown types of rewards are skipped and reported on the standard error output.</summary>
+        public void GiveRewards(IEnumerable<RewardValueDataWithString> rewards, Settings settings, DateTime now)
+        {
+            foreach (var reward in rewards)
+                if (RewardHandler.FindHandler(reward) is { } handler)
+                    handler.GiveReward(player, reward, settings, now);
+                else
+                    Console.Error.WriteLine($"Nobody gives {reward.rewardType} {reward.rewardSubType} yet");
+        }
+
+        public void AddToWallet(CurrencyType currency, int value)
+        {
+            ref var amount = ref GetWalletAmount(player.Wallet, currency);
+            amount = (int)Math.Min(PlayerWalletData.MaxAmount, (long)amount + value);
+        }
+    }
+
+    static bool CanReplaceWithHC(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
+
+    static CostData LimitToWallet(PlayerWalletData wallet, CostData cost)
+    {
+        var affordableCost = cost.Clone();
+        affordableCost.price = Math.Min(cost.price,
+            wallet.GetAmountCost(cost.currencyType, cost.currencySubType) - (cost.currencySubType == CurrencyType.SC ? wallet.reservedSC : 0));
+        return affordableCost;
+    }
+
+    public static bool IsWalletCurrency(CurrencyType currency) =>
+        currency is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.BUS_TICKET or CurrencyType.SOCIAL_COIN
+            or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR
+            or CurrencyType.POWER_UP_WALLET or >= CurrencyType.TOOL and <= CurrencyType.CEMENT;
+
+    static ref int GetWalletAmount(PlayerWalletData wallet, CurrencyType currency)
+    {
+        switch (currency)
+        {
+            case CurrencyType.SC: return ref wallet.sc;
+            case CurrencyType.HC: return ref wallet.hc;
+            case CurrencyType.ENERGY: return ref wallet.energy;
+            case CurrencyType.BUS_TICKET: return ref wallet.busTicket;
+            case CurrencyType.SOCIAL_COIN: return ref wallet.socialCoin;
+            case CurrencyType.POWER_UP_KICK: return ref wallet.powerUpKick;
+            case CurrencyType.POWER_UP_CALCULATOR: return ref wallet.powerUpCalculator;
+            case CurrencyType.POWER_UP_WALLET: return ref wallet.powerUpWallet;
+            default:
+                var material = wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == currency);
+                return ref (material ?? throw new InvalidOperationException($"The wallet has no place for {currency}")).value;
+        }
+    }
+}
