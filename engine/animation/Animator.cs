@@ -17,10 +17,11 @@ public sealed class Animator : Component
 
     public string CurrentStateName => currentState?.Name ?? "";
 
-    /// <summary>The time since the state began, divided by its length: 0.5 is the middle of the first play, 1.5 the middle of the second.</summary>
+    /// <summary>The time since the current state began, divided by the state's length: 0.5 is the middle of the first play, 1.5 the middle of the
+    /// second.</summary>
     public float NormalisedTime => currentState is { Seconds: > 0 } state ? elapsedSeconds / state.Seconds : 1;
 
-    /// <summary>True until the state has played once. Always true for a state that loops.</summary>
+    /// <summary>True until the current state has played to its end for the first time. Always true for a state that loops.</summary>
     public bool IsPlaying => currentState is { } state && (state.Loops || elapsedSeconds < state.Seconds);
 
     /// <summary>Adds a state. The first state that is added starts immediately.</summary>
@@ -76,7 +77,7 @@ public sealed class Animator : Component
         TryTransition();
     }
 
-    /// <summary>Sets a trigger. The next change of state clears all triggers.</summary>
+    /// <summary>Sets a trigger: a parameter that is cleared again at the next change of state.</summary>
     public void SetTrigger(string name)
     {
         triggers.Add(name);
@@ -122,7 +123,7 @@ public sealed record AnimationState(string Name, float Seconds = 0)
 {
     public bool Loops { get; init; }
 
-    /// <summary>A function that shows the animation at a moment, from 0 (its start) to 1 (its end).</summary>
+    /// <summary>Draws one moment of the animation. The argument is the progress, from 0 (start of the animation) to 1 (its end).</summary>
     public Action<float>? ShowProgress { get; init; }
 
     /// <summary>Called each time the state begins.</summary>

@@ -16,7 +16,8 @@ public sealed class Assets
 
     public bool Exists(string? address) => address is not null && entries.ContainsKey(address);
 
-    /// <summary>The number of asset handles and template instances that are still in use. If it keeps growing, something is never released.</summary>
+    /// <summary>The number of asset handles and template instances that are still in use. If this number keeps growing, the game fails to release some of
+    /// them.</summary>
     public int UnreleasedHandleCount => entries.Values.Sum(static entry => entry.UserCount);
 
     /// <summary>Returns a handle to an asset, and loads the asset if it isn't in memory yet. If loading fails, the error is logged and

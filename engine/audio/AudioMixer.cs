@@ -6,7 +6,8 @@ public sealed class AudioMixer
     /// <summary>How many sounds can play at the same time.</summary>
     public const int MaxPlayingSounds = 32;
 
-    /// <summary>The name of the channel whose volume applies to all sources, except those that ignore it.</summary>
+    /// <summary>The name of the mixer channel for the master volume. This volume applies to all sources, except those with
+    /// <see cref="AudioSource.IgnoresMasterVolume"/>.</summary>
     public const string MasterChannel = "MasterVolume";
 
     /// <summary>Samples louder than this fraction of the full range are compressed smoothly, so that they aren't clipped.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A component that plays one clip at a time, always from its start. It stops when it or its object is switched off.</summary>
+/// <summary>A component that plays one clip at a time, always from its start. The clip stops when this component or its object is switched off.</summary>
 public sealed class AudioSource : Component
 {
     public const int NormalPriority = 128;
@@ -16,9 +16,8 @@ public sealed class AudioSource : Component
     /// <summary>The playback speed, which also changes the pitch: 2 is twice as fast and an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>The number that decides which sound is stopped when more than
-    /// <see cref="AudioMixer.MaxPlayingSounds"/> sounds play: the one whose source has the
-    /// highest number.</summary>
+    /// <summary>The priority of this source's sounds. If more than <see cref="AudioMixer.MaxPlayingSounds"/> sounds play, the sound with the highest number is
+    /// stopped.</summary>
     public int Priority { get; set; } = NormalPriority;
 
     public bool IsLooping { get; set; }

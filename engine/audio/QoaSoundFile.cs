@@ -9,8 +9,8 @@ public static class QoaSoundFile
     const uint Magic = 0x716f6166;
     const int SamplesInSlice = 20, SlicesInFrame = 256, SamplesInFrame = SamplesInSlice * SlicesInFrame;
 
-    /// <summary>The eight prediction errors that three bits can store. They are multiplied by a scale, which each slice of 20 samples has for
-    /// itself.</summary>
+    /// <summary>The eight prediction errors that three bits can store. Each slice of 20 samples has its own scale, by which these values are
+    /// multiplied.</summary>
     static readonly float[] errorSteps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
     /// <summary>The index of the nearest value in <see cref="errorSteps"/>, for each prediction error from -8 to 8 times the scale.</summary>

@@ -17,7 +17,7 @@ public sealed class Cameras
         world.StepEnds += Step;
     }
 
-    /// <summary>Seconds of a blend to a camera that doesn't set its own <see cref="VirtualCamera.BlendSeconds"/>.</summary>
+    /// <summary>How many seconds a blend to another camera takes, unless that camera sets its own <see cref="VirtualCamera.BlendSeconds"/>.</summary>
     public float DefaultBlendSeconds { get; set; } = 0.6f;
 
     /// <summary>False while something covers the whole screen. The world isn't drawn then.</summary>
@@ -151,7 +151,7 @@ public sealed class Cameras
         return new Vector3((point.X / width + 1) / 2 * ScreenSize.X, (point.Y / width + 1) / 2 * ScreenSize.Y, depth);
     }
 
-    /// <summary>Returns the point in the world that appears at a pixel, at this distance in front of the camera.</summary>
+    /// <summary>Returns the point in the world that appears at a pixel. The depth is the point's distance in front of the camera.</summary>
     public Vector3 ScreenToWorld(Vector2 pixel, float depth)
     {
         var ray = GetRay(pixel);

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A camera that looks along its object's z axis. The enabled camera with the highest priority is shown. Among equal ones, it is the one
-/// that was enabled last.</summary>
+/// <summary>A camera that looks along its object's z axis. The enabled camera with the highest priority is shown. If several have the same priority, the one
+/// that was enabled last is shown.</summary>
 public class VirtualCamera : Component
 {
     int priority;
@@ -42,13 +42,14 @@ public class VirtualCamera : Component
     /// <summary>Several objects to keep in view together. The camera moves back until all of them fit.</summary>
     public List<CameraTarget> GroupTargets { get; } = [];
 
-    /// <summary>Where on the screen the target appears: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
+    /// <summary>The point of the screen at which the camera shows the followed object or the middle of the group: (0, 0) is the lower left corner, (1, 1) the
+    /// upper right one.</summary>
     public Vector2 TargetScreenPosition { get; set; } = new(0.5f);
 
-    /// <summary>How far the finished view is moved to the right, up and forward, as seen by the camera.</summary>
+    /// <summary>An additional movement of the camera to the right, up and forward, as seen by the camera.</summary>
     public Vector3 ViewShift { get; set; }
 
-    /// <summary>Returns what this camera shows now, without its <see cref="ViewShift"/>.</summary>
+    /// <summary>Returns this camera's current position, direction and field of view, without the <see cref="ViewShift"/>.</summary>
     public virtual CameraView GetView(float aspectRatio)
     {
         var view = new CameraView(Object.Position, Object.Forward, FieldOfView, NearDistance, FarDistance);

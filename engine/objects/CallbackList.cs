@@ -15,7 +15,7 @@ public sealed class CallbackList
 
     public void Clear() => actions.Clear();
 
-    /// <summary>Calls all methods. They may change the list meanwhile.</summary>
+    /// <summary>Calls all methods in the list. A called method may add methods to the list or remove them.</summary>
     public void Invoke()
     {
         if (actions.Count == 1)

@@ -30,14 +30,14 @@ public abstract class Component : IDestroyable
         }
     }
 
-    /// <summary>True if the component works right now: it is enabled, its object is active, and it isn't destroyed.</summary>
+    /// <summary>True if the component is enabled and not destroyed, and its object is active.</summary>
     public bool IsActiveAndEnabled => enabled && !IsDestroyed && Object is { IsActiveInHierarchy: true };
 
-    /// <summary>Components with lower numbers run their steps earlier. Equal ones run in the order in which they were enabled.</summary>
+    /// <summary>Components with lower numbers run their steps earlier. Components with equal numbers run in the order in which they were enabled.</summary>
     protected internal virtual int StepOrder => 0;
 
-    /// <summary>Called once, when the object is active for the first time. If a component is added to an active object, this is called before the adding
-    /// method returns.</summary>
+    /// <summary>Called once, when the object is active for the first time. If the object is already active when the component is added, this is called
+    /// immediately.</summary>
     protected internal virtual void OnCreated() { }
 
     /// <summary>Called each time the component starts to work, because it was enabled or its object became active.</summary>
@@ -46,7 +46,7 @@ public abstract class Component : IDestroyable
     /// <summary>Called once, before the first <see cref="OnStep"/>.</summary>
     protected internal virtual void OnStarted() { }
 
-    /// <summary>Called in each step while the component works.</summary>
+    /// <summary>Called in each step while the component is enabled and its object is active.</summary>
     protected internal virtual void OnStep() { }
 
     /// <summary>Called in each step after <see cref="OnStep"/> of all components, after routines and after tweens.</summary>
@@ -74,7 +74,7 @@ public abstract class Component : IDestroyable
 
     public T? Get<T>() where T : class => IsDestroyed ? null : Object.Get<T>();
 
-    /// <summary>Removes this component from its object and ends it.</summary>
+    /// <summary>Destroys this component and removes it from its object.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -91,11 +91,11 @@ public abstract class Component : IDestroyable
         IsDestroyed = true;
     }
 
-    /// <summary>Starts a routine, which can run over many steps. It runs up to its first pause within this call, and stops when this component stops
-    /// working.</summary>
+    /// <summary>Starts a routine, which can run over many steps. It runs up to its first pause within this call, and stops when this component or its object is
+    /// switched off.</summary>
     public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps, null);
 
-    /// <summary>Starts a routine under a name. If one with the same name is running, it is stopped.</summary>
+    /// <summary>Starts a routine under a name. If this component already runs a routine with the same name, that routine is stopped first.</summary>
     public Routine StartRoutine(string name, IEnumerator steps)
     {
         StopRoutine(name);
@@ -108,7 +108,8 @@ public abstract class Component : IDestroyable
 
     public void StopAllRoutines() => World.Routines.StopAll(this);
 
-    /// <summary>Calls an action after some seconds of game time, unless this component stops working or the returned routine is stopped before.</summary>
+    /// <summary>Calls an action after some seconds of game time. Doesn't call it if this component or its object is switched off before, or if the returned
+    /// routine is stopped.</summary>
     public Routine CallLater(float seconds, Action action)
     {
         return StartRoutine(WaitAndCall());

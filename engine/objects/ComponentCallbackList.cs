@@ -2,8 +2,8 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Calls a certain method, such as OnStep, of all working components that override it, in the order of <see cref="Component.StepOrder"/>.
-/// Components may be added and removed during the calls.</summary>
+/// <summary>Calls a certain method, such as OnStep, of all enabled components that override it, in the order of <see cref="Component.StepOrder"/>. Components
+/// may be added and removed during the calls.</summary>
 sealed class ComponentCallbackList(string callback, Action<Component> call)
 {
     static readonly Dictionary<(Type, string), bool> overrides = [];

@@ -24,8 +24,8 @@ public sealed class Rect
     /// and scales. Given as a fraction of its own size.</summary>
     public Vector2 Pivot { get => pivot; set => SetField(ref pivot, value); }
 
-    /// <summary>The offset of the pivot from the anchors. If the two anchors differ, it is measured from a point between them: the middle for a pivot in the
-    /// middle, a corner for a pivot in that corner.</summary>
+    /// <summary>The offset of the pivot from the anchors. If the two anchors differ, they span a rectangle, and the offset is measured from the pivot's place
+    /// in that rectangle.</summary>
     public Vector2 AnchoredPosition { get => anchoredPosition; set => SetField(ref anchoredPosition, value, changesSize: false); }
 
     /// <summary>The size minus the distance between the two anchors. If they are the same point, this is the size.</summary>
@@ -72,7 +72,7 @@ public sealed class Rect
     /// <summary>The rectangle in its own coordinates, with the pivot at (0, 0).</summary>
     public Box2 LocalBounds => Box2.FromSize(-Size * pivot, Size);
 
-    /// <summary>The axis-aligned rectangle around this one in the world. On an overlay canvas, its unit is a screen pixel.</summary>
+    /// <summary>The axis-aligned rectangle that encloses this one, in world coordinates. On an overlay canvas, these are screen pixels.</summary>
     public Box2 WorldBounds
     {
         get
@@ -112,8 +112,8 @@ public sealed class Rect
         return this;
     }
 
-    /// <summary>Sets the size, and aligns a point of this rectangle with the same point of its parent, such as (1, 1) for the upper right corners.
-    /// The offset moves it from there.</summary>
+    /// <summary>Sets the size, and aligns a point of this rectangle with the same point of its parent, such as (1, 1) for the upper right corners. The offset
+    /// moves the rectangle from there.</summary>
     public Rect PlaceAtAnchor(Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
         AnchorMin = AnchorMax = Pivot = anchor;

@@ -27,7 +27,7 @@ public sealed partial class SceneObject : IDestroyable
     public string Name { get; set; }
     public string Tag { get; set; } = "";
 
-    /// <summary>A number from 0 to 31. Cameras and rays can be limited to certain layers.</summary>
+    /// <summary>The number of this object's layer, from 0 to 31. Cameras and rays can be limited to certain layers.</summary>
     public int Layer { get; set; }
 
     /// <summary>The rectangle of an interface object; null for all other objects.</summary>

@@ -137,7 +137,7 @@ public sealed partial class World : IDisposable
 
     void CompleteDelayedTasks()
     {
-        // completes each task in the step that is nearest to its time
+        // completes each delayed task in the step that is nearest to the end of its delay
         while (delayedTasks.TryPeek(out var alarm, out var due) && due <= Time.UnscaledSeconds + GameTime.StepSeconds / 2)
         {
             delayedTasks.Dequeue();
@@ -174,7 +174,7 @@ public sealed partial class World : IDisposable
     public void PostToMainThread(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 
     /// <summary>Begins to build several components together. <see cref="Component.OnCreated"/> is called for all of them when the returned scope is disposed,
-    /// so that it can already use the others.</summary>
+    /// so that each component can already use the others.</summary>
     public ComponentCreationDelay DelayComponentCreation()
     {
         buildDepth++;
@@ -315,12 +315,12 @@ public sealed partial class World : IDisposable
 
     bool isEnded;
 
-    /// <summary>True once the player has asked to leave the game. It then ends after the current frame.</summary>
+    /// <summary>True once the player has asked to leave the game. The game then ends after the current frame.</summary>
     public bool IsEndRequested { get; private set; }
 
     public void RequestEnd() => IsEndRequested = true;
 
-    /// <summary>Calls <see cref="Component.OnQuit"/> of all working components.</summary>
+    /// <summary>Calls <see cref="Component.OnQuit"/> of all enabled components.</summary>
     public void NotifyQuit() => Broadcast(static component => component.OnQuit());
 
     public void SetFocus(bool hasFocus) => Broadcast(hasFocus

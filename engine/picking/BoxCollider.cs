@@ -9,7 +9,7 @@ public class BoxCollider : Component
     /// <summary>The box in the coordinates of its object.</summary>
     public Box3 LocalBounds => Box3.FromCentre(Centre, Size);
 
-    /// <summary>The axis-aligned box around this one in the world, at its current position.</summary>
+    /// <summary>The axis-aligned box that encloses this one, in world coordinates.</summary>
     public Box3 WorldBounds => LocalBounds.Transform(Object.LocalToWorld);
 
     /// <summary>Sets the box so that it encloses all models on its object and below it.</summary>

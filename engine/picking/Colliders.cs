@@ -49,7 +49,7 @@ public sealed class Colliders
     }
 }
 
-/// <summary>What a ray has hit, and where.</summary>
+/// <summary>The collider that a ray has hit, the point where it was hit, and the distance from the start of the ray.</summary>
 public readonly record struct RayHit(BoxCollider Collider, Vector3 Point, float Distance)
 {
     public SceneObject HitObject => Collider.Object;

@@ -7,7 +7,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     public Vector3 GetPoint(float distance) => Origin + Direction * distance;
 
     /// <summary>Converts this ray to the coordinates of an object. Returns null if the object is scaled to zero.</summary>
-    /// <param name="localLength">The length that one unit of this ray has there.</param>
+    /// <param name="localLength">The length of one unit of this ray in the object's coordinates.</param>
     public Ray? ToLocal(in Matrix4x4 worldToLocal, out float localLength)
     {
         var direction = Vector3.TransformNormal(Direction, worldToLocal);

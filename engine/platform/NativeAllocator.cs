@@ -9,7 +9,7 @@ static unsafe class NativeAllocator
     const int TrimThreshold = -1, MapThreshold = -3, MaxArenas = -8;
     const int Kilobyte = 1 << 10;
 
-    /// <summary>Changes the settings. Call this before other threads allocate memory.</summary>
+    /// <summary>Applies the settings to the memory allocator. Call this before other threads allocate memory.</summary>
     public static void ApplySettings()
     {
         var setOption = (delegate* unmanaged<int, int, int>)FindFunction("mallopt");

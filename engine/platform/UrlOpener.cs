@@ -5,7 +5,8 @@ namespace Engine.Platform;
 /// <summary>Opens web pages and mails in the player's own browser and mail program.</summary>
 public sealed class UrlOpener
 {
-    /// <summary>The function that opens a checked address with the operating system. It returns false if the system can't open the address.</summary>
+    /// <summary>The function that opens an address with the operating system, after the address was checked. It returns false if the system can't open the
+    /// address.</summary>
     public Func<string, bool> OpenWithSystem { get; set; } = StartSystemProgram;
 
     /// <summary>Opens a web page or starts a mail. Refuses all other addresses and returns false.</summary>

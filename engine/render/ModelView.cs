@@ -14,7 +14,7 @@ public class ModelView : Component
     /// <summary>The library that the model is loaded from.</summary>
     public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
-    /// <summary>The stage on which the model is drawn; null for the world's own.</summary>
+    /// <summary>The stage on which the model is drawn; null for the world's own stage.</summary>
     public Stage? Stage { get; set; }
 
     public string ModelName

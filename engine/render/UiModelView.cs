@@ -20,7 +20,7 @@ public sealed class UiModelView : Component
         set => (field, currentSwing, swingSeconds) = (value, 0, 0);
     }
 
-    /// <summary>The current angle of the swing in degrees, and its time in seconds.</summary>
+    /// <summary>The angle by which the swing turns the model now, in degrees, and the time since the swing began, in seconds.</summary>
     float currentSwing, swingSeconds;
 
     /// <summary>The angle from above at which the model is seen, in degrees; 0 is level.</summary>

@@ -45,7 +45,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
 
     bool IsOver => !World.IsRunning || World.Current != world;
 
-    /// <summary>Runs all calls that are due, and those that they cause.</summary>
+    /// <summary>Runs all calls that are due, and the calls that are added meanwhile.</summary>
     public void RunDueCalls()
     {
         while (!IsOver && dueCalls.TryDequeue(out var next))

@@ -11,7 +11,7 @@ public abstract class Tween : IWaitCondition
         World.Current.Tweens.Add(this);
     }
 
-    /// <summary>The object that the tween changes. <see cref="Tweens"/> can end all tweens of an object together.</summary>
+    /// <summary>The object that the tween changes. All tweens with the same target can be ended together.</summary>
     public object Target { get; }
 
     public virtual float Seconds { get; init; }

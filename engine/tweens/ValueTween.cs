@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A tween that changes one value of an object from its current to another one.</summary>
+/// <summary>A tween that changes one value of an object from its current value to another.</summary>
 public sealed class ValueTween<T>(object target, Func<T> read, T to, Action<T> write, Func<T, T, float, T> mix) : Tween(target)
 {
     T from = default!;

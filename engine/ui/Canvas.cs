@@ -6,7 +6,7 @@ public sealed class Canvas : Component
 {
     public static readonly Vector2 ReferenceSize = new(1280, 720);
 
-    /// <summary>The layer number of all objects on the canvases over the screen.</summary>
+    /// <summary>The layer number of all objects on canvases that cover the screen.</summary>
     public const int ScreenLayer = 5;
 
     int sortOrder;

@@ -28,7 +28,7 @@ sealed unsafe class DepthMap
         ResumeDrawing();
     }
 
-    /// <summary>Continues to draw without clearing the texture.</summary>
+    /// <summary>Makes the following draw calls write into this texture, without clearing it first.</summary>
     public void ResumeDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);

@@ -56,8 +56,8 @@ sealed unsafe class StageShadows(StageRenderer renderer, RenderQuality quality, 
         var reach = MaxCoveredLength;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
-            // If the town is larger than the shadow map, the map covers only the part that the camera looks at. The covered part moves in large steps,
-            // because the map must be drawn anew after each step.
+            // If the town is larger than the shadow map, the map covers only the part that the camera looks at. This part changes rarely, because each change
+            // redraws the map.
             var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
             reach = GetCoveredLength(distance);
             var focus = view.Position + view.Direction * distance;

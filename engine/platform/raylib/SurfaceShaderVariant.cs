@@ -1,7 +1,7 @@
 namespace Engine.Platform;
 
-/// <summary>The features that a surface shader needs. Each combination is compiled to a shader of its own. That takes a tenth of a second, so there
-/// should be few.</summary>
+/// <summary>The features that a surface shader needs. Each combination is compiled to a shader of its own. Compiling takes a tenth of a second, so there should
+/// be few combinations.</summary>
 /// <param name="MaxLamps">The most lamps that can shine.</param>
 /// <param name="HasGloom">True if the light can be gloomy or grey.</param>
 readonly record struct SurfaceShaderVariant(RenderQuality Quality, SurfaceKind Kind, int MaxLamps, bool HasGloom, bool HasClouds)

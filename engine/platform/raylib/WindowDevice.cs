@@ -75,7 +75,7 @@ public sealed unsafe class WindowDevice : IDevice
     {
         var screenRatio = screenSize / windowSize;
         var wanted = keepsSize ? pixelDensity : MathF.Max(pixelDensity, ScreenFraction * MathF.Min(screenRatio.X, screenRatio.Y));
-        // leaves space for the window's frame
+        // leaves space for the window's title bar and borders
         return MathF.Min(wanted, MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y));
     }
 
@@ -131,7 +131,7 @@ public sealed unsafe class WindowDevice : IDevice
         set => stages.ResolutionScale = value;
     }
 
-    // null if the processor draws, because its time also depends on everything else that it does
+    // null if the processor draws, because its other work would change the measured time
     public double? GpuMilliseconds => IsSoftwareRendered ? null : timer.Milliseconds;
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
@@ -181,14 +181,14 @@ public sealed unsafe class WindowDevice : IDevice
         timer.End();
         if (IsSoftwareRendered)
             WaitForDrawing();
-        // doesn't show the frame while the window is minimised, because on some systems this call would then wait until it is restored
+        // doesn't show the frame while the window is minimised, because on some systems the program would wait until the window is restored
         if (!IsMinimised)
             Raylib.SwapScreenBuffer();
         input.PollEvents(Height);
         nextFrameTicks = Math.Max(nextFrameTicks + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
         while (Stopwatch.GetTimestamp() < nextFrameTicks)
         {
-            // sleeps longer while the window is minimised, because it gets no clicks then
+            // sleeps longer while the window is minimised, because a minimised window gets no clicks
             Thread.Sleep(IsMinimised ? 100 : 1);
             input.PollEvents(Height);
         }

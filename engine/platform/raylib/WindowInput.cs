@@ -56,7 +56,7 @@ sealed class WindowInput
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, position, ScrollNotches: wheel));
-        // adds the notches of the wheel that the library has missed, because it reports at most one for each check
+        // adds the notches of the mouse wheel that the library has missed; it reports at most one notch in each check
         if (clickDetector?.FindMissedClick(MissedClickDetector.WheelUpButton, wheel.Y > 0, canClickInWindow, position) is { } upAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, ScrollNotches: Vector2.UnitY));
         if (clickDetector?.FindMissedClick(MissedClickDetector.WheelDownButton, wheel.Y < 0, canClickInWindow, position) is { } downAt)

@@ -40,7 +40,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.MaskFilter = null;
     }
 
-    /// <summary>Paints a lighter area on the upper half, with a small margin, so that the surface looks glossy.</summary>
+    /// <summary>Paints a lighter area on the upper half of a surface, with a small margin, so that the surface looks glossy.</summary>
     void PaintGloss(in Box2 face, BoxStyle style, Colour tint)
     {
         var inset = MathF.Min(4, face.Height * 0.08f);

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>Sets the lighting of the world while it is enabled. If several components do so, the one that was enabled last counts.</summary>
+/// <summary>A component that sets the lighting of the world while it is enabled. If several are enabled, the one that was enabled last determines the
+/// lighting.</summary>
 public sealed class SceneLighting : Component
 {
     Lighting lighting = Lighting.Daylight;

@@ -22,7 +22,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         }
     }
 
-    /// <summary>Adds two corners for each side. If the surface is round, neighbouring sides share them.</summary>
+    /// <summary>Adds a ring of corners, two for each side. If the surface is round, neighbouring sides share their corners.</summary>
     int[] AddRing(MeshBuilder mesh, Ring ring, int sides)
     {
         var corners = new int[sides * 2];

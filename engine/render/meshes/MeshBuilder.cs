@@ -39,7 +39,7 @@ sealed class MeshBuilder
         }
     }
 
-    /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin one needs only a few.</summary>
+    /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin shape needs only a few sides.</summary>
     public int GetSideCount(int sides, float radius) =>
         IsSimplified ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)),
             (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * MaxShapeDeviation)))) : sides;

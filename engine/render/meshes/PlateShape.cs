@@ -55,7 +55,7 @@ readonly record struct PlateShape(Vector2[] Outline, float Thickness, float Beve
         }
     }
 
-    /// <summary>Returns the normal of an edge at one of its corners. At a soft corner, it is mixed with that of the neighbouring edge.</summary>
+    /// <summary>Returns the normal of an edge at one of its corners. At a soft corner, this normal is mixed with the normal of the neighbouring edge.</summary>
     static Vector3 GetSideNormal(Vector2[] normals, int edge, int corner)
     {
         var other = normals[corner == edge ? (edge + normals.Length - 1) % normals.Length : corner];

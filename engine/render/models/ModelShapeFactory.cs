@@ -135,8 +135,8 @@ static class ModelShapeFactory
         new TubeShape(path, radius, (int)line.GetOptionNumber("sides", 8), isClosed).AddTo(mesh);
     }
 
-    /// <summary>Usually, a shape stands on its position. If it is marked "mid", moves it down by half its height, so that its middle is there
-    /// instead.</summary>
+    /// <summary>A shape normally stands on its position. If its line contains "mid", moves the shape down by half its height, so that its middle is at this
+    /// position.</summary>
     static void LowerToMiddle(MeshBuilder mesh, ModelLine line, float height)
     {
         if (line.HasOption("mid"))

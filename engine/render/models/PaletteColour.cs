@@ -34,6 +34,6 @@ public enum SurfaceFinish
     /// <summary>Reflects the sun and the sky, and shows a moving net of light.</summary>
     Water,
 
-    /// <summary>Becomes transparent towards its edge, like smoke. If the first colour of a model is soft, all of the model is.</summary>
+    /// <summary>Becomes transparent towards its edge, like smoke. If the first colour of a model is soft, the whole model is soft.</summary>
     Soft,
 }

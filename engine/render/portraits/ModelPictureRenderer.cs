@@ -21,7 +21,7 @@ public static class ModelPictureRenderer
             CreateViewOfMesh(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
     }
 
-    /// <summary>Draws a section of a model. A point of the model defines it: the point's position is the middle of the picture, its scale is the
+    /// <summary>Draws a section of a model. A point of the model defines this section: the point's position is the middle of the picture, its scale is the
     /// width and height, and its z axis is directed at the viewer.</summary>
     public static Picture DrawModelSection(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
     {

@@ -95,12 +95,12 @@ public sealed class Stage
             isShadowStale = true;
     }
 
-    /// <summary>Removes the meshes that no item uses any more.</summary>
+    /// <summary>Removes the meshes that no object on the stage uses any more.</summary>
     internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.Items.Count == 0 && groupsByMesh.Remove(group.Meshes.Full));
 
     bool isShadowStale = true;
 
-    /// <summary>Moves all items to the places of their owners, and selects those to be drawn.</summary>
+    /// <summary>Moves all meshes to the places of their owners, and selects the meshes to be drawn.</summary>
     /// <param name="pictureHeight">Height of the picture in pixels.</param>
     /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
     public void SelectVisible(in CameraView view, float aspectRatio, int pictureHeight, RenderQuality quality, int layerMask = -1)

@@ -34,10 +34,10 @@ public sealed class StageMesh
     /// <summary>True for an object that moves nearly all the time. Its shadow is drawn anew in each frame.</summary>
     public bool MovesConstantly { get; init; }
 
-    /// <summary>A number from 0 to 31. Each view shows only some layers.</summary>
+    /// <summary>The number of the mesh's layer, from 0 to 31. Each view shows only some layers.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The item's position, rotation and scale in the world. An item with an owner moves with that object.</summary>
+    /// <summary>The mesh's position, rotation and scale in the world. A mesh with an owner moves with that object.</summary>
     public Matrix4x4 WorldMatrix
     {
         get => worldMatrix;
@@ -54,21 +54,21 @@ public sealed class StageMesh
     internal Vector3 Centre { get; private set; }
     internal float Radius { get; private set; }
 
-    /// <summary>True if the item's shadow is part of the shadow map that is drawn once for all still objects.</summary>
+    /// <summary>True if the mesh's shadow is part of the shadow map that is drawn once for all still objects.</summary>
     internal bool IsInStillShadow { get; private set; }
 
     internal Matrix4x4 ShadowMatrix => shadowMatrix;
 
     internal SurfaceKind SurfaceKind => Palette.SurfaceKind;
 
-    /// <summary>The level of detail in which the last view shows it; null if it isn't visible.</summary>
+    /// <summary>The level of detail in which the mesh was selected for the last view; null if it wasn't visible there.</summary>
     internal MeshDetail? ShownDetail { get; set; }
 
     internal MeshInstance Instance => new(worldMatrix, Palette.TextureRow, Group.DirtSpotDensity, HighlightStrength, AnimationProgress);
 
-    /// <summary>Moves the item to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
-    /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object
-    /// stands still, and constantly moving objects aren't part of the map.</param>
+    /// <summary>Moves the mesh to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
+    /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object stands still,
+    /// and constantly moving objects aren't part of the map.</param>
     internal bool FollowOwner(bool keepsShadow)
     {
         if (owner is not null && owner.PlacementChangeCount != knownPlacementVersion)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All items of a stage that share a mesh.</summary>
+/// <summary>All objects on a stage that share a mesh.</summary>
 sealed class StageMeshGroup(in MeshDetailLevels meshes)
 {
     // the area in square metres from which a mesh counts as land, because no room is that large

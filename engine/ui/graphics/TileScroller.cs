@@ -10,7 +10,7 @@ public sealed class TileScroller
     readonly Vector2 tileCount;
 
     /// <summary>Prepares an image for scrolling.</summary>
-    /// <param name="image">The image must fill its parent, which gets a mask. The part in its style says how many tiles are visible.</param>
+    /// <param name="image">The image must fill its parent, which gets a mask. The VisiblePart of the image's style says how many tiles are visible.</param>
     public TileScroller(Image image)
     {
         rect = image.Rect;

@@ -151,7 +151,7 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
         lastEntries.Clear();
     }
 
-    /// <summary>A graphic as it was painted. If one of these values has changed, it must be painted again.</summary>
+    /// <summary>The values with which a graphic was painted. If one of them has changed, the graphic must be painted again.</summary>
     /// <param name="ToLayer">The matrix from the graphic to its layer.</param>
     /// <param name="Bounds">The area that it covers in its layer, including shadows.</param>
     internal readonly record struct PaintedGraphic(Graphic Graphic, int Version, Matrix3x2 ToLayer, Vector2 Size, Box2 Bounds, Box2? Clip);

@@ -112,7 +112,7 @@ public sealed class UiRenderer(Ui ui)
         return alpha;
     }
 
-    /// <summary>Returns true if an object gets textures of its own. While a layer fades, only groups that fade themselves get them, and objects with
+    /// <summary>Returns true if an object gets textures of its own. In a fading layer, only groups that fade too get them, and objects with
     /// <see cref="TextureLayer.FadesSeparately"/>. All others are painted on the layer's picture.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0

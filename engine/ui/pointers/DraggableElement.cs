@@ -52,8 +52,7 @@ public sealed class DraggableElement : Component, IDraggable
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
-    /// <summary>Returns true if the finger has left a horizontal list at the top. It then drags the item, because it can't be scrolling the list any
-    /// more.</summary>
+    /// <summary>Returns true if the finger has left a horizontal list at the top. The finger then drags the item instead of scrolling the list.</summary>
     bool IsAboveRow(Pointer pointer) =>
         Object.GetInParents<ScrollView>() is { ScrollsVertically: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
 
@@ -95,7 +94,7 @@ public sealed class DraggableElement : Component, IDraggable
             Released(slot);
     }
 
-    /// <summary>Moves the item into another object, so that it fills it.</summary>
+    /// <summary>Moves the item into another object, and gives the item the size of that object.</summary>
     public void MoveInto(SceneObject parent)
     {
         Object.SetParent(parent, keepWorld: false);

@@ -275,7 +275,7 @@ public sealed class UiInput
         return null;
     }
 
-    /// <summary>Passes a turn of the mouse wheel to the element under the mouse. If that doesn't use it, tries the elements around it, from the
+    /// <summary>Passes a turn of the mouse wheel to the element under the mouse. If this element ignores the wheel, tries the elements around it, from the
     /// inside out.</summary>
     void TurnWheel(float notches)
     {

@@ -26,7 +26,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     /// <summary>Seconds in which the list springs back after it was pulled beyond an end.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>How many items pass while a finger moves by the length of the view.</summary>
+    /// <summary>By how many items the list scrolls while a finger moves by the length of the view.</summary>
     public float ScrollSensitivity { get; set; } = 1;
 
     /// <summary>True if the list glides on after a finger has released it.</summary>
@@ -65,7 +65,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         }
     }
 
-    /// <summary>Corrects the position after items were added or removed, so that the same ones stay in view. A drag or a glide continues.</summary>
+    /// <summary>Corrects the position after items were added or removed, so that the same items stay in view. A drag or a glide continues.</summary>
     public void CorrectPosition(float next)
     {
         draggedPosition += next - position;

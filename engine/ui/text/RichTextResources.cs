@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The icons that can appear inside texts, by number. The game sets them once, at its start.</summary>
+/// <summary>The icons and the colour gradients that texts can contain. The game sets them once, at its start.</summary>
 public static class RichTextResources
 {
     public static Func<int, Picture?> FindIcon { get; set; } = static _ => null;

@@ -128,8 +128,8 @@ public sealed class TextLayout
         return lines;
     }
 
-    /// <summary>Makes the lines of a centred text about equally long, because a single word in the last line looks
-    /// lost. A text with line breaks of its own isn't changed.</summary>
+    /// <summary>Makes the lines of a centred text about equally long, so that the last line isn't a single short word. A text with line breaks of its own isn't
+    /// changed.</summary>
     static List<List<PlacedGlyph>> BalanceLines(List<List<PlacedGlyph>> lines, List<Glyph> glyphs, TextStyle style, float scale, float width)
     {
         if (glyphs.Exists(static glyph => glyph.CodePoint == '\n'))
