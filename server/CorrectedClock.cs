@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Vantor.Server;
 
-/// <summary>The system clock, corrected when it is obviously wrong. If it shows a date before 2026, for example after a flat battery, this clock continues from
-/// the last plausible time instead.</summary>
+/// <summary>The system clock, corrected when it is obviously wrong. If the system clock shows a date before 2026, for example after a flat battery, this clock
+/// continues from the last plausible time instead.</summary>
 sealed class CorrectedClock(TimeProvider systemClock, DateTime? lastSaveTime) : TimeProvider
 {
     static readonly DateTime earliestPlausibleTime = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);

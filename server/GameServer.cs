@@ -11,8 +11,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream folderLock;
     readonly Timer backupTimer;
 
-    /// <summary>Cancelled when the server stops. The work that <see cref="Start"/> continues in the background then writes no backup, and ignores errors from
-    /// the closed database.</summary>
+    /// <summary>Cancelled when the server stops. Work in the background then writes no more backups, and ignores errors from the closed database.</summary>
     readonly CancellationTokenSource stopping;
 
     /// <summary>The interval between backups. If the database gets damaged, the changes since the last backup are lost.</summary>
@@ -102,7 +101,7 @@ public sealed class GameServer : IAsyncDisposable
             }
     }
 
-    /// <summary>Returns the secret key that signs the players' tokens. The first call creates the key and stores it in this file.</summary>
+    /// <summary>Returns the secret key that signs the players' tokens. The first call creates the key and stores it in the given file.</summary>
     static byte[] ReadOrCreateKey(string path)
     {
         try

@@ -26,8 +26,7 @@ while (words.TryDequeue(out var word))
             options = options with { NewPlayerProgress = progress };
             break;
         case "--ahead" when words.TryDequeue(out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var ahead):
-            // moves the server's clock forward by this time; new players count as having played for as long, so that for them, too, the skipped time has
-            // passed
+            // moves the server's clock forward by the given time, and treats new players as if they had already played for the same time
             options = options with { Clock = new OffsetClock(ahead), NewPlayerAge = ahead };
             break;
         case "--guide" when words.TryDequeue(out var guide):

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "player/ad-reward/": gives the rewards of ads that players watch to get a reward. Ads that replace a payment are handled
-/// by the operation that is paid.</summary>
+/// <summary>Handles requests under "player/ad-reward/": gives the player the reward for a watched ad. Doesn't handle ads that replace the price of another
+/// operation.</summary>
 public sealed class AdEndpoints : FeatureEndpoints
 {
     public AdEndpoints(Settings settings)

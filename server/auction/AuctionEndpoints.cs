@@ -66,8 +66,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         return response;
     }
 
-    /// <summary>Copies the auction's units into a new response. The server later adds changed records to the response, which mustn't be saved together with
-    /// the units.</summary>
+    /// <summary>Copies the auction's units into a new response. Changed records are later added to this response, but they mustn't be saved together with the
+    /// units.</summary>
     static AuctionUnitsData CreateResponse(AuctionUnitsData lot, Player player) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -87,7 +87,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(powerUp is { enabled: true } && GetAuction(current.auctionId).gameplayType.AvailablePowerUpIds.Contains(request.powerUpId),
             "This auction has no such help");
         ApiException.ThrowUnless(player.Status.level >= powerUp!.unlockLevel, "The player can't use this yet");
-        // the first use of a power-up completes its tutorial, and is free
+        // the first use of a power-up completes the tutorial about this power-up, and is free
         if (GetTutorial(powerUp) is { } tutorial && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial))
             player.CompleteTutorial(tutorial);
         else
@@ -239,7 +239,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     {
         var freeSlots = Math.Max(0,
             Math.Min(player.GetHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
-        // items from Big 5 auctions always fit
+        // in Big 5 auctions, the player takes all items home, whatever the size of the car
         var hauledItems = auction.gameplayType == GameplayType.BIG_5 ? items
             : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(freeSlots).ToList();
         foreach (var item in hauledItems)

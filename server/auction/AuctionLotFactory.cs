@@ -18,7 +18,7 @@ public sealed class AuctionLotFactory(Settings settings)
     {
         var rivals = bidderNames.ToArray();
         random.Shuffle(rivals);
-        // removes the rivals beyond the allowed number; in Guess the Price there are none
+        // removes the rivals beyond the allowed number; Guess the Price has no rivals at all
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : bidSettings.rivals);
         var itemPicker = new AuctionItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
         return new()
@@ -62,10 +62,8 @@ public sealed class AuctionLotFactory(Settings settings)
         }
     }
 
-    /// <summary>
-    /// Makes sure that the auction contains an item of one of these types, in normal condition. If a new item is needed, it replaces the one nearest in price.
-    /// The rivals' bids then change with the value of the storage unit.
-    /// </summary>
+    /// <summary>Makes sure that the auction contains an item of one of these types, in normal condition. If a new item is needed, it replaces the item nearest
+    /// in price. The rivals' bids then change with the value of the storage unit.</summary>
     public void EnsureLotContainsOneOf(AuctionUnitsData lot, IReadOnlyList<string> itemConfigIds, Random random, DateTime now)
     {
         if (itemConfigIds.Count == 0)
@@ -81,10 +79,8 @@ public sealed class AuctionLotFactory(Settings settings)
         ReplaceItem(unit, item, newItem);
     }
 
-    /// <summary>
-    /// Puts an item of this type, in normal condition, into a storage unit. It replaces the item nearest in price. The rivals don't bid more for the unit
-    /// because of it.
-    /// </summary>
+    /// <summary>Puts an item of this type, in normal condition, into a storage unit. It replaces the item nearest in price. The rivals' bids for the unit
+    /// don't rise.</summary>
     public void AddItemToUnit(AuctionUnitData unit, string itemConfigId, DateTime now)
     {
         var newItem = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);

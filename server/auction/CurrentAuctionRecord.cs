@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The player's current auction. After its end, this is the last auction.</summary>
+/// <summary>The player's current auction or, between two auctions, the last one.</summary>
 [PlayerRecord("Auction")]
 public sealed class CurrentAuctionRecord
 {
@@ -10,8 +10,8 @@ public sealed class CurrentAuctionRecord
     /// <summary>The id of the last paid entry into an auction. If the client repeats its request with the same id, it gets the same units again.</summary>
     public string entryId = "";
 
-    /// <summary>True when the player has paid for this auction, entered another one, and then returned to this one, which now has new units. If the player
-    /// enters another auction once more, the payment for this one expires.</summary>
+    /// <summary>True when the player has returned to this auction with an entry that was already paid, and the units were created anew. The entry expires when
+    /// the player enters another auction.</summary>
     public bool isDrawnAnew;
 
     /// <summary>The auction's units and items; null after the auction is settled.</summary>

@@ -17,7 +17,8 @@ public sealed class StatueEndpoints : FeatureEndpoints
 
     SettingsSquareStatueData SquareSettings => settings.Get<SettingsSquareStatueScriptable>().Data;
 
-    /// <summary>Places a statue on a square, where it replaces the current one. If the statue already stands on another square, it is moved.</summary>
+    /// <summary>Places a statue on a square, and removes the statue that stood there before. If the new statue already stands on another square, it is
+    /// moved.</summary>
     ResponsePostAddSquareStatueBuilding PlaceStatue(Player player, PlaceStatueRequest request, DateTime now)
     {
         var (city, square) = GetCityAndSquare(player, request);

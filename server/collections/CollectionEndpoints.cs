@@ -114,7 +114,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length
         ?? collection.GetMaxCompletionAmount();
 
-    /// <summary>Returns the player's progress together with the collection's slots and reward, as the client needs it; null if the collection no longer
+    /// <summary>Returns a collection as the client needs it: the player's progress, the slots and the reward. Returns null if the collection no longer
     /// exists.</summary>
     CollectionSaveData? CreateClientData(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
     {

@@ -194,7 +194,7 @@ public sealed class GameDatabase : IDisposable
             if (isClosed)
                 return;
             hasChanges = false;
-            // deletes the unfinished backup of a server that was killed, because the database would mix it with the new one
+            // deletes the unfinished backup of a server that was killed, because SQLite would mix its files with those of the new backup
             foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
                 File.Delete(unfinished + part);
             using var target = CreateConnection(unfinished);

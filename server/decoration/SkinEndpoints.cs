@@ -30,7 +30,8 @@ public sealed class SkinEndpoints : FeatureEndpoints
         return new() { playerSkins = skins };
     }
 
-    /// <summary>Returns the requested skin. Throws <see cref="ApiException"/> if the player has no such place where it can be used.</summary>
+    /// <summary>Returns the requested skin. Throws <see cref="ApiException"/> if the player doesn't own the place for the skin, or if the skin can't be used
+    /// there.</summary>
     SettingsSkinData GetSkinForPlace(Player player, ApplyOrRemoveSkinRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");

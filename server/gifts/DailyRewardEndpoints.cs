@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "daily-reward/": one gift for each day of a week. A new week starts when the player next opens the game. Its days pass even
-/// while the player stays away.</summary>
+/// <summary>Handles requests under "daily-reward/": one gift for each day of a week. The days pass even if the player stays away. After a week has ended, the
+/// next one starts when the player opens the game.</summary>
 public sealed class DailyRewardEndpoints : FeatureEndpoints
 {
     const int DaysPerWeek = 7;

@@ -31,7 +31,7 @@ public sealed class GoalSampleSeeder : ISampleSeeder
                 (task.progress, task.collected) = (task.goal, task != set.bigTasks[^1]);
     }
 
-    /// <summary>Returns the number of the first Big 5 item that the player hasn't won, from 1.</summary>
+    /// <summary>Returns the number of the first Big 5 item that the player hasn't won. The items are counted from 1.</summary>
     static int GetNextItemNumber(Player player, GameplayPinData pin, Settings settings)
     {
         var (slots, collection) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData,

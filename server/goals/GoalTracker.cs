@@ -22,11 +22,12 @@ public abstract class GoalTracker
     protected void MeasureValue(Enum kind, Func<Goal, long> getValue, Func<Goal, bool>? canProgress = null) =>
         ownRules.Add((kind, new(null, (goal, _) => getValue(goal), canProgress)));
 
-    /// <summary>Returns a condition that is true when the player has a working building of this type.</summary>
+    /// <summary>Returns a condition that is true when the player has a building of this type that is neither a ruin nor under construction.</summary>
     protected static Func<Goal, bool> HasBuilding(BuildingType buildingType) =>
         goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(building => building.buildingType == buildingType && building.IsUsable());
 
-    /// <summary>Returns a condition that is true when the player has a working building with this config id.</summary>
+    /// <summary>Returns a condition that is true when the player has the building with this config id, and it is neither a ruin nor under
+    /// construction.</summary>
     protected static Func<Goal, bool> HasBuilding(string buildingConfigId) =>
         goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(
             building => building.buildingConfigId == buildingConfigId && building.IsUsable());

@@ -9,7 +9,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
 {
     public const int MaxBodySize = 4 * 1024 * 1024;
 
-    /// <summary>All operations by HTTP method and path. They are created at the first use, because that reads all settings.</summary>
+    /// <summary>All operations by HTTP method and path. They are created at the first use, because creating them reads all settings.</summary>
     readonly Lazy<Dictionary<(string Verb, string Path), ApiOperation>> operations = new(() => (operationRunner.Endpoints = [.. createEndpoints()])
         .SelectMany(static endpoints => endpoints.Operations)
         .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));

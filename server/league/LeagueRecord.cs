@@ -9,7 +9,7 @@ public sealed class LeagueRecord
     public string leagueId = "";
     public DateTime registered;
 
-    /// <summary>The player's current or next division, from 1; 0 if the player has never joined the league.</summary>
+    /// <summary>The number of the player's division, from 1; 0 if the player has never joined the league.</summary>
     public int divisionOrder;
     public List<SlotLeagueData> shown = [];
 

@@ -48,14 +48,15 @@ public abstract class HireableManager
 
     public bool IsHired(Player player, DateTime now) => FindManager(player)?.IsActiveAt(now) == true;
 
-    /// <summary>Returns whether the player can hire a manager now: the building works, the player meets the requirements, and no manager is working.</summary>
+    /// <summary>Returns whether the player can hire a manager now: the building can be used, the player meets the requirements, and no manager is hired
+    /// yet.</summary>
     public bool CanHire(Player player, Settings settings, DateTime now) =>
         FindBuilding(player)?.IsUsable() == true && !IsHired(player, now) && player.Status.CheckRequirements(GetConfig(GetRules(settings)).showWhen);
 
     /// <summary>Returns whether the player has never hired a manager for this building.</summary>
     public bool WasNeverHired(Player player) => FindManager(player) is { hasBoughtCounter: 0 };
 
-    /// <summary>Hires a manager. If a manager is already working, because the payment arrived late, the current term becomes longer.</summary>
+    /// <summary>Hires a manager. If the payment arrives late and a manager is already hired, extends the current term.</summary>
     public void HireManager(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
     {
         if (FindManager(player) is not { } manager)

@@ -34,7 +34,7 @@ public static class EndpointPipeline
         HandleEvents();
         return response;
 
-        // lets all features handle the reported events, and those that they report while doing so
+        // lets all features handle the reported events, and the further events that the features report meanwhile
         void HandleEvents()
         {
             while (player.TakeReportedEvents() is { Length: > 0 } events)

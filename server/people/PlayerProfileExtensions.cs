@@ -17,8 +17,8 @@ public static class PlayerProfileExtensions
         public PlayerProfileRecord? FindProfile(string playerId, Settings settings, DateTime now) =>
             settings.Bots.FindBot(playerId)?.GetProfile(now) ?? player.SharedRecords.Find<PlayerProfileRecord>(playerId);
 
-        /// <summary>Returns the ids of the players whose cities can be visited: the fixed neighbours, made-up players of a similar level who change every day,
-        /// and all real players.</summary>
+        /// <summary>Returns the ids of the players whose cities can be visited: the fixed neighbours, all real players, and made-up players of a similar level,
+        /// who are chosen anew each day.</summary>
         public List<string> FindPlayersToVisit(Settings settings, DateTime now)
         {
             const int near = 3, count = 20;

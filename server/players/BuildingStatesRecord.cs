@@ -85,8 +85,7 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
 
 public static class UsableBuildingExtensions
 {
-    /// <summary>Waits that end within this time count as over. The client's clock may be slightly ahead, and the client would otherwise repeat its request
-    /// until the wait is over here too.</summary>
+    /// <summary>Waits that end within this time count as over, because the client's clock may be slightly ahead of the server's.</summary>
     public static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(1);
 
     extension(Player player)

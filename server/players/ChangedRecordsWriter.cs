@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Adds the records that an operation has changed to its response. The client replaces its own records with them.</summary>
+/// <summary>Adds to a response all records that the operation has changed. The client replaces its own records with them.</summary>
 static class ChangedRecordsWriter
 {
     public static void AddChangedRecords(object content, Player player, ICollection<Type> changedTypes, DateTime now)

@@ -3,8 +3,8 @@ namespace Vantor.Server;
 /// <summary>Refills the player's energy and bus tickets over time, up to a limit.</summary>
 public sealed class EnergyRefillMiddleware(Settings settings)
 {
-    /// <summary>Runs an operation. Before it, adds the energy and tickets that are due. If the operation uses some of a full amount, the wait for the next
-    /// refill starts.</summary>
+    /// <summary>Runs an operation, after adding the energy and tickets that are due. If the amount was full and the operation uses some of it, the wait for the
+    /// next refill starts.</summary>
     public object RunWithRefills(Player player, DateTime now, Func<object> operation)
     {
         var economy = settings.Economy;

@@ -5,7 +5,7 @@ public static class CostAndRewardExtensions
 {
     extension(Player player)
     {
-        /// <summary>Takes the price. Throws <see cref="ApiException"/> if the player can't pay it.</summary>
+        /// <summary>Takes a price from the player. Throws <see cref="ApiException"/> if the player can't pay it.</summary>
         public void PayCosts(IReadOnlyList<CostData> costs)
         {
             if (player.IsNextPaymentFree && costs.Count > 0)
@@ -22,7 +22,7 @@ public static class CostAndRewardExtensions
             }
         }
 
-        /// <summary>Takes the price. Hard currency replaces missing soft currency and materials.</summary>
+        /// <summary>Takes a price from the player. Hard currency replaces missing soft currency and materials.</summary>
         /// <param name="reservedSC">The soft currency that can't be used, because the player still has to pay with it for storage units won in an
         /// auction.</param>
         /// <returns>The amount of hard currency that was taken.</returns>

@@ -52,7 +52,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
-        // sells a better offer, or a faster wait for the next buyer; a better offer is possible even if the time of the current one has just run out
+        // sells a better offer or, if there is no offer yet, a shorter wait for the next buyer; an offer can be improved even if it has just expired
         if (slots[request.slotNumber] is { item: not null, offer: { } offer } slot
             && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer
             && (offer.HasBuyer ? betterOffer is not null : slots.IsWaitingForBuyer(slot)))

@@ -5,7 +5,7 @@ namespace Vantor.Server;
 /// <summary>Chooses items that made-up characters buy or sell. These are items from the normal auctions on the map, in normal condition.</summary>
 public sealed class TradedItemPicker(Settings settings)
 {
-    /// <summary>One of this many item types is chosen at random: those whose prices are nearest to the wanted price.</summary>
+    /// <summary>The number of item types from which one is chosen at random. Their prices are the nearest to the wanted price.</summary>
     const int CandidateCount = 3;
 
     readonly ConcurrentDictionary<int, ItemData[]> itemTypesByLevel = [];

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "dumpster/". Each day, there are six new bins, and the player can open some of them. The client shows all rewards, but not
-/// which bin contains which.</summary>
+/// which bin contains which reward.</summary>
 public sealed class DumpsterEndpoints : FeatureEndpoints
 {
     /// <summary>The usual price of an item in the bins, as a factor of the profit of an average auction.</summary>

@@ -88,7 +88,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return AddMarketTo(market, response);
     }
 
-    /// <summary>Throws <see cref="ApiException"/> if the player doesn't own everything that the bargain offers.</summary>
+    /// <summary>Throws <see cref="ApiException"/> if the player doesn't own everything that the player offers in this bargain.</summary>
     void ThrowUnlessOwned(Player player, FleaMarketBagainOfferData[] bargain)
     {
         if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))

@@ -6,8 +6,8 @@ public sealed class FleaMarketOfferRules(Settings settings)
     /// <summary>The usual price of an item at a stall, as a factor of the profit of an average auction.</summary>
     const double ItemPriceFactor = 0.5;
 
-    /// <summary>The stall owner asks for a certain kind of goods. If the player pays at least this fraction of the price with it, the player gets a
-    /// bonus.</summary>
+    /// <summary>The stall owner asks for a certain kind of goods. The player gets a bonus for paying at least this fraction of the price with these
+    /// goods.</summary>
     const float RequiredRequestPart = 0.5f;
 
     /// <summary>The possible offers of each stall, from which one is chosen at random. If an offer is an item, the type of the item is chosen

@@ -2,8 +2,8 @@ using Vantor.UI;
 
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "market/": deals between players. An operation changes only the storage and wallet of its own player. The other player's
-/// money or item stays in the deal until that player collects it.</summary>
+/// <summary>Handles requests under "market/": deals between players. An operation changes only the storage and wallet of the player who has sent the request.
+/// The other player's money or item stays in the deal until that player collects it.</summary>
 public sealed class MarketEndpoints : FeatureEndpoints
 {
     readonly Settings settings;

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>A real player's deal on the market. It contains the offered item or money until another player accepts the deal. Then it contains what its owner
-/// can collect.</summary>
+/// <summary>A real player's deal on the market. It contains the offered item or money until another player accepts the deal. Then it contains the money or the
+/// item that the owner of the deal can collect.</summary>
 [WorldRecord("MarketDeal")]
 public sealed class MarketDealRecord
 {

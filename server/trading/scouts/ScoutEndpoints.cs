@@ -3,8 +3,8 @@ namespace Vantor.Server;
 /// <summary>Handles requests under "collector/". Players can send scouts to search for missing items, and swap an item for another one.</summary>
 public sealed class ScoutEndpoints : FeatureEndpoints
 {
-    /// <summary>When the player swaps an item, this is the probability of getting one that a collection still lacks, if there is such an item of about the
-    /// same price.</summary>
+    /// <summary>The probability that a swap gives the player an item that a collection still lacks. It applies only if such an item has about the same
+    /// price.</summary>
     const double MissingItemProbability = 1 / 3.0;
 
     readonly Settings settings;
