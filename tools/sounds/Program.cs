@@ -13,7 +13,7 @@ try
     Directory.CreateDirectory(output);
     var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
     Parallel.ForEach(waves, one => one.Wave.SaveAsQoa(Path.Combine(output, one.Recipe.Name + ".qoa")));
-    // each line has a name that the game uses, the sound that it stands for, and the length of that sound in seconds
+    // each line of the index has a name that the game uses, the name of the sound file that is played for it, and the length of this sound in seconds
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
         one.Recipe.GameNames.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture,
             $"{use} {one.Recipe.Name} {(float)one.Wave.SamplesPerChannel / SoundWave.SampleRate:0.###}"))));
@@ -45,6 +45,6 @@ static SoundWave Make(SoundRecipe recipe)
     return SoundMastering.CreateWave(player.LeftChannel, player.RightChannel, recipe.IsMusic, recipe.IsStereo, isLoop, recipe.LoudnessDecibels);
 }
 
-// changes volume and time a little, as if a person played the note
+// changes the volume and the start of a note a little, as if a person played it
 static InstrumentNote LikeByHand(InstrumentNote note, Random random) =>
     note with { Volume = note.Volume * (0.86f + 0.28f * random.NextSingle()), StartSeconds = note.StartSeconds + 0.01f * random.NextSingle() };

@@ -24,8 +24,8 @@ static class SoundMastering
             channel[at] = filter(channel[at]);
     }
 
-    /// <summary>Adds the echo of a room. The corners scatter the sound. Then the four walls reflect it to each
-    /// other, and it loses some of its high frequencies each time.</summary>
+    /// <summary>Adds the echo of a room. The four walls reflect the sound to each other, and with each reflection it loses some of its high
+    /// frequencies.</summary>
     public static void AddEcho(float[] channel, bool isLoop, float echoVolume, int extraLength)
     {
         var lines = Array.ConvertAll(wallDelays, wall => new float[wall + extraLength]);
@@ -36,7 +36,7 @@ static class SoundMastering
         var deep = 0f;
         ApplyFilter(channel, isLoop, sample =>
         {
-            // low frequencies get no echo, because it would only boom
+            // low frequencies get no echo, because their echo would only boom
             deep += (sample - deep) * 0.04f;
             var (sum, sent) = (0f, sample - deep);
             for (var corner = 0; corner < scattered.Length; corner++)

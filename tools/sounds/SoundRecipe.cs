@@ -5,7 +5,7 @@ sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
 {
     public List<InstrumentNote> Notes { get; } = [];
 
-    /// <summary>How much louder it is than other sounds, in decibels; below 0 it is softer.</summary>
+    /// <summary>How much louder this sound is than other sounds, in decibels; below 0 it is softer.</summary>
     public float LoudnessDecibels { get; set; }
 
     /// <summary>The volume of the room's echo; 0 for none.</summary>
@@ -14,6 +14,6 @@ sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
     /// <summary>True for stereo: music, and sounds with the echo of a room.</summary>
     public bool IsStereo => IsMusic || EchoVolume > 0;
 
-    /// <summary>Seconds after which it repeats without a gap; 0 for a sound that ends.</summary>
+    /// <summary>Seconds after which the sound repeats without a gap; 0 for a sound that ends.</summary>
     public float LoopSeconds { get; set; }
 }
