@@ -1,7 +1,6 @@
 namespace Vantor;
 
-/// <summary>An auction with the probability that it contains certain items, or a collection or category with the probability that an auction contains its
-/// items.</summary>
+/// <summary>An auction, collection or category, with a probability that <see cref="ItemProbabilityCalculator" /> has calculated for it.</summary>
 public sealed class ItemAuctionProbability<T>(T data, double probability)
 {
     public T data = data;

@@ -47,7 +47,7 @@ public class PowerUpCalculator : TimedPowerUpConfig
     public bool updateInspected;
 }
 
-/// <summary>A power-up that removes two wrong prices from those among which the player guesses.</summary>
+/// <summary>A power-up that removes two wrong prices from the player's choices.</summary>
 public class PowerUpMinusTwo : PowerUpConfig;
 
 /// <summary>A power-up that recommends a price to the player. The recommendation may be wrong.</summary>

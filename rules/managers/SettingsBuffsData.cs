@@ -26,7 +26,7 @@ public class BaseManagerConfig
     [JsonIgnore]
     public bool IsManagerActive => Array.Exists(managers, static option => option.isActive);
 
-    /// <summary>Returns the option for hiring the manager that has a price in this currency. If there is none, returns an empty object.</summary>
+    /// <summary>Returns the first option for hiring the manager whose price is in this currency. If there is none, returns an empty object.</summary>
     public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>
         Array.Find(managers, option => store.GetProductByID(option.gameProductId)?.productCostType == currencyType) ?? new();
 }
