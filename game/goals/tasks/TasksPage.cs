@@ -41,8 +41,7 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
-        // hides the popup that offers to replace a task. If only the store covers the notice board, the popup stays, so that the player can still pay after the
-        // visit to the store
+        // hides the popup that offers to replace a task. While the store covers the notice board, the popup stays, because the player may be buying gems for it
         if (!HubTasksController.IsCoveredByPopup)
             popupRefreshView.HideImmediately();
         Record.MarkAllTasksAsSeen();
