@@ -24,7 +24,7 @@ public class PowerUpSCOffer : TimedPowerUpConfig
     public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
 }
 
-/// <summary>The amount that players get from this level on.</summary>
+/// <summary>The number of coins that players get if they have reached this level.</summary>
 public class CoinsForLevel
 {
     public int level;

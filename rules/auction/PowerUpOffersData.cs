@@ -36,7 +36,7 @@ public class PowerUpOfferMaxData
     public int amount;
 }
 
-/// <summary>The minimum time and number of auctions between two automatic offers.</summary>
+/// <summary>The minimum time and number of auctions between two automatic offers of power-ups.</summary>
 public class PowerUpOfferCooldownData
 {
     public float minutes;

@@ -43,7 +43,7 @@ public class BuildingPathData : BaseData
     public SettingsBuildingScriptable? GetLastLevel() => settingsBuildingScriptables.MaxBy(static building => building.Data.level);
 }
 
-/// <summary>Allows the player to own this number of buildings of one kind, if all requirements are met.</summary>
+/// <summary>A number of buildings of one kind that a player may own, and the requirements for owning so many.</summary>
 public class LimitsBuildingData
 {
     public int amount;

@@ -24,7 +24,7 @@ public class SettingsLeagueData : BaseData
     public int scoreItemAmount;
     public RequirementData[] requirementsData = [];
 
-    /// <summary>The bonus of the current week.</summary>
+    /// <summary>The bonus that certain items get in the current week.</summary>
     public SeasonModifierData? seasonModifier;
 
     /// <summary>All divisions, starting with the lowest.</summary>

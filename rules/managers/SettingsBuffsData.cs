@@ -19,7 +19,7 @@ public class BaseManagerConfig
     public int automaticPopupShowAgainCooldownInMinutes;
     public FirstTimeFreeOptionConfig firstTimeFreeOptionConfig = new();
 
-    /// <summary>The requirements that the player must meet to see the offer.</summary>
+    /// <summary>The requirements that the player must meet to see the offer to hire this manager.</summary>
     public RequirementData[] showWhen = [];
 
     /// <summary>True if the manager can be hired.</summary>

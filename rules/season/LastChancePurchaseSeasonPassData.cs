@@ -5,7 +5,7 @@ public class LastChancePurchaseSeasonPassData
 {
     public string id = "";
 
-    /// <summary>The highest level that the player has reached in that season.</summary>
+    /// <summary>The highest level of the season pass that the player had reached when the season ended.</summary>
     public int level;
     public bool premium;
 

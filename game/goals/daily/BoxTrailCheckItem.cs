@@ -64,7 +64,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         tooltipRewardsTransition.SetState(false);
     }
 
-    /// <summary>Loads and shows the picture of the box. Ignores it if the box needs another picture when loading has finished.</summary>
+    /// <summary>Loads the picture of the box. Shows it only if the box still needs this picture when loading has finished.</summary>
     async Task ShowPicture(SettingsMysteryBoxData box, bool isOpen)
     {
         pictureAsset?.Release();

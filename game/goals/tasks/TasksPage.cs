@@ -102,7 +102,7 @@ public abstract partial class TasksPage : Component
         shownOpenLockCount = openCount;
     }
 
-    /// <summary>Loads and shows the picture of the chest. Ignores it if another picture is needed when loading has finished.</summary>
+    /// <summary>Loads the picture of the chest. Shows it only if the chest still needs this picture when loading has finished.</summary>
     async Task ShowChestPicture(string boxId, bool isOpen)
     {
         mbLoadedIsOpen = isOpen;

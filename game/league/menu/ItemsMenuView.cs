@@ -126,9 +126,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         DiscartItemsChanges();
     }
 
-    /// <summary>
-    /// Undoes the unconfirmed changes to the selected items: returns newly selected items to the inventory, and removes the previous ones from it again.
-    /// </summary>
+    /// <summary>Undoes the unconfirmed changes to the selected items.
+    /// Newly selected items return to the inventory, and the previously selected ones are removed from it again.</summary>
     void DiscartItemsChanges()
     {
         UpdateInventory(itemsList, leagueItemsCopy);

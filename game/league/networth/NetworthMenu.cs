@@ -20,7 +20,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isBuildingInterior))
             return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
-        // closes the notice board, which would cover the page
+        // closes all popups, such as the notice board, because they would cover the page
         if (PageState.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPageNames.MainPage));

@@ -52,7 +52,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         });
     }
 
-    /// <summary>Creates the view of one of the first three players, who stands on the podium with his name below.</summary>
+    /// <summary>Creates the view of one of the first three players, who stands on the podium above a sign with the name.</summary>
     /// <param name="nameOffset">The position of the name, relative to the player's feet.</param>
     public static PlayerRankingItemView AddPodiumPlayer(SceneObject parent, Vector2 nameOffset) => parent.Add<PlayerRankingItemView>(view =>
     {
