@@ -3,10 +3,8 @@ namespace Vantor;
 /// <summary>Sends the requests for all kinds of tasks to the server, which checks whether the player may get a reward.</summary>
 public static class GoalRequests
 {
-    /// <summary>
-    /// Loads the tasks of a new day, together with rewards of the previous day that the player hasn't collected. Mystery boxes among them are opened later,
-    /// when the player is in the city. If the request fails, it is repeated, because a later new request wouldn't return these rewards.
-    /// </summary>
+    /// <summary>Loads the tasks of a new day, together with the uncollected rewards of the previous day.
+    /// If the request fails, it is repeated, so that these rewards aren't lost.</summary>
     public static Task<WebResult<GameResponseBase>> LoadNewTasks() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }
             .Request<GameResponseBase>();

@@ -10,7 +10,7 @@ public class MissionsToastNotificationData(PlayerMissionData mission, int previo
     public override string subject => mission.GetPlayerMissionID();
 }
 
-/// <summary>Data of a toast notification about the progress of a season task or an ordinary task.</summary>
+/// <summary>Data of a toast notification about the progress of a task for the day or for the season.</summary>
 /// <param name="task">The task with its new progress.</param>
 public class TasksToastNotificationData(TaskConfigType taskConfigType, TaskSaveData task, int previousProgress)
     : ToastNotificationData(taskConfigType == TaskConfigType.SEASON ? ToastNotificationType.SEASON_TASKS : ToastNotificationType.TASKS)

@@ -9,10 +9,7 @@ public sealed class TasksController : Component
     /// <summary>Longest delay between two requests for new tasks, in seconds.</summary>
     const double MaxRetrySeconds = 3600;
 
-    /// <summary>
-    /// Seconds between the end of the old tasks and the request for new ones. Without the delay, a player who returns after a long time would see the old day's
-    /// rewards immediately.
-    /// </summary>
+    /// <summary>Seconds between the end of the old tasks and the request for new ones.</summary>
     const float RequestDelaySeconds = 1;
 
     static bool checkHasNewTasks;
@@ -43,10 +40,8 @@ public sealed class TasksController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>
-    /// Starts to wait for the tasks' new end date if this date has changed. Does nothing if the previous date has already passed: the request for new tasks
-    /// must then still be sent, because its response contains the old day's mystery boxes.
-    /// </summary>
+    /// <summary>Starts to wait for the new end date of the tasks, if it has changed.
+    /// Does nothing after the previous end date, because the request for new tasks is then already due.</summary>
     void UpdateAwaitedEnd()
     {
         if (FirstExpiryTime == awaitedEndTime || awaitedEndTime <= GameTimeController.GetServerCurrentTime())

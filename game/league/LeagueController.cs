@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
-/// <summary>The button on the city page that opens the weekly league. It shows the player's place, or whether he can join and until when.</summary>
+/// <summary>The button on the city page that opens the weekly league. It shows the player's place or, before the player has joined, a countdown.</summary>
 public sealed class LeagueController : Component
 {
     const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheckSeconds = 5;
@@ -28,7 +28,8 @@ public sealed class LeagueController : Component
 
     public static void AddLeagueButton(SceneObject corner)
     {
-        // adds the controller to the button's parent, which stays active while the button is hidden. Only an active controller can show the button again
+        // adds the controller to the button's parent object, which stays active while the button is hidden.
+        // An inactive controller couldn't show the button again
         var parentObject = corner.AddChild("league").SetSize(buttonSize.X, buttonSize.Y);
         var controller = parentObject.Add<LeagueController>();
         controller.button = parentObject.AddPictureButton(buttonSize, controller.BuildContent, controller.OnClick, "league plate");
@@ -138,7 +139,7 @@ public sealed class LeagueController : Component
         reloadLeagueTask = League.GetPlayerLeagueInfo(hasLoading: false);
     }
 
-    /// <summary>Sends the registration again and again until the server has found a group for the player.</summary>
+    /// <summary>Repeats the registration until the server has found a league group for the player.</summary>
     IEnumerator FinishRegistration()
     {
         isRegistering = true;

@@ -32,7 +32,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
     {
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
         await PageRoute.OpenPageAndWait(LeaguePageNames.MainPage);
-        // ends the player's current league, because the divisions can't be opened while he takes part in one
+        // marks the player's current league as finished, because the page with the divisions doesn't open while the player takes part in a league
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
         LeagueMenuController.CurrentPage!.SetMenu(menu, reload: false);

@@ -9,10 +9,10 @@ public class RewardedAdState
     /// <summary>How many more ads can be watched before the player must wait until nextAvailableOn.</summary>
     public int stock;
 
-    /// <summary>The time from which the ads in dailyAmountUsed no longer count, because a new day has begun.</summary>
+    /// <summary>When the next day begins. From then on, the ads in dailyAmountUsed no longer count.</summary>
     public DateTime resetDateTime;
 
-    /// <summary>When stock is refilled. After the last ad of the day, this is not before the next day.</summary>
+    /// <summary>When stock is refilled. If the player has reached the daily limit, this is on the next day or later.</summary>
     public DateTime nextAvailableOn;
 
     /// <summary>The settings of this place, found by adControlId.</summary>

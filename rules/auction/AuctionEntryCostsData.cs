@@ -1,7 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The price of entering an auction for the first, second or a later time since its last cooldown.
-/// <see cref="numEntries"/> says which time it is.</summary>
+/// <summary>The price of entering an auction for the n-th time since its last cooldown, where n is <see cref="numEntries" />.</summary>
 public class AuctionEntryCostsData
 {
     public int numEntries;

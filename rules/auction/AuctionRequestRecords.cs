@@ -14,7 +14,7 @@ public sealed class EnterAuctionRequest
     public string entryId = "";
 }
 
-/// <summary>Reports the result of an auction. The server compares it with the storage units that it has drawn, and corrects impossible values.</summary>
+/// <summary>Reports the result of an auction. The server compares it with the storage units of this auction, and corrects impossible values.</summary>
 public sealed class FinishAuctionRequest
 {
     public string playerAuctionId = "";

@@ -27,7 +27,7 @@ public class InspectConfig
     public float GetTimeToInspectItem(Rarity rarity) => Array.Find(rarityTimes, entry => entry.rarity == rarity)?.seconds ?? 0;
 }
 
-/// <summary>Texts for the items to which this rule applies. One of them is chosen at random.</summary>
+/// <summary>A rule for describing items: the property that an item must have, and several texts, of which one is shown at random.</summary>
 public class InspectRule
 {
     public InspectRuleType type;

@@ -1,7 +1,6 @@
 namespace Vantor;
 
-/// <summary>An auction with the probability that it contains certain items, or a collection or category with the probability that an auction contains its
-/// items.</summary>
+/// <summary>An auction, collection or category, with a probability that <see cref="ItemProbabilityCalculator" /> has calculated for it.</summary>
 public sealed class ItemAuctionProbability<T>(T data, double probability)
 {
     public T data = data;
@@ -64,7 +63,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     }
 
     /// <summary>Returns the auctions, starting with the one that is most likely to contain items of these rarities.
-    /// The values are sums of probabilities and may exceed 1.</summary>
+    /// The returned probabilities are sums, and may exceed 1.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsRarity(int playerLevel,
         IEnumerable<SettingsAuctionData> auctions, ICollection<Rarity> rarities) =>
         SortByProbability(auctions.Select(auction => new ItemAuctionProbability<SettingsAuctionData>(auction,

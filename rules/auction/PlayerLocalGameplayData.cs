@@ -16,11 +16,11 @@ public class PlayerLocalGameplayData
 
     public void UpdateLastPowerUpOffer(DateTime now) => lastPowerUpOffer = new() { offerTime = now, numberAuctionsPlayed = numberAuctionsPlayed };
 
-    /// <summary>Checks whether enough minutes and enough auctions have passed since the last offer. Both are required.</summary>
+    /// <summary>Checks whether enough minutes and enough auctions have passed since power-ups were last offered automatically.</summary>
     public bool IsPowerUpOfferAvailable(PowerUpOfferCooldownData cooldownData, DateTime now) => lastPowerUpOffer is not { } last
         || !((now - last.offerTime)?.TotalMinutes <= cooldownData.minutes) && numberAuctionsPlayed - last.numberAuctionsPlayed > cooldownData.auctions;
 
-    /// <summary>Returns how often the player has played an auction. If it was never played, adds a new entry for it.</summary>
+    /// <summary>Returns the data that this device stores about an auction. If there is none yet, adds a new entry.</summary>
     public AuctionLocalData GetAuctionLocalData(string auctionId)
     {
         if (auctionStateLocalDataList.Find(entry => entry.auctionId == auctionId) is { } known)

@@ -24,7 +24,7 @@ public class PowerUpSCOffer : TimedPowerUpConfig
     public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
 }
 
-/// <summary>The amount that players get from this level on.</summary>
+/// <summary>The number of coins that players get if they have reached this level.</summary>
 public class CoinsForLevel
 {
     public int level;
@@ -47,7 +47,7 @@ public class PowerUpCalculator : TimedPowerUpConfig
     public bool updateInspected;
 }
 
-/// <summary>A power-up that removes two wrong prices from those among which the player guesses.</summary>
+/// <summary>A power-up that removes two wrong prices from the player's choices.</summary>
 public class PowerUpMinusTwo : PowerUpConfig;
 
 /// <summary>A power-up that recommends a price to the player. The recommendation may be wrong.</summary>

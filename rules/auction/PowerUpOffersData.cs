@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The store offers for power-ups. They are shown when a power-up is missing, or automatically before an auction.</summary>
+/// <summary>The store offers for power-ups. They are shown when the player has run out of a power-up, or automatically before an auction.</summary>
 public class PowerUpOffersData : BaseData
 {
     /// <summary>Offers for a single power-up. Their id is the power-up's id.</summary>
@@ -25,7 +25,7 @@ public class PowerUpOfferData
 
 public class PowerUpBundleOfferData : PowerUpOfferData
 {
-    /// <summary>The bundle is offered only if the player has few of at least one of these power-ups: no more than the given amount.</summary>
+    /// <summary>The maximum amount of each power-up. The bundle is offered if the player is at or below the maximum for at least one power-up.</summary>
     public List<PowerUpOfferMaxData> maxPowerUps = [];
 }
 
@@ -36,7 +36,7 @@ public class PowerUpOfferMaxData
     public int amount;
 }
 
-/// <summary>The minimum time and number of auctions between two automatic offers.</summary>
+/// <summary>The minimum time and number of auctions between two automatic offers of power-ups.</summary>
 public class PowerUpOfferCooldownData
 {
     public float minutes;

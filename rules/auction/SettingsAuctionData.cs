@@ -46,7 +46,7 @@ public class SettingsAuctionData : BaseData
 
     GlobalAuctionConfig global = new();
 
-    /// <summary>The auction that represents this one and others on the map. By default it is this auction itself.</summary>
+    /// <summary>The auction under whose id this device counts how often this auction was played. By default, it is this auction itself.</summary>
     [JsonIgnore]
     public SettingsAuctionData parentAuction = null!;
 

@@ -41,7 +41,7 @@ public class BotPowerUpsData
 /// <summary>When a rival kicks the player out of the auction, and how the player can return.</summary>
 public class BotPowerUpData
 {
-    /// <summary>The store products that let the player return.</summary>
+    /// <summary>The store products that let the player return to an auction after being kicked out.</summary>
     public List<string> retryGameProductIds = [];
 
     /// <summary>Seconds between the announcement that the player will be kicked, and the kick itself.</summary>

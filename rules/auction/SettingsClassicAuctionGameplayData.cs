@@ -21,7 +21,7 @@ public class SettingsClassicAuctionGameplayData : BaseData
     /// <summary>Returns by how much the next bid must exceed this one. A value above all ranges uses the last increment.</summary>
     public int GetIncrementForValue(int value)
     {
-        // Dutch auctions call this in every frame, so it must not allocate memory.
+        // Dutch auctions call this method in every frame, so it must not allocate memory.
         foreach (var range in bidIncrements)
             if (range.maxValue > value)
                 return range.increment;

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>Settings for items that don't fit on the car, and for the offers that give the car more space.</summary>
 public class SettingsHaulData : BaseData
 {
-    /// <summary>The bonus on the value of items that are sold without watching an ad or paying. 0 pays exactly their value.</summary>
+    /// <summary>The bonus on the value of the items if the player sells them without watching an ad or paying. 0 pays exactly their value.</summary>
     public float normalProfit;
     public float adProfit;
     public float hcProfit;

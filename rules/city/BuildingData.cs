@@ -109,7 +109,7 @@ public class BuildingData : BaseData
 
     public int GetNwFromMinorLevels(int minorLevels) => minorLevel?.GetNwFromMinorLevels(minorLevels) ?? 0;
 
-    /// <summary>Returns the lowest level of the building with at least this amount of a benefit, or int.MaxValue if there is none.</summary>
+    /// <summary>Returns the lowest level at which the building has at least this amount of a benefit, or int.MaxValue if it never has.</summary>
     public int GetRequiredLevelForBenefit(BenefitType benefitType, float benefitAmount) => Levels
         .Where(building => building.Data.GetBenefitValue(0, benefitType) >= benefitAmount)
         .Select(static building => building.Data.level)

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>A building with all its levels, which is called a building path.</summary>
 public class BuildingPathData : BaseData
 {
-    /// <summary>True if this building is the one that a search by <see cref="buildingType"/> finds. Other buildings can have the same type.</summary>
+    /// <summary>True if a search by <see cref="buildingType" /> finds this building. Other buildings of the same type aren't found.</summary>
     public bool featureBuilding;
     public BuildingType buildingType;
 
@@ -43,7 +43,7 @@ public class BuildingPathData : BaseData
     public SettingsBuildingScriptable? GetLastLevel() => settingsBuildingScriptables.MaxBy(static building => building.Data.level);
 }
 
-/// <summary>Allows the player to own this number of buildings of one kind, if all requirements are met.</summary>
+/// <summary>A number of buildings of one kind that a player may own, and the requirements for owning so many.</summary>
 public class LimitsBuildingData
 {
     public int amount;

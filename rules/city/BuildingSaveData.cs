@@ -132,6 +132,6 @@ public class BuildingSaveData
             ? (int)MathF.Floor(income.amount / income.timeMin * 60)
             : null;
 
-    /// <summary>Checks whether the player can collect the net worth of the statue on this square.</summary>
+    /// <summary>For a statue square: returns whether the player can collect the net worth that its statue has produced.</summary>
     public bool CheckCanCollectStatue(DateTime now) => cityBuildingStatus == BuildingStatus.NORMAL && CheckEndDateTime(now);
 }

@@ -26,8 +26,8 @@ public class DatabaseBuildingsScriptable()
     public void LinkBuildingToSettings(BuildingSaveData building) =>
         building.settingsBuildingScriptable = GetEntryById(building.buildingConfigId, building.level);
 
-    /// <summary>Returns the settings of the building that represents this type, with all its levels.
-    /// Null if there is none, and the last one if there are several.</summary>
+    /// <summary>Returns the building of this type for which featureBuilding is true, or null if there is none.
+    /// If there are several, returns the last one.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
         RecordContainers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
 
@@ -42,13 +42,13 @@ public class DatabaseBuildingsScriptable()
     public SettingsBuildingScriptable? GetEntryById(string id) => RecordContainers.Count > 0 ? levels.GetValueOrDefault(id) : null;
 
     /// <summary>Returns the settings of one level of a building, or null if there is no such level.
-    /// The id is the one of the building, not of the level.</summary>
+    /// <paramref name="id" /> is the id of the whole building.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id, int level) => FindContainer(id)?.Data.GetSettingsBuildingByLevel(level);
 
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
         GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
 
-    /// <summary>Returns the first level of the building that represents this type.
+    /// <summary>Returns the first level of the building that <see cref="GetBuildingPathByBuildingType" /> finds.
     /// It is null for the type NONE, because many different buildings have that type.</summary>
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) =>
         buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();

@@ -45,7 +45,8 @@ public class PlayerCityData
 
     public void AddNewBuildingSaveData(BuildingSaveData building) => buildingsData.Add(building);
 
-    /// <summary>Replaces the building that has the same id, and returns the new one. If there is none, nothing changes, and the result is null.</summary>
+    /// <summary>Replaces the player's building that has the same id as the given one.
+    /// Returns the given building, or null if the player has none with this id.</summary>
     public BuildingSaveData? UpdateBuilding(BuildingSaveData building) =>
         ReplaceEntry(buildingsData, building, one => one.playerBuildingId == building.playerBuildingId);
 
@@ -144,7 +145,8 @@ public class PlayerCityData
 
     public void AddNewStatueBuildingSaveData(StatueBuildingSaveData statue) => statuesData.Add(statue);
 
-    /// <summary>Replaces the statue that has the same id, and returns the new one. If there is none, nothing changes, and the result is null.</summary>
+    /// <summary>Replaces the player's statue that has the same id as the given one.
+    /// Returns the given statue, or null if the player has none with this id.</summary>
     public StatueBuildingSaveData? UpdateStatueBuilding(StatueBuildingSaveData statue) =>
         ReplaceEntry(statuesData, statue, one => one.playerBuildingId == statue.playerBuildingId);
 
@@ -192,8 +194,8 @@ public class PlayerCityData
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL }
         && string.IsNullOrEmpty(GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId));
 
-    /// <summary>Returns the statue square on which this statue stands. Squares with the given status, such as ruins, are left out.
-    /// NONE leaves out no squares.</summary>
+    /// <summary>Returns the statue square on which this statue stands. Squares with the given status, such as ruins, are ignored.
+    /// With NONE, no square is ignored.</summary>
     public BuildingSaveData? GetSquareStatueByStatueId(string statueId, BuildingStatus buildingStatus) => buildingsData.Find(building =>
         building.buildingType == BuildingType.STATUE_SQUARE && (buildingStatus == BuildingStatus.NONE || building.cityBuildingStatus != buildingStatus)
         && GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId == statueId);

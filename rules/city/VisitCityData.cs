@@ -8,13 +8,13 @@ public class VisitCityData
     public string playerId = "";
     public long networth;
 
-    /// <summary>The trash that lies on the roads of this city.</summary>
+    /// <summary>The trash that lies on the roads of the visited city.</summary>
     public ActiveRoadMaintenance[] maintenancePoints = [];
     public PlayerCityData playerCity = new();
     public PlayerSkinsData playerSkins = new();
     public List<CollectionSaveData> collections = [];
 
-    /// <summary>True while the player is in this city.</summary>
+    /// <summary>True while the player is in the other player's city.</summary>
     [JsonIgnore]
     public bool isVisiting;
     [JsonIgnore] public CityVisitOrigin origin = CityVisitOrigin.NONE;

@@ -11,7 +11,8 @@ public class SettingsGalleryData : BaseData
     /// <summary>Returns the factor for the net worth of items of this rarity. It is 1 if the rarity has none.</summary>
     public float GetMultiplierForRarity(Rarity rarity) => networthMultipliers.rarity.Find(entry => entry.rarity == rarity)?.multiplier ?? 1;
 
-    /// <summary>Returns the factor for an item's net worth in a gallery. It is the sum of the bonuses for rarity, collections and big-five items.</summary>
+    /// <summary>Returns the factor for an item's net worth in a gallery.
+    /// It starts at 1, and is higher for rare items, collection items and big-five items.</summary>
     public float CalculateMultiplier(ItemData item) => GetMultiplierForRarity(item.rarity) - 1 + 1
         + (item.HasCollection() ? networthMultipliers.collection - 1 : 0)
         + (item.IsBig5() ? networthMultipliers.big5 - 1 : 0);

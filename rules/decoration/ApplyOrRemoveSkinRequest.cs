@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Uses a skin at a place, or removes it from there.</summary>
+/// <summary>Gives a building, gallery room or city a new look with a skin, or removes the skin.</summary>
 public sealed class ApplyOrRemoveSkinRequest
 {
     public string skinConfigId = "";

@@ -9,7 +9,7 @@ public enum TaskConfigType
     SEASON = 1,
 }
 
-/// <summary>The kinds of tasks. X is the number that must be reached.</summary>
+/// <summary>The kinds of tasks. In their names, X stands for the number that must be reached.</summary>
 [TravelsByName(-1)]
 public enum TaskType
 {
@@ -38,7 +38,7 @@ public enum TaskType
     COLLECT_X_TIMES_RENTAL_HOUSE = 21,
 }
 
-/// <summary>The difficulty of a task. Its goal and rewards depend on it.</summary>
+/// <summary>The difficulty of a task, which determines the task's goal and rewards.</summary>
 [TravelsByName(-1)]
 public enum Difficult
 {
@@ -48,7 +48,7 @@ public enum Difficult
     HARD = 2,
 }
 
-/// <summary>The kinds of daily tasks. X is the number that must be reached.</summary>
+/// <summary>The kinds of daily tasks. In their names, X stands for the number that must be reached.</summary>
 [TravelsByName(-1)]
 public enum DailyTaskType
 {
@@ -77,7 +77,7 @@ public enum DailyTaskStatus
     COLLECTED = 2,
 }
 
-/// <summary>The kinds of big tasks. X and N are the task's goal or parameter.</summary>
+/// <summary>The kinds of big tasks. In their names, X and N stand for the task's goal or parameter.</summary>
 [TravelsByName(-1)]
 public enum BigTaskType
 {

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's big tasks: long-term goals that unlock auctions. There is one set for each pin of the map that has them.</summary>
+/// <summary>A player's big tasks: long-term goals that unlock auctions. Each map pin with such auctions has its own set of tasks.</summary>
 [PlayerRecord("PlayerAuctionsBigTasksData", IsSentWithAnswers = true)]
 public class PlayerAuctionsBigTasksData
 {

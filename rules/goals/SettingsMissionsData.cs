@@ -8,7 +8,7 @@ public class SettingsMissionsData : BaseData
     public List<MissionsChapterData> chapters = [];
     public List<MissionRewards> rewards = [];
 
-    /// <summary>The rewards for missions that refer to a reward id that doesn't exist.</summary>
+    /// <summary>The rewards of missions whose reward id doesn't exist in the settings.</summary>
     [JsonIgnore]
     public RewardValueDataWithString[]? defaultRewards;
 

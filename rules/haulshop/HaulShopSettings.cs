@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of the cars that the player can buy. The section's file contains only a list. If it is missing, there are no cars.</summary>
+/// <summary>The settings of the cars that the player can buy. If the server's settings don't contain them, there are no cars.</summary>
 public class SettingsHaulShopCarScriptable() : SettingsSectionScriptable<SettingsHaulShopCarData>("HaulShopCarConfig")
 {
     protected override SettingsHaulShopCarData ReadSection(JsonElement json) => new() { cars = GameJson.DeserializeStrictly<List<SettingsCarData>>(json)! };

@@ -47,7 +47,7 @@ public class PlayerHaulShopData : BaseData
         LinkToSettings(newHaulShopData.settingsHaulShopCar, newHaulShopData.settingsHaul);
     }
 
-    /// <summary>Makes the list contain each car of the settings, in the same order. The selected car always counts as bought.</summary>
+    /// <summary>Adds all cars that are missing in the player's list, and sorts the list like the settings. The selected car always counts as bought.</summary>
     public void AddUnsavedCarsFromSettings()
     {
         if (settingsHaulShopCar is not { } settings)

@@ -24,7 +24,7 @@ public class LeagueData : BaseData
     public LeagueStatus GetLeagueStatus(DateTime now) =>
         now < startDate ? LeagueStatus.SCHEDULED : now < endDate ? LeagueStatus.ACTIVE : LeagueStatus.ENDED;
 
-    /// <summary>Returns the start of the period before the end of regular registration in which players have to wait until their registration for the league is
-    /// complete.</summary>
+    /// <summary>Returns the time from which players have to wait until their registration is complete.
+    /// It is some minutes before regular registration ends.</summary>
     public DateTime GetDateToRegisterSync() => lateRegistrationDate.AddMinutes(-settingsLeagueData.syncRegisterMinsBeforeLateReg);
 }

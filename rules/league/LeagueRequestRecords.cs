@@ -11,7 +11,7 @@ public sealed class LeagueScoreItem
 {
     public int slotNumber;
 
-    /// <summary>The item to place in the slot. An empty string removes the item that is there.</summary>
+    /// <summary>The id of the item to place in the slot. If it is empty, the slot is cleared.</summary>
     public string playerItemId = "";
 }
 
@@ -24,7 +24,7 @@ public sealed class PlayerLeagueResponse : PlayerLeagueResponseBase
 {
     public LeagueData? league;
 
-    /// <summary>The player's own row in the table of the group.</summary>
+    /// <summary>The player's own row in the table of the player's league group.</summary>
     public PlayerLeagueRankingData? playerLeagueScore;
 }
 

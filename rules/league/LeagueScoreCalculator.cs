@@ -22,7 +22,7 @@ public sealed record LeagueScoreCalculator(SeasonModifierData? WeeklyBonus, Econ
 
     public int GetScore(IEnumerable<RuntimeItemData> items) => items.Sum(GetScore);
 
-    /// <summary>Returns the items that give the highest total score. Each of them is of another kind.</summary>
+    /// <summary>Returns the items that give the highest total score. No two of them are of the same kind.</summary>
     public List<RuntimeItemData> FindBestItems(IEnumerable<RuntimeItemData> items, int amount) =>
         [.. items.Where(CanTakePart).OrderByDescending(GetScore).DistinctBy(static item => item.itemConfigId).Take(amount)];
 }

@@ -7,7 +7,7 @@ public class PlayerLeagueData : BaseData
     public string groupId = "";
     public int groupPos;
 
-    /// <summary>The player's position in the group at the end of the week.</summary>
+    /// <summary>The player's position in the league group at the end of the week.</summary>
     public int endPosition;
     public int season;
     public int divisionOrder;
@@ -21,7 +21,7 @@ public class PlayerLeagueData : BaseData
     /// <summary>The id of the division in which the player starts the next week. If it is empty, nextAllocation determines the division.</summary>
     public string newDivision = "";
 
-    /// <summary>The rewards that the player has won.</summary>
+    /// <summary>The rewards that the player has won in this week of the league.</summary>
     public List<RewardValueDataWithString> rewards = [];
     public DivisionData? currentDivision;
 

@@ -8,7 +8,7 @@ public class PlayerLeagueRankingData
     public PlayerInfoBaseData playerInfo = new();
     public int score;
 
-    /// <summary>The player's position, starting at 1.</summary>
+    /// <summary>The player's position in the league group, starting at 1.</summary>
     public int position;
     public PlayerLeagueAllocation nextAllocation = PlayerLeagueAllocation.NONE;
     public DateTime lastUpdated;

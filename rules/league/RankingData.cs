@@ -3,13 +3,14 @@ namespace Vantor.RuntimeData;
 /// <summary>The players with the highest net worth, and the position of the current player.</summary>
 public class RankingData
 {
-    /// <summary>How many players the ranking is assumed to have. The position of players who aren't in the list is estimated from it.</summary>
+    /// <summary>The assumed number of players in the whole ranking.
+    /// It is needed to estimate the position of a player who isn't among the top players.</summary>
     const int RankedPlayers = 10_000;
 
     public PlayerRankingData player = new();
     public List<PlayerRankingData> topPlayers = [];
 
-    /// <summary>Adds the current player to the list if the player's net worth is high enough, and numbers all entries.</summary>
+    /// <summary>Adds the current player to the top players if the player's net worth is high enough, and numbers all entries.</summary>
     public void Initialize(PlayerStatusData status)
     {
         player.isCurrentPlayer = true;
@@ -20,7 +21,7 @@ public class RankingData
         else if (count == 0 || player.networth >= topPlayers.Min(static one => one.networth ?? 0))
         {
             Add();
-            // The list must keep its length, so its last entry is removed. If the last entry is the current player, the one before it is removed instead.
+            // The number of top players must stay the same, so the last one is removed. If that is the current player, the one before is removed instead.
             if (count > 0)
                 topPlayers.RemoveAt(topPlayers[^1] == player ? count - 1 : count);
         }
@@ -44,8 +45,8 @@ public class RankingData
 
     void SortByNetworth() => topPlayers = [.. topPlayers.OrderByDescending(static one => one.networth ?? long.MinValue)];
 
-    /// <summary>Estimates the position of the current player, whose net worth is too low for the list.
-    /// Further down, net worth is assumed to fall along a curve to 0.</summary>
+    /// <summary>Estimates the position of the current player, who isn't among the top players.
+    /// Below the top players, net worth is assumed to fall along a curve to 0.</summary>
     int? EstimatePosition()
     {
         if (player.networth is not { } networth || topPlayers[^1].networth is not { } last)

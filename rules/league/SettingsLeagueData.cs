@@ -3,8 +3,8 @@ namespace Vantor.SettingsData;
 /// <summary>The rules of the league, which takes place every week. All hours are counted from the start of the week.</summary>
 public class SettingsLeagueData : BaseData
 {
-    /// <summary>The number of minutes before the end of regular registration in which a registration isn't complete immediately, so that the player has to
-    /// wait.</summary>
+    /// <summary>The number of minutes before the end of regular registration.
+    /// Players who register in this time have to wait until their registration is complete.</summary>
     public int syncRegisterMinsBeforeLateReg;
 
     /// <summary>How many minutes the client waits before it repeats a registration that hasn't been completed.</summary>
@@ -24,7 +24,7 @@ public class SettingsLeagueData : BaseData
     public int scoreItemAmount;
     public RequirementData[] requirementsData = [];
 
-    /// <summary>The bonus of the current week.</summary>
+    /// <summary>The bonus that certain items get in the current week.</summary>
     public SeasonModifierData? seasonModifier;
 
     /// <summary>All divisions, starting with the lowest.</summary>

@@ -19,14 +19,14 @@ public class BaseManagerConfig
     public int automaticPopupShowAgainCooldownInMinutes;
     public FirstTimeFreeOptionConfig firstTimeFreeOptionConfig = new();
 
-    /// <summary>The requirements that the player must meet to see the offer.</summary>
+    /// <summary>The requirements that the player must meet to see the offer to hire this manager.</summary>
     public RequirementData[] showWhen = [];
 
     /// <summary>True if the manager can be hired.</summary>
     [JsonIgnore]
     public bool IsManagerActive => Array.Exists(managers, static option => option.isActive);
 
-    /// <summary>Returns the option for hiring the manager that has a price in this currency. If there is none, returns an empty object.</summary>
+    /// <summary>Returns the first option for hiring the manager whose price is in this currency. If there is none, returns an empty object.</summary>
     public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>
         Array.Find(managers, option => store.GetProductByID(option.gameProductId)?.productCostType == currencyType) ?? new();
 }

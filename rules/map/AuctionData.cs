@@ -12,7 +12,8 @@ public class AuctionData
     /// <summary>When the cooldown ends, after which the player can enter the auction again.</summary>
     public DateTime endDateTime;
 
-    /// <summary>Identifies the last entry that the player has paid. Until that auction is finished, a repeated request with this id costs nothing.</summary>
+    /// <summary>Identifies the player's last paid entry to the auction.
+    /// Until this auction is finished, a repeated request with the same id costs nothing.</summary>
     public string paidEntry = "";
 
     public void UpdateValues(AuctionData newValue)

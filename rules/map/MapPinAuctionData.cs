@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>One of the auctions at a pin of the map.</summary>
 public class MapPinAuctionData
 {
-    /// <summary>The number of the auction at this pin, starting at 1.</summary>
+    /// <summary>The position of this auction among the auctions at the same map pin, starting at 1.</summary>
     public int order;
     public string auctionId = "";
     public string bigTasksId = "";

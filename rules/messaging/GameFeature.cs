@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The features in which the player can spend items or hard currency. Messages and reports say which one it was.</summary>
+/// <summary>The features in which the player can spend items or hard currency (gems).</summary>
 [TravelsByName]
 public enum GameFeature
 {

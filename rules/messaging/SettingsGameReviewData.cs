@@ -9,7 +9,7 @@ public class SettingsGameReviewData : BaseData
     /// <summary>The minimum number of minutes between two requests to rate the game.</summary>
     public float timePeriodicity = 100;
 
-    /// <summary>The minimum number of levels between two requests to rate the game.</summary>
+    /// <summary>The minimum number of player levels between two requests to rate the game.</summary>
     public int levelPeriodicity = 2;
     public bool useNativeIntegration;
     public bool useNativeIntegrationOnApple;

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>All news, in the order in which they are shown.</summary>
 public class SettingsNewsData : BaseData
 {
-    /// <summary>How many news are shown at once, if the news are repeated every year.</summary>
+    /// <summary>How many news entries are shown at once, if the news are repeated every year.</summary>
     const int ShownYearlyNews = 4;
 
     /// <summary>The player level that is required to see the news.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class of all answers from the game server. It contains the player's data that the operation has changed. All other fields are null.</summary>
+/// <summary>Base class of all answers from the game server. An answer contains those records of the player that the operation has changed.</summary>
 public class GameResponseBase
 {
     public PlayerInventoryData? playerInventory;

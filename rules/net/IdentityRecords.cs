@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Signs a player in, by a secret text of the device or of an account.</summary>
+/// <summary>Signs a player in with a secret text that identifies a device or an account.</summary>
 public class SignInRequest
 {
     /// <summary>A random secret text that identifies this device or account.</summary>

@@ -10,9 +10,9 @@ public static class RequestHeaders
     public const string Segment = "x-kindra-ab-segment";
     public const string ClientGroups = "x-kindra-client-groups";
 
-    /// <summary>Contains the id of the request. A repeated request has the same id, so that the server executes it only once.</summary>
+    /// <summary>The header with the id of a request. A repeated request has the same id, so that the server executes it only once.</summary>
     public const string RequestId = "x-kindra-request-id";
 
-    /// <summary>Contains the secret key for operations that are only for employees.</summary>
+    /// <summary>The header with the secret key for operations that only employees may use.</summary>
     public const string StaffKey = "x-kindra-staff-key";
 }

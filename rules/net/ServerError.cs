@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The answer that explains why the server can't work. If it can't even start, it prints this text instead of its address.</summary>
+/// <summary>An error that prevents the server from working. The server answers with it or, if it can't even start, prints it instead of its address.</summary>
 public class ServerError
 {
     /// <summary>The error code. If a file can't be read or written, it is a value of <see cref="StorageError" />.</summary>

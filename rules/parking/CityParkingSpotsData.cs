@@ -11,7 +11,7 @@ public class CityParkingSpotsData : BaseData
 
 public class ParkingSpotData : BaseData
 {
-    /// <summary>The kind of vehicle that can be parked here.</summary>
+    /// <summary>The kind of vehicle that can be parked on this spot.</summary>
     public FrameType type = FrameType.NONE;
     public CostData[] costs = [];
     public RequirementData[] requirements = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A reward of several items, which are drawn from a pool.</summary>
+/// <summary>A reward of several items, which are chosen at random from an item pool.</summary>
 public class ItemRewardRangeData
 {
     public string poolConfigId = "";

@@ -10,7 +10,7 @@ public class SettingsMysteryBoxData : BaseData
         ["mysterybox-3_icon"] = 34,
     };
 
-    /// <summary>The possible contents for different player levels. At each level, they are worth the profit of about the same number of auctions.</summary>
+    /// <summary>The possible contents for different player levels. Their value rises with the profit that players make in auctions.</summary>
     public List<MysteryBoxContent> contents = [];
 
     /// <summary>The asset address of the picture that shows the closed box.</summary>

@@ -5,15 +5,14 @@ public class LastChancePurchaseSeasonPassData
 {
     public string id = "";
 
-    /// <summary>The highest level that the player has reached in that season.</summary>
+    /// <summary>The highest level of the season pass that the player had reached when the season ended.</summary>
     public int level;
     public bool premium;
 
     /// <summary>The rewards in this offer for a player with the premium pass. For all other players, the store product lists them.</summary>
     public RewardValueDataWithString[] rewards = [];
 
-    /// <summary>Returns true if the offer contains nothing but gems.
-    /// Players would have to pay for it with gems, so it makes no sense. Earlier versions may have stored such offers.</summary>
+    /// <summary>Returns true if the offer contains only gems. Earlier versions have stored such offers, which aren't sold any more.</summary>
     public bool HasOnlyGems() => rewards is [{ rewardSubType: nameof(CurrencyType.HC) }];
 
     /// <summary>Returns the id of the store product for this offer.

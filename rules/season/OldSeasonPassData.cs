@@ -11,7 +11,7 @@ public class OldSeasonPassData : BaseData
     public bool HasOldRewardsReceive(SettingsSeasonPassData settings) =>
         missingRewards.Count + missingPremium.Count > 0 && settings.GetSeasonPassById(id) is not null;
 
-    /// <summary>Returns the rewards that the player hasn't collected in that season: first the free ones, then those of the premium pass.</summary>
+    /// <summary>Returns the rewards that the player hasn't collected in the previous season: first the free ones, then those of the premium pass.</summary>
     public RewardValueDataWithString[] GetAllRewards(SettingsSeasonPassData settings, PlayerSkinsData skins)
     {
         if (settings.GetSeasonPassById(id) is not { } season)

@@ -7,10 +7,10 @@ public class PlayerSeasonPassData : BaseData
     /// <summary>How many seconds before the end of a season the player can no longer buy the premium pass.</summary>
     const double CAN_BUY_PREMIUM_VALIDATION_SECONDS = 30;
 
-    /// <summary>The levels whose free reward the player has collected.</summary>
+    /// <summary>The levels of the season pass whose free reward the player has collected.</summary>
     public List<int> rewardsCollected = [];
 
-    /// <summary>The levels whose premium reward the player has collected.</summary>
+    /// <summary>The levels of the season pass whose premium reward the player has collected.</summary>
     public List<int> premiumCollected = [];
     public bool premium;
     public int points;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Divides auctions by their values, for example into easy and hard ones. A value outside of all ranges belongs to the last one.</summary>
+/// <summary>Ranges of values that divide auctions into groups, such as easy and hard ones. A value outside of all ranges belongs to the last range.</summary>
 public class GlobalAuctionConfig
 {
     public AuctionDifficultRange[] difficultRanges = [];

@@ -24,6 +24,6 @@ public class AskTurnOnNotificationData
     public bool isEnabled = true;
     public int startLevel = 5;
 
-    /// <summary>The minimum number of minutes before the player is asked again.</summary>
+    /// <summary>The minimum number of minutes before the player is asked again whether the game may show reminders.</summary>
     public float timePeriodicity = 100;
 }

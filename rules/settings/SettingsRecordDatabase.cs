@@ -27,7 +27,7 @@ public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptable
         if (useLocalSettings || serverRecords is null)
             return;
         List<T> all = [.. serverRecords];
-        // The dictionary is created first, because this throws if a record is invalid. Nothing has changed yet in that case.
+        // The dictionary is created before any field changes, because an invalid record causes an exception here.
         (byId, records) = (DictionaryFactory.CreateDictionaryById(all, static record => record.id), all);
     }
 }

@@ -49,8 +49,7 @@ public sealed class ChargePlayerRequest
 {
     public string storeProductId = "";
 
-    /// <summary>The value of <see cref="PaymentPrice.until" /> that the player has seen.
-    /// The server refuses later payments, because the product is then another one.</summary>
+    /// <summary>The value of <see cref="PaymentPrice.until" /> that the player has seen. The server refuses the payment from this time on.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public DateTime? until;
 

@@ -37,7 +37,7 @@ public enum PiggyBankState
     GONE,
     RUNNING,
 
-    /// <summary>The time is over, but the piggy bank is full and can still be bought.</summary>
+    /// <summary>The piggy bank's time is over, but it is full and can still be bought.</summary>
     LAST_CHANCE,
 }
 

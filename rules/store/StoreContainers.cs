@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The catalog of the store. The section's file contains only the catalog itself. If it is missing, the store is empty.</summary>
+/// <summary>The catalog of the store. If the server's settings don't contain it, the store is empty.</summary>
 public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
 {
     protected override IAPStoreData ReadSection(JsonElement json) => new() { storeData = GameJson.DeserializeStrictly<StoreData>(json)! };

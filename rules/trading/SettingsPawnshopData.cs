@@ -13,7 +13,7 @@ public class SettingsPawnshopData : BaseData
     public int amountCharacterDialogs;
     public LevelSizeData[] size = [];
 
-    /// <summary>The number by which an item's price is divided to get its waiting time in seconds.</summary>
+    /// <summary>The number by which an item's price is divided to calculate how many seconds the player waits for a buyer.</summary>
     public float timeRateFactor = 22;
     public RarityTimeRateData[] rarityTimeRate = [];
     public OfferTaxRateData[] offerTaxRate = [];

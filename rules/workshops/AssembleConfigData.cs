@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>Settings for assembling vehicles, such as prices and durations.</summary>
 public class AssembleConfigData : BaseData
 {
-    /// <summary>The fraction of its value that a frame loses when the player sells it.</summary>
+    /// <summary>The fraction of its value that a vehicle frame loses when the player sells it.</summary>
     public float sellFactorLoss;
     public List<AssembleTimer> assembleTimers = [];
 
@@ -28,7 +28,7 @@ public class AssembleConfigData : BaseData
     /// <summary>Returns how much time one ad saves for the vehicle in this slot.</summary>
     public TimeSpan GetTimeSavedByAd(AssembleSlot slot, ManagerDiscount manager) => GetAssemblyTime(slot, manager) * adReductionPercentageTime;
 
-    /// <summary>Returns the price for which the player can sell a frame, including the parts that it already has.</summary>
+    /// <summary>Returns the price for which the player can sell the vehicle frame in this slot, including the parts that were already added to it.</summary>
     public int CalculateSellingPrice(AssembleSlot slot, DatabaseItemsScriptable items)
     {
         var value = slot.frame?.price ?? 0;

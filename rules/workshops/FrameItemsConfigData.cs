@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of all vehicle frames. Dictionaries find them by the frame's id or by the id of the vehicle.</summary>
+/// <summary>The settings of all vehicle frames. They can be found by the id of the frame, or by the id of the vehicle that is built from it.</summary>
 public class FrameItemsConfigData : BaseData
 {
     public FrameItemData[] frameItems = [];
@@ -11,7 +11,7 @@ public class FrameItemsConfigData : BaseData
 
     public List<string> GetAllBuildableItemIds() => [.. allBuildableItems.Keys];
 
-    /// <summary>Creates the dictionaries. If several frames have the same id, they contain the last one.</summary>
+    /// <summary>Creates the dictionaries for finding vehicle frames. If several frames have the same id, the last one is found.</summary>
     public void SegmentItems()
     {
         (allParts, allFrames, allBuildableItems) = ([], [], []);

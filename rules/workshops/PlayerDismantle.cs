@@ -26,7 +26,7 @@ public class DismantleItemSlot : WorkshopSlotData
 {
     public DateTime? startTime;
 
-    /// <summary>The materials from this item that the player hasn't collected yet.</summary>
+    /// <summary>The materials from the dismantled item that the player hasn't collected yet.</summary>
     public RewardMaterialData[]? rewards;
 
     public bool HasRewards => rewards is { Length: > 0 };
@@ -39,14 +39,14 @@ public class FrameDismantle
     public int size;
     public DismantleFrameSlot[]? slots;
 
-    /// <summary>True if no frame is being dismantled, and there are no parts to collect.</summary>
+    /// <summary>True if no vehicle frame is being dismantled, and there are no parts to collect.</summary>
     public bool IsEmpty =>
         slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
 
-    /// <summary>Returns how many parts the player can collect from all frames together.</summary>
+    /// <summary>Returns how many parts the player can collect from all dismantled vehicle frames together.</summary>
     public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;
 
-    /// <summary>Returns the time at which the next part will be removed from a frame, or null if no more parts will come.</summary>
+    /// <summary>Returns the time at which the next part will be removed from a vehicle frame, or null if no more parts will come.</summary>
     public DateTime? GetSmallerDateNextDismantle(DateTime now) => slots?.Min(slot => slot.GetNextValidPart(now)?.salvageAt);
 }
 
@@ -57,12 +57,12 @@ public class DismantleFrameSlot
     public DateTime startTime;
     public DateTime endTime;
 
-    /// <summary>The parts of the frame, in the order in which they are removed from it.</summary>
+    /// <summary>The parts of the vehicle frame, in the order in which they are removed from it.</summary>
     public PartSalvaged[] partsSalvaged = [];
 
     public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);
 
-    /// <summary>Returns the part that will be removed from the frame next, or null if there is none.</summary>
+    /// <summary>Returns the part that will be removed from the vehicle frame next, or null if there is none.</summary>
     public PartSalvaged? GetNextValidPart(DateTime now) => HasItem() ? Array.Find(partsSalvaged, part => part.salvageAt > now) : null;
 
     public int GetAmountTotalItemsToCollect(DateTime now) => partsSalvaged.Count(part => part.IsReady(now));
@@ -70,7 +70,7 @@ public class DismantleFrameSlot
     public int GetAmountItemToCollect(string itemConfigId, DateTime now) => partsSalvaged.Count(part => part.part == itemConfigId && part.IsReady(now));
 }
 
-/// <summary>A part that the player gets for dismantling a frame.</summary>
+/// <summary>A part that the player gets for dismantling a vehicle frame.</summary>
 public class PartSalvaged
 {
     public string part = "";

@@ -11,7 +11,7 @@ public class PlayerRepairShopData : PlayerWorkshopData<RepairShopSlotData>
     [JsonIgnore]
     public float droprateBenefit = 1;
 
-    /// <summary>The slot that the player has selected, to choose a probability of success for the repair or to see its result.</summary>
+    /// <summary>The slot in which the player is starting a repair or looking at the result of one.</summary>
     [JsonIgnore]
     public RepairShopSlotData? slotSelected;
 

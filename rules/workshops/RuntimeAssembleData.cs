@@ -11,7 +11,7 @@ public class RuntimeAssembleData : SlotDataManager
     [JsonIgnore]
     public int currentSelectedSlot = -1;
 
-    /// <summary>True if there is no frame in any slot.</summary>
+    /// <summary>True if there is no vehicle frame in any slot.</summary>
     [JsonIgnore]
     public bool IsEmpty => slots is not null && !HasAnyItem();
 

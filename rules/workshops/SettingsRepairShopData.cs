@@ -6,7 +6,7 @@ public class SettingsRepairShopData : BaseData
     /// <summary>How many minutes it takes to repair an item of each rarity.</summary>
     public Dictionary<Rarity, float> repairTimeByRarity = [];
 
-    /// <summary>How many tools, a building material, it costs to repair an item of each rarity.</summary>
+    /// <summary>The number of tools that the player pays for repairing an item of each rarity. Tools are a building material.</summary>
     public Dictionary<Rarity, int> materialCostXRarity = [];
 
     /// <summary>The probabilities of success that the player can choose for a repair, each with its price.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for the data of all workshops. It tells whether items are in their slots.</summary>
+/// <summary>Base class for the data of all workshops. Checks whether their slots contain items.</summary>
 public abstract class SlotDataManager
 {
     public abstract bool HasEmptySlot();

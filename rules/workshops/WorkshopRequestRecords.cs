@@ -79,7 +79,7 @@ public sealed class CollectDismantledMaterialRequest : RequestWithWorkshopSlot
     public CurrencyType materialType;
 }
 
-/// <summary>Collects all parts of one kind that were removed from a frame.</summary>
+/// <summary>Collects all parts of one kind that were removed from a vehicle frame.</summary>
 public sealed class CollectDismantledPartRequest : BuildingInteriorRequestBase
 {
     /// <summary>The number of the slot. Unlike in all other requests, it is a text.</summary>

@@ -44,7 +44,7 @@ public class ResponseCollectCollegeItem : ResponseGetCollege
 {
     public RuntimeItemData collectedItem = new();
 
-    /// <summary>The entry for this kind of item in the player's catalog of discovered items.</summary>
+    /// <summary>The entry for the collected item's kind in the player's catalog of discovered items.</summary>
     public CatalogSaveData? itemCatalog;
     public string? unlockedCollectionId;
 }

@@ -10,7 +10,7 @@ public class SettingsCleaningScriptable() : SettingsSectionScriptable<SettingsCl
 
 public class SettingsRepairShopScriptable() : SettingsSectionScriptable<SettingsRepairShopData>("RepairshopConfig");
 
-/// <summary>The settings of all vehicle frames. The section's file contains only a list. If it is missing, there are no frames.</summary>
+/// <summary>The settings of all vehicle frames. If the server's settings don't contain them, there are no frames.</summary>
 public class SettingsFrameItemsConfigScriptable() : SettingsSectionScriptable<FrameItemsConfigData>("FrameItemsConfig")
 {
     protected override FrameItemsConfigData ReadSection(JsonElement json) => new() { frameItems = GameJson.DeserializeStrictly<FrameItemData[]>(json)! };

@@ -29,8 +29,8 @@ public static class BigTaskExtensions
         {
             foreach (var current in record.info)
                 if (received.GetPinAuctionBigTasksData(current.gameplayPinId) is { } updated)
-                    // checks that the player still works on the tasks for the same auction. After the tasks for the last auction, the auction's number stays
-                    // the same, but the list of tasks is empty
+                    // checks that the player still works on the tasks for the same auction.
+                    // After the last auction, its number stays, but the list of tasks is empty
                     if (updated.auctionOrder == current.auctionOrder && (updated.bigTasks.Length > 0 || current.bigTasks.Length == 0))
                         foreach (var task in current.bigTasks)
                             SendChanges(current.gameplayPinId, updated, task);

@@ -64,7 +64,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         tooltipRewardsTransition.SetState(false);
     }
 
-    /// <summary>Loads and shows the picture of the box. Ignores it if the box needs another picture when loading has finished.</summary>
+    /// <summary>Loads the picture of the box. Shows it only if the box still needs this picture when loading has finished.</summary>
     async Task ShowPicture(SettingsMysteryBoxData box, bool isOpen)
     {
         pictureAsset?.Release();
@@ -101,7 +101,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
                 $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         var end = World.Time.ScaledSeconds + secondsToCloseTooltip;
-        // waits for the next frame, because the touch that opened the tooltip ends in this one
+        // waits until the current frame has ended. Otherwise, the tap that has opened the tooltip would also close it
         yield return WaitEndOfFrame.Instance;
         do
             yield return null;

@@ -25,7 +25,7 @@ public static class PlayerDailyTasksExtensions
             return tasks;
         }
 
-        /// <summary>Sends an event with the new daily tasks, which are in the record that the server has sent, but not in this one.</summary>
+        /// <summary>Sends an event with the daily tasks that the server's record contains, but this record doesn't.</summary>
         public void CheckChanges(PlayerDailyTasksData received)
         {
             DailyTaskSaveData[] added = [.. received.tasks.Where(task => !record.tasks.Exists(current => current.id == task.id))];

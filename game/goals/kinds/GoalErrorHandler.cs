@@ -3,9 +3,7 @@ namespace Vantor;
 /// <summary>Keeps invalid goals from breaking the page that shows them.</summary>
 public static class GoalErrorHandler
 {
-    /// <summary>
-    /// Runs an action that creates or shows a goal, and reports its exception. One invalid goal then doesn't keep the others from being shown.
-    /// </summary>
+    /// <summary>Runs an action that creates or shows a goal, and reports its exception, so that the other goals can still be shown.</summary>
     public static void RunAndReportErrors(string goalId, Action action)
     {
         try

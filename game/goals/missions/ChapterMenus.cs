@@ -47,10 +47,8 @@ public sealed class MissionChapterCompletedMenu : Component
         }
     }
 
-    /// <summary>
-    /// Shows the collected reward on the balances and opens the page of the next chapter. If the reward couldn't be collected, opens the page with the
-    /// missions, where the player can try again.
-    /// </summary>
+    /// <summary>Adds the collected reward to the balances on the screen, and opens the page of the next chapter.
+    /// If the reward couldn't be collected, opens the page with the missions, where the player can try again.</summary>
     void Continue()
     {
         if (!isContinuing)
@@ -81,10 +79,7 @@ public sealed class MissionChapterCompletedMenu : Component
                 .PressOnEnterKey().PressOnBackKey();
         });
 
-    /// <summary>
-    /// Remembers that the player has watched an ad for a larger reward. This is still known if the page is opened again, for example after an error or a visit
-    /// to the store.
-    /// </summary>
+    /// <summary>Stores whether the player has watched an ad for a larger reward, so that this is still known when the page opens again.</summary>
     sealed class ChapterRewardAdBonus
     {
         public bool IsActive;

@@ -29,7 +29,7 @@ public sealed class MissionChapterCard : Component
         postcardBack.SetActive(state == MissionChapterState.LOCKED);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
         postcard.Object.LocalAngles = default;
-        // names the reason for the lock: either the player's level is too low, or the previous chapter isn't completed
+        // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
         if (chapterData.minimumLevel > DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
         else

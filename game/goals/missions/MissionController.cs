@@ -50,10 +50,8 @@ public partial class MissionController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>
-    /// Shows the player's current mission. Does nothing while the sheet of a collected mission is still being stamped and removed, because this method is
-    /// called again after that.
-    /// </summary>
+    /// <summary>Shows the player's current mission. Does nothing while the animation of a collected mission is running.
+    /// After the animation, this method is called again.</summary>
     void FillMission()
     {
         if (isCollecting)
@@ -102,7 +100,7 @@ public partial class MissionController : Component
         trail.SetTrailProgress(chapter.GetMissionIndex(Record.missionOrder) + (float)Record.progress / Math.Max(1, Record.goal));
     }
 
-    /// <summary>Shows the postcard of the next chapter. If all chapters are completed, shows the last one's postcard in colour.</summary>
+    /// <summary>Shows the postcard of the next chapter. If all chapters are completed, shows the postcard of the last chapter in colour.</summary>
     void ShowNextChapter()
     {
         var (chapter, isOver) = (Settings.GetChapterByOrder(Record.chapterOrder), Record.status == MissionStatus.ENDED);

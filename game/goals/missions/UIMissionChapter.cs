@@ -35,7 +35,7 @@ public class UIMissionChapter : Component, IDisposable
             LoadIcon(chapterIcon, chapterIconAsset = new(chapter.chapterIconAddressableId)).Forget();
     }
 
-    /// <summary>Loads and shows the picture of the postcard. Ignores it if another chapter is shown when loading has finished.</summary>
+    /// <summary>Loads the picture of the postcard. Shows it only if the postcard still shows the same chapter when loading has finished.</summary>
     async Task LoadIcon(Image image, AddressableAsset<Picture> asset)
     {
         if (await asset.Load() is { } picture && asset == chapterIconAsset)

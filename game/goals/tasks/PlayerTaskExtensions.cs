@@ -16,7 +16,7 @@ public static class PlayerTaskExtensions
         public void MarkAllTasksAsSeen() =>
             NotificationHelper.SaveSeenIds(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
 
-        /// <summary>Sends an event with the new tasks, which are in the record that the server has sent, but not in this one.</summary>
+        /// <summary>Sends an event with the tasks that the server's record contains, but this record doesn't.</summary>
         public void CheckChanges(PlayerTaskData received)
         {
             TaskItem[] added = [.. from scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON]
@@ -58,7 +58,7 @@ public static class PlayerTaskExtensions
             return result.isSuccess;
         }
 
-        /// <summary>Replaces a task with a new one, for which the player pays.</summary>
+        /// <summary>Replaces a task with a new one. The player pays for this.</summary>
         public async Task ReplaceTask(string taskId)
         {
             var result = await GoalRequests.ReplaceTask(taskId);

@@ -41,8 +41,7 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
-        // hides the popup that offers to replace a task. If only the store covers the notice board, the popup stays, so that the player can still pay after the
-        // visit to the store
+        // hides the popup that offers to replace a task. While the store covers the notice board, the popup stays, because the player may be buying gems for it
         if (!HubTasksController.IsCoveredByPopup)
             popupRefreshView.HideImmediately();
         Record.MarkAllTasksAsSeen();
@@ -103,7 +102,7 @@ public abstract partial class TasksPage : Component
         shownOpenLockCount = openCount;
     }
 
-    /// <summary>Loads and shows the picture of the chest. Ignores it if another picture is needed when loading has finished.</summary>
+    /// <summary>Loads the picture of the chest. Shows it only if the chest still needs this picture when loading has finished.</summary>
     async Task ShowChestPicture(string boxId, bool isOpen)
     {
         mbLoadedIsOpen = isOpen;

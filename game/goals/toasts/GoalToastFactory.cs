@@ -7,7 +7,7 @@ public static class GoalToastFactory
 
     public static ToastNotificationController BuildToastController(SceneObject parent) => parent.Add<ToastNotificationController>(toasts =>
     {
-        // excludes the map and the pages that open beside a building, because the notification would cover something there
+        // excludes the map and the pages that open beside a building, because the notification would cover a part of these pages
         toasts.showOn = [.. ScenePages.GetPagesWithTopBar(parent.World).Where(static page => !ScenePages.CoversCity(page)
             && page != MapPageNames.Map && (page == CityPages.Main || !CityPages.KeepsCityVisible(page)))];
         // the notification's two possible positions: beside the building's name while the player is inside a building, and between the lower buttons in the

@@ -83,7 +83,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
 
     protected override void GoTo() => bigTaskBase?.GoTo();
 
-    /// <summary>False for the last task of a set: it is collected on the notice board, where an animation shows that the auction is unlocked.</summary>
+    /// <summary>False for the last task of a set. Its reward is collected on the notice board, where an animation shows that the auction is unlocked.</summary>
     protected override bool CollectsDirectly => data is null || Record.info.Find(set => set.bigTasksId == ToastData.bigTasksId)?.GetAmountToComplete() != 1;
 
     protected override async Task Collect()
@@ -100,7 +100,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     protected override void BuildPicture() => PictureArea.AddIcon("star", 50).Object.FillParent(5);
 }
 
-/// <summary>Toast notification about the progress of a season task or an ordinary task.</summary>
+/// <summary>Toast notification about the progress of a task for the day or for the season.</summary>
 public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 {
     TaskBase? taskBase;

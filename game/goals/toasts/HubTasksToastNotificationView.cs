@@ -13,10 +13,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampSeconds = 0.16f;
 
-    /// <summary>
-    /// Seconds for which a completed goal stays visible during a tutorial. Otherwise, the card could cover what the tutorial points at. The reward can still be
-    /// collected on the notice board.
-    /// </summary>
+    /// <summary>Seconds until a completed goal is hidden during a tutorial, so that its card doesn't cover the tutorial for long.</summary>
     const int TutorialSeconds = 5;
 
     readonly SingleTaskRunner collectRunner = new();
@@ -63,7 +60,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         Refresh();
     }
 
-    /// <summary>Shows the button that is useful at the moment: one that leads to the goal, or one for the reward.</summary>
+    /// <summary>Shows the button that leads to the goal or, if the goal is completed, the button for its reward.</summary>
     public virtual void Refresh()
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
@@ -110,7 +107,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             doneStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
             yield return new WaitSeconds(StampSeconds);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
-            // keeps a completed goal visible until the player has collected the reward or leaves the page
+            // keeps a completed goal visible until the player has collected the reward or leaves the page. During a tutorial, there is a time limit
             for (var seconds = 0; !isCollected && IsUpToDate(data!) && (seconds < TutorialSeconds || !HelperCore.HasTutorial()); seconds++)
                 yield return new WaitSeconds(1);
             yield break;

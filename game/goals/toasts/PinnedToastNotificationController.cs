@@ -32,7 +32,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (boardTabs.selectedTab?.id != openPage)
             UpdateOpenPage();
-        // hides the card if the open page has a reward to collect, or if that page already shows the same goal
+        // hides the card if the open page has a reward to collect, or if that page already shows the card's goal
         if (currentToastNotificationView is { } view)
             cardContainer.SetActive(!hasPageRewards && (openPage != goalPage || !view.IsShownOnPage));
     }

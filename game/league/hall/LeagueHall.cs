@@ -39,7 +39,7 @@ public sealed class LeagueHall : Component
 
     public VirtualCamera camera { get; private set; } = null!;
 
-    /// <summary>The parent of all plinths. It stands at the position of the first one.</summary>
+    /// <summary>The parent of all plinths. It stands at the position of the first plinth.</summary>
     public SceneObject plinthParent { get; private set; } = null!;
 
     public static LeagueHall Build(SceneObject root) => root.Add<LeagueHall>(hall =>
@@ -185,7 +185,8 @@ public sealed class LeagueHall : Component
 
     // --- end of the week
 
-    /// <summary>Animates the player's result of the week: a promotion opens the door to the next hall, after a demotion the plinths are carried out.</summary>
+    /// <summary>Animates the result of the player's week. After a promotion, the door to the next hall opens.
+    /// After a demotion, the plinths are carried out.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
         var leaf = door.FindPart("leaf")!;

@@ -1,6 +1,6 @@
 namespace Vantor.League;
 
-/// <summary>A plinth in the league's hall, on which the player shows an item. Its lamp is on while an item is there.</summary>
+/// <summary>A plinth in the league's hall, on which the player shows an item. The lamp is on while an item stands on the plinth.</summary>
 public sealed class LeaguePlinth : Component
 {
     const float TopHeight = 0.6f, DropHeight = 2.6f, FallSeconds = 0.34f, ItemSize = 0.86f;

@@ -29,7 +29,7 @@ public class LevelUpController : Component
 
     protected override void OnStarted() => StartRoutine(ShowUncollectedLevels());
 
-    /// <summary>After the start of the game, opens the level-up page if the player has never collected its rewards.</summary>
+    /// <summary>Opens the level-up page after the start of the game if there are still uncollected rewards of earlier level-ups.</summary>
     IEnumerator ShowUncollectedLevels()
     {
         yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);

@@ -81,7 +81,8 @@ partial class LevelUpFX
         return line;
     }
 
-    /// <summary>Returns the width of a cell with which all cells fit side by side. The width has a minimum: with too many cells, the list scrolls.</summary>
+    /// <summary>Returns the width at which all cells fit side by side.
+    /// Cells don't get narrower than MinCellWidth, so the list scrolls if there are many.</summary>
     static float GetCellWidth(int count) => Math.Clamp((ListWidth - 2 * Theme.SpacingS + Theme.SpacingXS) / count - Theme.SpacingXS, MinCellWidth, CellWidth);
 
     static float GetUpgradeCellWidth(int count) => MathF.Min(UpgradeCellWidth, (ListWidth + Theme.SpacingS) / count - Theme.SpacingS);

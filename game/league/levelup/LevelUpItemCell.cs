@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a building that the player can build or upgrade since he reached a new level.</summary>
+/// <summary>Shows a building or feature that a new player level has unlocked, or a building that can now be upgraded.</summary>
 public class LevelUpItemCell : Component
 {
     const string UPGRADE_LOCALIZATION_KEY = "upgrade", LEVEL_AMOUNT_LOCALIZATION_KEY = "level_amount";

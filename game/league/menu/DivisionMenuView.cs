@@ -3,7 +3,7 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.UI;
 
-/// <summary>The page on which the player looks at all divisions and joins his own.</summary>
+/// <summary>The page that shows all divisions of the league. The player joins the league here.</summary>
 public class DivisionMenuView : Component, IRestorableSelection
 {
     const string JOIN_NOW_LOCALIZATION = "join_now";

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
-/// <summary>The page on which the player selects the items that he shows in the league. Changes are only sent when he confirms them.</summary>
+/// <summary>The page on which the player selects the items to show in the league. Changes are sent only when the player confirms them.</summary>
 public sealed class ItemsMenuView : Component, ISlotManager
 {
     static readonly SorterItemsSettings leagueItemFilter = new()
@@ -126,9 +126,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         DiscartItemsChanges();
     }
 
-    /// <summary>
-    /// Undoes the unconfirmed changes to the selected items: returns newly selected items to the inventory, and removes the previous ones from it again.
-    /// </summary>
+    /// <summary>Undoes the unconfirmed changes to the selected items.
+    /// Newly selected items return to the inventory, and the previously selected ones are removed from it again.</summary>
     void DiscartItemsChanges()
     {
         UpdateInventory(itemsList, leagueItemsCopy);
@@ -230,7 +229,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         if (await League.PostLeaguePostScore(posted) is not { isSuccess: true })
         {
             await menu.OpenPopupErrorOrMaintaincePopup();
-            // takes over the items that the server has now, because it may have stored the new ones although its response was lost
+            // reloads the selection from the server's data, because the server may have stored the new items although its response was lost
             CopyOriginalItems();
             return;
         }

@@ -34,7 +34,7 @@ static class LeagueRuleTextFactory
         })];
     }
 
-    /// <summary>Shows the places of a division in the texts, and hides results that are impossible there.</summary>
+    /// <summary>Shows in each text which places lead to its result in this division, and hides results that are impossible in this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
         var lastStayingPlace = division.groupSize - division.demotes;

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
-/// <summary>Presents the player's new league group: the hall gets dark and its five empty plinths light up. Then the player selects his items.</summary>
+/// <summary>Presents the player's new league group: the hall gets dark, and its five empty plinths light up. Then the page for selecting items opens.</summary>
 public sealed class PresentationLeaguePopupView : Component
 {
     const float timeAnimation = 3;

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
-/// <summary>The part of the league page with the ranking of the player's group. His items are visible on the plinths beside it.</summary>
+/// <summary>The part of the league page with the ranking of the player's group. The player's items are visible on the plinths beside it.</summary>
 public sealed class RankingMenuView : Component
 {
     const float PanelWidth = 722, ButtonRowHeight = 62;

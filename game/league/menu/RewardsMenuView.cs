@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
-/// <summary>The part of the league page with the week's result: the player's place, his next division and his rewards.</summary>
+/// <summary>The part of the league page with the player's result of the week: the place in the ranking, the next division and the rewards.</summary>
 public sealed class RewardsMenuView : Component
 {
     const float DrumRollSeconds = 2.2f;
@@ -88,7 +88,7 @@ public sealed class RewardsMenuView : Component
         StartRoutine(nameof(RevealResult), RevealResult(playerLeague));
     }
 
-    /// <summary>Counts from the last place in the ranking down to the player's own place, and then shows his result.</summary>
+    /// <summary>Counts from the last place in the ranking down to the player's own place, and then shows the player's result.</summary>
     IEnumerator RevealResult(PlayerLeagueData playerLeague)
     {
         resultPanel.SetActive(false);

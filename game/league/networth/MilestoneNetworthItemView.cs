@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>A section of the net worth road, for one level: a piece of landscape, a sign with the required net worth, and a mystery box.</summary>
+/// <summary>One level on the road of net worth levels: a piece of landscape, a sign with the required net worth, and a mystery box.</summary>
 public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNetworthData, ContextMilestonesNetworth>
 {
     public const float SectionWidth = 904, SectionHeight = 108;
@@ -34,7 +34,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     void BuildSection(SceneObject section)
     {
-        // the picture is slightly higher than the section, so that no gap is visible between two of them
+        // the picture is slightly higher than the section, so that no gap is visible between two sections
         landscape = section.AddPicture(null, new Vector2(SectionWidth, SectionHeight + 2));
         landscape.Object.PinAt(new(0.5f), new(SectionWidth, SectionHeight + 2));
         fog = section.AddChild("mist").PinAt(new(0.5f), new(SectionWidth, SectionHeight + 2)).AddBackground(BoxStyle.Plain);
@@ -74,7 +74,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         vanObject.SetActive(isPlayerLevel);
         vanObject.LocalScale = new(side, 1, 1);
         SetHorizontalPosition(vanObject, side * BendOffset);
-        // moves the box farther out at the player's own level, because his van stands on the road there
+        // moves the mystery box farther to the side at the player's own level, because the player's van stands on the road there
         var boxOffset = isPlayerLevel ? BendOffset + 92 : BendOffset;
         SetHorizontalPosition(boxDisc, side * boxOffset);
         SetHorizontalPosition(signPanel, side * -SignOffset);

@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>The tab that shows the 50 net worth levels as a mountain road. The player's van marks his own level.</summary>
+/// <summary>The tab that shows the 50 net worth levels as a mountain road. The player's van stands at the player's own level.</summary>
 public sealed class MilestonesNetworthMenu : Component
 {
     const float SidePanelWidth = 300;

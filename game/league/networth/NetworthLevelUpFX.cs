@@ -1,8 +1,7 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>
-/// The page that celebrates a new net worth level. A balloon carries the amount up, hills of coins grow below it, and the mystery box appears.
-/// </summary>
+/// <summary>The page that celebrates a new net worth level.
+/// A balloon lifts the player's net worth, hills of coins grow below it, and the mystery box appears.</summary>
 public sealed partial class NetworthLevelUpFX : Component
 {
     const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, BoxSwingSeconds = 0.9f;

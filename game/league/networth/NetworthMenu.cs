@@ -20,7 +20,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isBuildingInterior))
             return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
-        // closes the notice board, which would cover the page
+        // closes all popups, such as the notice board, because they would cover the page
         if (PageState.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPageNames.MainPage));
@@ -90,7 +90,7 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     public void ChangeMenu(MenuType menuType) => tabs.SetSelectedTab(menuType, forceRefresh: true);
 
-    /// <summary>Returns to the map or full-screen page from which the player came, otherwise to the city that he is in.</summary>
+    /// <summary>Returns to the previous page if that was the map or a full-screen page. Otherwise, returns to the city.</summary>
     public static void Close()
     {
         if (PageState.previousPage is var previousPage && (previousPage is MapPageNames.Map or MapPageNames.AuctionInfo || ScenePages.CoversCity(previousPage)))

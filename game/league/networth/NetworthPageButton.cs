@@ -14,9 +14,7 @@ sealed class NetworthPageButton : INetWorthElement
     }
 }
 
-/// <summary>
-/// A badge with the number of boxes that can be collected on the net worth road. It is hidden at player level 1, although there is already a box.
-/// </summary>
+/// <summary>A badge with the number of mystery boxes that the player can collect for net worth levels. It is always hidden at player level 1.</summary>
 public sealed class NetworthBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level == 1 ? 0

@@ -1,6 +1,7 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>A player in the net worth ranking: his place, portrait and net worth. Buttons lead to his city and to the sources of his net worth.</summary>
+/// <summary>A player in the net worth ranking, with place, portrait and net worth.
+/// Buttons lead to this player's city and to the sources of the net worth.</summary>
 public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingData, ContextRanking>
 {
     public const float RowWidth = 616, RowHeight = 62;
@@ -51,7 +52,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         });
     }
 
-    /// <summary>Creates the view of one of the first three players, who stands on the podium with his name below.</summary>
+    /// <summary>Creates the view of one of the first three players, who stands on the podium above a sign with the name.</summary>
     /// <param name="nameOffset">The position of the name, relative to the player's feet.</param>
     public static PlayerRankingItemView AddPodiumPlayer(SceneObject parent, Vector2 nameOffset) => parent.Add<PlayerRankingItemView>(view =>
     {
@@ -79,7 +80,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         background?.Style = itemData.isCurrentPlayer ? ownRowStyle : rowStyle;
         editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
         var visitData = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
-        // the player can't visit himself, or the city where he already is
+        // hides the button in the player's own row, and in the row of the player whose city is being visited already
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)
             && visitData.IsFeatureUnlocked() && !(visitData.isVisiting && visitData.playerId == itemData.id));
     }

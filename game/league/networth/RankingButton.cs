@@ -1,8 +1,7 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>
-/// The cup icon below the net worth in the top bar. It opens the net worth ranking, or the road with the rewards while there are boxes to collect.
-/// </summary>
+/// <summary>The cup icon below the net worth in the top bar.
+/// It opens the net worth ranking or, while there are mystery boxes to collect, the page with these boxes.</summary>
 public sealed class RankingButton : Component
 {
     readonly Listeners listeners = new();

@@ -76,7 +76,7 @@ public sealed class RankingMenu : Component
         }
     }
 
-    /// <summary>Sends an event that says what the player did on this page. Does so only once.</summary>
+    /// <summary>Sends an event that says what the player did on this page. Later calls do nothing.</summary>
     public void OnRankingFinished()
     {
         if (hasFinishedRanking)

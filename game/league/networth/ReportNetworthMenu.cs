@@ -112,7 +112,7 @@ public sealed class EarningsItemView : Component
 {
     const float IconSize = 84, HeapSize = 150, MinHeapScale = 0.34f;
 
-    /// <summary>Position of the heap's base in its picture, from 0 (bottom) to 1 (top).</summary>
+    /// <summary>Position of the coin heap's lower edge in its picture, from 0 (bottom) to 1 (top).</summary>
     const float HeapBase = 0.29f;
 
     public const string KEY_FORMAT = "earning_type_";

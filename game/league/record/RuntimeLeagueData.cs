@@ -191,7 +191,7 @@ public class RuntimeLeagueData
     public List<RuntimeItemData> GetBestItemsToLeague(IEnumerable<RuntimeItemData> items) =>
         ScoreCalculator.FindBestItems(items, settingsLeagueData.scoreItemAmount);
 
-    /// <summary>True if the player owns items that would give a higher score than those he shows.</summary>
+    /// <summary>Returns whether the player owns items that would give a higher score than the items in the league now.</summary>
     public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown
         && CalculateItemsNetworth(GetBestItemsToLeague(Player.playerInventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
 }

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>Settings for the flea market, such as the value of items in a bargain.</summary>
 public class SettingsFleaMarketData : BaseData
 {
-    /// <summary>The factor by which the value of something rises if it is what the seller wants most.</summary>
+    /// <summary>The factor for the value of the currency, material or items that the seller wants most.</summary>
     public int requestValueMultiplier;
 
     /// <summary>The value in a bargain of one unit of each currency or material.</summary>

@@ -10,7 +10,7 @@ public class DropRateBuffData
     public float multiplier;
     public DateTime? endDateTime;
 
-    /// <summary>Returns true if the effect hasn't ended yet.</summary>
+    /// <summary>Returns true if the scout's effect hasn't ended yet.</summary>
     public bool IsActive(DateTime now) => endDateTime >= now;
 
     public bool AppliesTo(ScoutType type, string id) => scoutType == type && scoutConfigId == id;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Determines which items a player can get by exchanging an item. A scout brings the new one.</summary>
 public static class ItemExchangeSelector
 {
-    /// <summary>The new item has at least this fraction of the given item's price.</summary>
+    /// <summary>The item that the player receives costs at least this fraction of the price of the item that the player gives away.</summary>
     const double MinValueShare = 0.6;
 
     const int BetterItemCount = 3;
@@ -13,14 +13,14 @@ public static class ItemExchangeSelector
         .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
 
     /// <summary>Returns the items that a player can get by paying for another try.
-    /// They cost a little more than the item that is shown, but not more than the given one. The result can be empty.</summary>
+    /// They cost more than the item that is shown now, but not more than the item that the player gives away.</summary>
     public static ItemData[] FindBetterItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice, string shownItemId) =>
         GetExchangeableItems(items, givenItemId)
         .Where(kind => kind.price <= givenPrice && kind.price > items.GetItemById(shownItemId)?.Data.price)
         .OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
 
-    /// <summary>Returns the items that a player can get for an item with this price.
-    /// They cost a little less or the same. If there are none, returns the item with the nearest price.</summary>
+    /// <summary>Returns the items that a player can get for an item with this price. They cost the same or somewhat less.
+    /// If there are none, returns the item with the nearest price.</summary>
     public static ItemData[] GetMatchingItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice)
     {
         var kinds = GetExchangeableItems(items, givenItemId).ToArray();

@@ -24,7 +24,7 @@ public static class ScoutTargetExtensions
         /// <summary>True if a scout can search for the items of this collection. This isn't possible for big-five, special and seasonal collections.</summary>
         public bool CanScoutsSearch => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
 
-        /// <summary>Returns the ids of the collection's items that the player has neither added to the collection nor in the inventory.</summary>
+        /// <summary>Returns the ids of the collection's items that are neither in the player's collection nor in the inventory.</summary>
         public List<string> FindMissingItems(CollectionSaveData? save, PlayerInventoryData inventory) =>
             [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId))
                 .Select(static slot => slot.itemConfigId)];
