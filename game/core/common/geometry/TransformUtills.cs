@@ -127,7 +127,8 @@ public static class TransformUtills
         return all ?? default;
     }
 
-    /// <summary>Returns the rectangle on the screen between the box's minimum and maximum corner. The box's other corners may lie outside of it.</summary>
+    /// <summary>Returns the rectangle on the screen between the box's minimum and maximum corner.
+    /// Other corners of the box may lie outside this rectangle.</summary>
     public static Box2 BoundsToScreenRectMinMax(Cameras? camera, Box3 bounds)
     {
         var (one, other) = (ToScreenPoint(camera, bounds.Min), ToScreenPoint(camera, bounds.Max));

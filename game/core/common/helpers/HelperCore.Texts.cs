@@ -15,7 +15,7 @@ public static partial class HelperCore
 
     public static LocalizedText GetStringRefFromTable(string table, string key) => new(table, key);
 
-    /// <summary>Returns the texts for a language. If there are none for it, returns the first ones in the list.</summary>
+    /// <summary>Returns the list's entry for a language, or its first entry if there is none for this language.</summary>
     public static T FindLanguageEntry<T>(IReadOnlyList<T> offerDataCustomLocalization, string currentLanguage) where T : LocalizationEntry =>
         offerDataCustomLocalization.FirstOrDefault(entry => string.Equals(entry.language, currentLanguage, StringComparison.OrdinalIgnoreCase))
         ?? offerDataCustomLocalization[0];

@@ -21,7 +21,7 @@ public class WaypointMovement : Component
 
     public bool lookAhead = true;
 
-    /// <summary>Distance to the point ahead that the object turns to, as a fraction of the path's length.</summary>
+    /// <summary>The object faces a point that lies ahead on its path. This is the distance to that point, as a fraction of the path's length.</summary>
     public float lookAheadAmount = 0.01f;
 
     TweenSequence? movementSequence;

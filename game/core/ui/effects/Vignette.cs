@@ -5,7 +5,7 @@ public class Vignette : Component
 {
     public CanvasGroup canvasGroup = null!;
 
-    /// <summary>Seconds in which the tinted area grows or shrinks to a new intensity.</summary>
+    /// <summary>Seconds in which the vignette changes to a new intensity.</summary>
     public float secondsToUpdate;
 
     /// <summary>Rectangle whose width grows with the intensity.</summary>

@@ -64,8 +64,8 @@ public static class ButtonFactory
         return button;
     }
 
-    /// <summary>Creates a button from a box. It sinks when pressed, is brighter under the mouse, and grey when disabled.
-    /// <paramref name="buildContent"/> adds objects to its face, which move along.</summary>
+    /// <summary>Creates a button from a box. The button sinks when pressed, is brighter under the mouse, and grey when disabled.
+    /// <paramref name="buildContent"/> adds objects to the button's face. They move together with it.</summary>
     public static Button AddBoxButton(this SceneObject parent, BoxStyle style, Action? onClick, string name, Action<SceneObject>? buildContent = null)
     {
         var body = parent.AddChild(name);

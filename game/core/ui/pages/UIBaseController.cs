@@ -92,7 +92,7 @@ public abstract class UIBaseController : Component
         }
     }
 
-    /// <summary>Returns to a working page after one could not be shown.</summary>
+    /// <summary>Leaves a page or popup that could not be shown.</summary>
     public virtual void ReturnFromFailedPage() { }
 
     /// <summary>Passes the name of the open page on to all pages.

@@ -36,7 +36,8 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // logs an error if the player is in a room and no open scene has this page; the main page is requested shortly before its scene is visible again
+        // logs an error if the player is in a room and no open scene has this page; never for the main page, which is requested shortly before its scene is
+        // visible
         if (page != CityPages.Main && ScenePages.HasPage(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isBuildingInterior) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);

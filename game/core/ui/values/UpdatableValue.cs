@@ -149,7 +149,7 @@ public class UpdatableValue : Component
         /// <summary>The value that was shown when counting began.</summary>
         public long tempValue = -1;
 
-        /// <summary>Remaining seconds of the count.</summary>
+        /// <summary>Seconds until the number reaches its new value.</summary>
         public float valueTimeFeedback;
         public FeedbackColor valueColor = FeedbackColor.White;
 

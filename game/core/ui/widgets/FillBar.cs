@@ -102,7 +102,7 @@ public class FillBar : Component
     {
         if (targetValue == currentValue)
             return;
-        // currentValue can be higher than the full bar shows; then it is enough that the bar already shows the target value
+        // currentValue can rise above 1, but the bar can't show more than 1; it is then enough that the bar shows the target value
         var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
         currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);
         SetFillBarValue(currentValue);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A progress bar with stops, which change when the bar reaches them.</summary>
+/// <summary>A progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
 public class TrailController : Component
 {
     public FillBar fillBar = null!;
