@@ -115,7 +115,7 @@ public abstract class TutorialStateBase : IState
     /// <summary>Starts the step again.</summary>
     public virtual void Reset() => SetStep(tutorialName);
 
-    /// <summary>Sets the step that follows this one, whatever the other settings say.</summary>
+    /// <summary>Sets the step that follows this one. Replaces the next step that the settings or a requirement would choose.</summary>
     public virtual void ForceNextStep(string stepName) => forceNextStep = stepName;
 
     public void SetStep(string stepName) => tutorialStage.SetState(stepName);
