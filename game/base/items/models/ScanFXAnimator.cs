@@ -7,7 +7,7 @@ public class ScanFXAnimator : Component
 
     public Animator animator = null!;
 
-    /// <summary>The lamp that lights the objects while the frame passes them.</summary>
+    /// <summary>The lamp that lights the objects while the frame of light passes them.</summary>
     public Lamp lamp = null!;
 
     public static readonly ComponentPool<ScanFXAnimator> Template = new("scan", static parent =>
@@ -43,7 +43,7 @@ public class ScanFXAnimator : Component
         });
     });
 
-    /// <summary>Moves the frame once over an area.</summary>
+    /// <summary>Moves the frame of light once over an area.</summary>
     /// <param name="area">The area, in world coordinates.</param>
     /// <param name="seconds">The duration of the movement in seconds.</param>
     public void RunAnimation(SceneObject? parent, in Box3 area, float seconds, float extraSpacing)

@@ -315,7 +315,7 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     public bool IsOccupied() => isOccupied;
 
-    /// <summary>True if the slot is empty and not deciding about an item.</summary>
+    /// <summary>True if the slot is empty and isn't checking whether it accepts an item.</summary>
     public bool IsFree => !isOccupied && !isChecking;
 
     public bool SlotIsEnable() => slotIsEnable;
