@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Chooses the next tutorial stage, starts it, and records it as completed when it ends. It works in all scenes.</summary>
+/// <summary>Chooses the next tutorial stage, starts it, and records it as completed when it ends. This component works in all scenes.</summary>
 public class TutorialController : Component
 {
     readonly Listeners listeners = new();

@@ -270,7 +270,7 @@ public class UIItemCard : Component
         big5Components?.SetActive(false);
     }
 
-    /// <summary>Releases the pictures and the model.</summary>
+    /// <summary>Releases the pictures and the model that the card has loaded.</summary>
     public virtual void Dispose()
     {
         if (!isInitialized)

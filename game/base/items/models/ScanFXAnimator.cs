@@ -31,7 +31,7 @@ public class ScanFXAnimator : Component
             .AddState(new(ScanTrigger, 1)
             {
                 OnEntered = () => frame.SetActive(true),
-                // move the frame from the bottom to the top and back
+                // move the frame of light from the bottom to the top and back
                 ShowProgress = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
                 NextStateName = "rest",
             })

@@ -238,7 +238,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             buttonSlotCanvas?.CatchesTouches = make;
     }
 
-    /// <summary>True if the slot's item is still stored in the inventory. Removing it from the slot then needs no free space.</summary>
+    /// <summary>True if the slot's item is still stored in the inventory. Taking it out of the slot then needs no free space in the inventory.</summary>
     bool IsItemStillStored =>
         CurrentItemCell.NullIfDestroyed()?.runtimeItemData is { } item && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
 

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Calculates how much of the texts, buttons and objects around a target an effect would hide. Effects use it to find a good position.</summary>
+/// <summary>Calculates how much an effect would hide of the texts, buttons and objects around its target. Effects use it to find a good position.</summary>
 public sealed class OverlapCostCalculator(Canvas canvas)
 {
     /// <summary>Elements that fill a larger part of the screen than this are ignored, because they are containers or backgrounds.</summary>

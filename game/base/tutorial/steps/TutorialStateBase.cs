@@ -166,10 +166,8 @@ public abstract class TutorialStateBase : IState
             DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
     }
 
-    /// <summary>
-    /// Waits until a condition is met. If this takes longer than <see cref="MaxWaitSeconds"/>, it completes the stage. Time with a loading screen isn't
-    /// counted.
-    /// </summary>
+    /// <summary>Waits until a condition is met. If this takes longer than MaxWaitSeconds, the tutorial stage is completed.
+    /// Time with a loading screen isn't counted.</summary>
     protected IEnumerator WaitForCondition(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Resets the containers that belong to a scene when the scene starts.</summary>
+/// <summary>Resets the data containers that belong to a scene when the scene starts.</summary>
 public class RuntimeScriptablesController : Component
 {
     public RuntimeSystemInitializedScriptable initializationState = null!;

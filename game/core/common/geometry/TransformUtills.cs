@@ -34,8 +34,8 @@ public static class TransformUtills
         return bounds;
     }
 
-    /// <summary>Returns a box around the origin that is as large as the object's model,
-    /// or as its collider if it has no model. Can include the direct children.</summary>
+    /// <summary>Returns a box around the origin that is as large as the object's model, or as its collider if it has no model.
+    /// If includeChildrens is true, the box is also large enough for each direct child.</summary>
     public static Box3 CalculateUnscaledBounds(SceneObject transform, bool includeChildrens)
     {
         var bounds = GetUnscaledBounds(transform);

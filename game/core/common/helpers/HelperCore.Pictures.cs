@@ -51,6 +51,6 @@ public static partial class HelperCore
         LoadAdressableIcon(characterImage, handle,
             mood == ExpressionType.NONE ? $"player_character{characterIndex}" : $"player_character{characterIndex}-{mood}-half".ToLowerInvariant());
 
-    /// <summary>Returns the icon of a league division. The caller has to load and release it.</summary>
+    /// <summary>Returns the asset for the icon of a league division. The caller must load the asset, and release it later.</summary>
     public static AddressableAsset<Picture> GetDivisionIcon(string divisionId) => new($"division_{divisionId}_icon");
 }

@@ -86,7 +86,7 @@ public static partial class HelperCore
 
     public static string GetLocalizedGalleryRoomName(int roomNumber) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Gallery, "room"), roomNumber);
 
-    /// <summary>Returns which items a league season favours, as a full sentence if <paramref name="formated"/> is true.</summary>
+    /// <summary>Returns a text that says which items a league season favours. It is a full sentence if <paramref name="formated"/> is true.</summary>
     public static string GetSeaseonModifieLocalizedString(LeagueModifier leagueModifier, string subType, bool formated)
     {
         var (key, text) = leagueModifier switch

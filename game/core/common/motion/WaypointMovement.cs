@@ -14,7 +14,7 @@ public class WaypointMovement : Component
     /// <summary>Seconds for the whole path.</summary>
     public float moveDuration = 1;
 
-    /// <summary>Pause in seconds at the end of the path.</summary>
+    /// <summary>Pause in seconds before the object moves along the path again.</summary>
     public float waitTime = 0.5f;
 
     public PathType pathType = PathType.CatmullRom;

@@ -8,7 +8,7 @@ public class Vignette : Component
     /// <summary>Seconds in which the vignette changes to a new intensity.</summary>
     public float secondsToUpdate;
 
-    /// <summary>Rectangle whose width grows with the intensity.</summary>
+    /// <summary>Rectangle whose width grows with the vignette's intensity.</summary>
     public Rect sizeControl = null!;
 
     public Image[] edgeImages = [];

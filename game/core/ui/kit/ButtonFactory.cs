@@ -111,7 +111,7 @@ public static class ButtonFactory
         };
         background.PressDepth = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
-        // texts on the button are outlined in its edge colour
+        // texts on the button have an outline in the colour of the button's edge
         var (oldOutline, newOutline) = state == ControlState.Disabled
             ? (style.EdgeColour, disabledStyle.EdgeColour)
             : (disabledStyle.EdgeColour, style.EdgeColour);

@@ -31,7 +31,7 @@ public abstract class UIBasePage : Component
             DoPageClose();
     }
 
-    /// <summary>Marks this page as closed because it could not be shown, and lets its controller leave it.</summary>
+    /// <summary>Marks this page as closed because it could not be shown, and lets its controller return to the previous page or popup.</summary>
     protected void CloseAfterFailure()
     {
         isPageEnabled = false;

@@ -18,7 +18,7 @@ public class PagesController : Component
 
     PagesData Pages => runtimePagesScriptable.Data;
 
-    // this component must be created before all others that react to popup events, so that it has already recorded the popup when they do
+    // this component must be created before all others that react to popup events, so that it receives these events first
     protected override void OnCreated()
     {
         runtimePagesScriptable.ResetScriptable();

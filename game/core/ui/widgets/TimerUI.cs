@@ -81,7 +81,7 @@ public class TimerUI : Component
     /// <summary>Updates the text and the bar once per second.</summary>
     void ShowRemainingTime(TimeSpan? remaining)
     {
-        // shows 0 instead of a negative time, until the owner sets a new date
+        // shows 0 instead of a negative time if the countdown isn't started again after its end
         if (remaining < TimeSpan.Zero)
             remaining = TimeSpan.Zero;
         if (remaining is not { } remainingTime || (long)remainingTime.TotalSeconds == shownSeconds)
