@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Chooses the next tutorial stage, starts it, and records it as completed when it ends. It works in all scenes.</summary>
+/// <summary>Chooses the next tutorial stage, starts it, and records it as completed when it ends. This component works in all scenes.</summary>
 public class TutorialController : Component
 {
     readonly Listeners listeners = new();
@@ -98,10 +98,8 @@ public class TutorialController : Component
         stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
         && !PlayerTutorials.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
-    /// <summary>
-    /// Returns the first tutorial stage that can start now, or null. Searches the current group of stages. In earlier groups, only stages with canStartLater
-    /// are considered.
-    /// </summary>
+    /// <summary>Returns the first tutorial stage that can start now, or null.
+    /// Searches the current group of stages and, in earlier groups, only the stages with canStartLater.</summary>
     TutorialStage? TryGetNextTutorialGroup()
     {
         var current = GetCurrentGroup();
@@ -205,7 +203,7 @@ public class TutorialController : Component
     public int GetTotalStepsTutorialStage(TutorialStageType type) => tutorialGroupList.SelectMany(static group => group.tutorialList)
         .TakeWhile(stage => stage.tutorialId.tutorialStageType != type).Sum(static stage => stage.totalStatesCount);
 
-    /// <summary>Gives the tutorial steps the objects at which they point, including steps of stages that haven't started.</summary>
+    /// <summary>Passes target objects to the tutorial steps that point at them, also in stages that haven't started.</summary>
     void SetTargets(TriggerTargetReferencesTutorial references)
     {
         foreach (var stageReferences in references.referencesStage)

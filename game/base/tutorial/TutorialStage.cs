@@ -8,7 +8,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 {
     readonly StateMachineController<string, TutorialStateBase> states = new();
 
-    /// <summary>The actions that undo the stage's changes to the game when the stage ends. The key is the thing that was changed.</summary>
+    /// <summary>The actions that undo the stage's changes to the game when the stage ends. The key identifies the changed object or setting.</summary>
     readonly OrderedDictionary<object, Action> undoActions = [];
     double startTime;
     int inputLockCount;
@@ -38,7 +38,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Returns whether the player is on the page where the stage takes place. If the player leaves, the stage stops without being completed.</summary>
     public Func<bool>? isPlayerOnPage;
 
-    /// <summary>The time after which the stage stops without being completed. 0 for no limit.</summary>
+    /// <summary>The number of seconds after which the stage stops without being completed. 0 for no limit.</summary>
     public float maxSeconds;
 
     public event Action<TutorialStage>? OnStageStart, OnStageComplete, OnStageAborted;
@@ -161,7 +161,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     }
 
     /// <summary>Returns to the first step that isn't done, after the player has left the page of the current step.
-    /// Returns false if that step is already running.</summary>
+    /// Returns false if the stage stays at its current step.</summary>
     public bool ReturnToUnfinishedStep()
     {
         if (!returnsToUnfinishedStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrentStep(next))
@@ -249,7 +249,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public bool IsCurrentStep(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
 
-    /// <summary>Gives the steps with the reference's name the objects at which they point. Returns whether one of the steps needs such objects.</summary>
+    /// <summary>Passes target objects to the steps that the reference names. Returns whether one of these steps uses target objects.</summary>
     public bool SetTarget(TargetReferenceTutorial reference)
     {
         var hasReceiver = false;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Provides the server's current time: the last time received, plus the time that has passed since.</summary>
+/// <summary>Provides the server's current time. It is calculated from the last time that the server sent and the seconds that have passed since then.</summary>
 public static class GameTimeController
 {
     static Reference LastServerTime => World.Current.GetSingleton<Reference>();

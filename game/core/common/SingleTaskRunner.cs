@@ -5,7 +5,7 @@ public sealed class SingleTaskRunner
 {
     public bool IsBusy { get; private set; }
 
-    /// <summary>Runs an action and returns its result, or the default value if another one is still running.</summary>
+    /// <summary>Runs an action and returns its result. If another action is still running, returns the default value instead.</summary>
     public async Task<T?> Run<T>(Func<Task<T>> action)
     {
         if (IsBusy)

@@ -10,6 +10,6 @@ public record TriggerShowAd(
 
 public record OnShowAdStart(string adLocation, AdType adType) : GameEvent;
 
-/// <param name="rewardsResponse">The server's answer about the reward.</param>
+/// <param name="rewardsResponse">The server's response with the reward for the ad.</param>
 public record OnShowAdEnd(
     string adLocation, AdType adType, bool isWatchedUntilEnd, AdRewardResponse? rewardsResponse = null) : GameEvent;

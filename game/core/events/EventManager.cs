@@ -192,7 +192,8 @@ public sealed class EventManager : Singleton<EventManager>
         }
     }
 
-    /// <summary>The listeners of one event class. The list is replaced when it changes, so that an event that is being sent still uses the old one.</summary>
+    /// <summary>The listeners of one event class.
+    /// When a listener is added or removed, a new list is created, because an event that is being sent still uses the old one.</summary>
     sealed record EventListenerList(EventListener[] Listeners)
     {
         public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);

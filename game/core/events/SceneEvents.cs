@@ -14,7 +14,7 @@ public abstract record TriggerSceneBase(
     /// <summary>Completes with true once the scene has been loaded or unloaded, and with false if that failed.</summary>
     public Task<bool> Task => taskCompleteSceneOperation.Task;
 
-    /// <summary>Completes the task. Called by the system that has loaded or unloaded the scene.</summary>
+    /// <summary>Marks the task of this event as completed. Called by the system that has loaded or unloaded the scene.</summary>
     public void TriggerOnCompleteOperation(bool succeeded = true)
     {
         if (taskCompleteSceneOperation.TrySetResult(succeeded))

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A card that shows one item. Each layout sets only the parts that it has; the others stay null.</summary>
+/// <summary>A card that shows one item. Each kind of card sets only the fields for the objects that it contains. The other fields stay null.</summary>
 public class UIItemCard : Component
 {
     const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", DATE_FORMAT = "d";
@@ -270,7 +270,7 @@ public class UIItemCard : Component
         big5Components?.SetActive(false);
     }
 
-    /// <summary>Releases the pictures and the model.</summary>
+    /// <summary>Releases the pictures and the model that the card has loaded.</summary>
     public virtual void Dispose()
     {
         if (!isInitialized)

@@ -11,7 +11,7 @@ public static class CollectionRequests
     }
 
     /// <summary>Puts one of the player's items into a slot of a collection.</summary>
-    /// <param name="isBigFive">True if it is a Big 5 collection. Its rewards are only displayed when the player leaves the building.</param>
+    /// <param name="isBigFive">True for a Big 5 collection. Rewards are then only displayed when the player leaves the building.</param>
     public static Task<WebResult<ResponsePostAddItem>> RequestPostAddItem(string playerBuildingId, string collectionId, int slotNumber, bool isBigFive) =>
         new PostAPIWebRequest(EndpointType.PostCollectionAddItem)
         {

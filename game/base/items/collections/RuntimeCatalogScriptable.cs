@@ -11,7 +11,7 @@ public class RuntimeCatalogScriptableData
     /// <summary>The category that is open on the catalog page, or null.</summary>
     public string? selectedCategory { get; private set; }
 
-    /// <summary>The name of the page that opened the catalog page, and to which the player returns from there.</summary>
+    /// <summary>The name of the page from which the player opened the catalog page. The player returns to it when the catalog page closes.</summary>
     public string sourcePage { get; private set; } = "";
 
     public void FillRuntimeData(CatalogSaveData[]? catalogSaveData, List<string>? collectedRewards, DatabaseItemsScriptable databaseItems)

@@ -70,7 +70,8 @@ public class RuntimeCollectionScriptableData
     CollectionSaveData? FindUpdatedSave(CollectionData? collection, CollectionSaveData? previousSave) =>
         collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
 
-    /// <summary>Adds data from the game's settings to a collection that the server has sent: its statue, its items and, if it has none, its slots.</summary>
+    /// <summary>Adds data from the game's settings to a collection that the server has sent: its statue and the items of its slots.
+    /// If the server has sent no slots, they are also taken from the settings.</summary>
     public static void AddSettingsTo(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)

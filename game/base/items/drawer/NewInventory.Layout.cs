@@ -6,8 +6,8 @@ partial class NewInventory
 
     /// <summary>Creates a closed drawer at the bottom of the screen, and its button.</summary>
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
-    /// <param name="emptyText">The text that is shown if the list is empty. If this is set, the list only contains items that match the settings. Otherwise it
-    /// also shows the others, in grey.</param>
+    /// <param name="emptyText">The text that is shown if the list is empty. If it is set, the list contains only items that match the settings.
+    /// If it is null, items that don't match are shown too, in grey.</param>
     /// <param name="cellTemplate">The template of the cells. Null for the default one.</param>
     public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings,
         LocalizedText? emptyText = null, ComponentPool<ItemCell>? cellTemplate = null)

@@ -17,7 +17,7 @@ public partial class NewInventory : Component
     public bool hidesRejectedItems;
     public bool closeWhenDragitem;
 
-    /// <summary>The filter and the order of the items.</summary>
+    /// <summary>The filters and the sort order of the items in the drawer.</summary>
     public SorterItemsSettings sorterItemsSettings = new();
     public UIItemList uiItemList = null!;
 
@@ -39,7 +39,7 @@ public partial class NewInventory : Component
     Rect? drawer;
     bool invetoryIsOpen;
 
-    /// <summary>The key under which the list's scroll position is remembered until the player opens the same page again.</summary>
+    /// <summary>The key under which the list's scroll position is stored for the next time that the player opens this page.</summary>
     string scrollPositionKey = "";
 
     /// <summary>Raised when a cell has been put into a slot or back into the list.</summary>

@@ -198,7 +198,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     internal readonly record struct StackingProperties(string ItemConfigId, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
 }
 
-/// <summary>The visible part of a cell: an item card and its effects. Cells outside the view return theirs to a pool.</summary>
+/// <summary>The visible part of a cell: an item card and its effects. When a cell leaves the view, this part returns to a pool.</summary>
 public class ItemCellContent : Component
 {
     public UIItemCard itemCard = null!;

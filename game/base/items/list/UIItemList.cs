@@ -103,7 +103,7 @@ public class UIItemList : Component
             cell.Object.Destroy();
     }
 
-    /// <summary>Returns the cell whose item has the same id as this one, or null.</summary>
+    /// <summary>Returns the cell whose item has the same id as the given item, or null.</summary>
     public ItemCell? GetItemCellByItem(RuntimeItemData item) => itemCells.Find(cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
 
     public void ClearList()

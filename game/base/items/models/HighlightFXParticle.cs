@@ -23,7 +23,7 @@ public class HighlightFXParticle : Component
         return ringObject.Add<HighlightFXParticle>(effect => effect.ringModel = ring);
     });
 
-    /// <summary>Gives the ring the available colour that is nearest to this one.</summary>
+    /// <summary>Gives the ring the available colour that is nearest to the given colour.</summary>
     public void SetColor(Colour colour) =>
         ringModel.Skin = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B),
             new(colour.R, colour.G, colour.B))).Skin;

@@ -217,7 +217,7 @@ public class ItemView : Component
             RemoveItemFromStack(stackedItems[^1]);
     }
 
-    /// <summary>Returns an item at the top of this stack. If there are several, it is chosen at random.</summary>
+    /// <summary>Returns an item at the top of this stack. If there are several, one of them is chosen at random.</summary>
     public ItemView GetItemAtTop() => stackedItems.Count == 0 ? this : RandomUtils.GetRandomFromList(stackedItems).GetItemAtTop();
 
     /// <summary>Removes the item from its stack. The items above it fall down.</summary>

@@ -18,8 +18,8 @@ public record TriggerAuctionCollect : GameEvent
     public int onlyUnitIndex { get; init; } = -1;
 }
 
-/// <param name="isPlayer">True if the player tries to collect the item, false if a bidder does.</param>
+/// <param name="isPlayer">True if the player tries to collect the item, false if another bidder does.</param>
 public record OnItemCollectAttempt(ItemView itemView, bool isPlayer) : GameEvent;
 
-/// <param name="isPlayer">True if the player has collected the item, false if a bidder has.</param>
+/// <param name="isPlayer">True if the player has collected the item, false if another bidder has.</param>
 public record OnItemCollected(ItemView itemView, bool isPlayer) : GameEvent;

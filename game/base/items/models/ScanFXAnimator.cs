@@ -7,7 +7,7 @@ public class ScanFXAnimator : Component
 
     public Animator animator = null!;
 
-    /// <summary>The lamp that lights the objects while the frame passes them.</summary>
+    /// <summary>The lamp that lights the objects while the frame of light passes them.</summary>
     public Lamp lamp = null!;
 
     public static readonly ComponentPool<ScanFXAnimator> Template = new("scan", static parent =>
@@ -31,7 +31,7 @@ public class ScanFXAnimator : Component
             .AddState(new(ScanTrigger, 1)
             {
                 OnEntered = () => frame.SetActive(true),
-                // move the frame from the bottom to the top and back
+                // move the frame of light from the bottom to the top and back
                 ShowProgress = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
                 NextStateName = "rest",
             })
@@ -43,7 +43,7 @@ public class ScanFXAnimator : Component
         });
     });
 
-    /// <summary>Moves the frame once over an area.</summary>
+    /// <summary>Moves the frame of light once over an area.</summary>
     /// <param name="area">The area, in world coordinates.</param>
     /// <param name="seconds">The duration of the movement in seconds.</param>
     public void RunAnimation(SceneObject? parent, in Box3 area, float seconds, float extraSpacing)

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Adds members to items and to the settings of items. They use settings and texts that only the client has.</summary>
+/// <summary>Adds members to items and to the settings of items. These members use settings and texts that only the client has.</summary>
 public static class ItemExtensions
 {
     static readonly ItemData unknownKind = new();

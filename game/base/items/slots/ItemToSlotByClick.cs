@@ -48,10 +48,8 @@ public class ItemToSlotByClick : Component
             ShowMessage(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
     }
 
-    /// <summary>
-    /// Puts the cell into the slot. Confirms it with a text, but only after the player has answered all popups about the item, because they would cover the
-    /// text.
-    /// </summary>
+    /// <summary>Puts the cell into the slot, and confirms this with a floating text.
+    /// The text waits until the player has answered all popups about the item, because they would cover it.</summary>
     async Task PutItemIntoSlot(SlotDropItem slot, ItemCell cell)
     {
         var position = cell.Object.Position;

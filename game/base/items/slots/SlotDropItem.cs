@@ -238,7 +238,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             buttonSlotCanvas?.CatchesTouches = make;
     }
 
-    /// <summary>True if the slot's item is still stored in the inventory. Removing it from the slot then needs no free space.</summary>
+    /// <summary>True if the slot's item is still stored in the inventory. Taking it out of the slot then needs no free space in the inventory.</summary>
     bool IsItemStillStored =>
         CurrentItemCell.NullIfDestroyed()?.runtimeItemData is { } item && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
 
@@ -315,7 +315,7 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     public bool IsOccupied() => isOccupied;
 
-    /// <summary>True if the slot is empty and not deciding about an item.</summary>
+    /// <summary>True if the slot is empty and isn't checking whether it accepts an item.</summary>
     public bool IsFree => !isOccupied && !isChecking;
 
     public bool SlotIsEnable() => slotIsEnable;

@@ -31,7 +31,7 @@ public static class HelperItemsSorter
         return data.CompleteFilterAndSortItems(items);
     }
 
-    /// <summary>Returns the values that a combination of flags stands for. The convert function returns the value that belongs to a single flag.</summary>
+    /// <summary>Converts each flag of a combination to a value, and returns these values.</summary>
     public static List<TEnum> ConvertEnumFlagToList<TFlag, TEnum>(TFlag flags, Func<TFlag, TEnum> convert) where TFlag : struct, Enum =>
         [.. Enum.GetValues<TFlag>().Where(member => flags.HasFlag(member)).Select(convert)];
 

@@ -24,7 +24,7 @@ public partial class RuntimeSortFilterData
 
         ItemsWithSortKeys SortList(List<RuntimeItemData> items);
 
-        /// <summary>Adds this criterion to items that already have others. It decides the order of items for which all earlier criteria are equal.</summary>
+        /// <summary>Adds this criterion after the existing ones. It decides the order of items for which all earlier criteria are equal.</summary>
         ItemsWithSortKeys ThenBy(ItemsWithSortKeys items);
     }
 

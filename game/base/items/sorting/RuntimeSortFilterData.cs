@@ -68,7 +68,8 @@ public partial class RuntimeSortFilterData
         sorters.Clear();
     }
 
-    /// <summary>Returns the accepted items in sorted order, or the rejected ones if the filter is inverted.</summary>
+    /// <summary>Returns the items that the filters accept, or those that they reject if <paramref name="invertFilter"/> is true.
+    /// The items are sorted.</summary>
     public List<RuntimeItemData> FilterAndSortItems(List<RuntimeItemData> items, bool invertFilter = false)
     {
         var kept = items.FindAll(item => FilterItem(item) != invertFilter);

@@ -15,7 +15,7 @@ public class StoreItemViewHandler : Component
         requestListeners.RemoveAll();
     }
 
-    /// <summary>When the store opens, begins to show item details on request. Stops doing so when the player returns to the city's main page.</summary>
+    /// <summary>Starts to answer requests for item details when the store opens. Stops when the player returns to the city's main page.</summary>
     void OnChangePage(TriggerChangePage change)
     {
         if (change.pageState is StorePageNames.Store or StorePageNames.Offer or CityPages.Main)

@@ -66,7 +66,7 @@ public partial class BalloonDialogView : Component
         await uiCharacter.FillCharacter(character, ExpressionType.NONE).WithTimeout(MaxLoadSeconds);
     }
 
-    /// <summary>Sets the text and starts typing it.</summary>
+    /// <summary>Sets the balloon's text, and starts to show it letter by letter.</summary>
     public void SetText(string text)
     {
         balloonText.Content = text;

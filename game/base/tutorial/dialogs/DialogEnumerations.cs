@@ -29,10 +29,8 @@ public enum BalloonPositionType
     MEDIUM_BOTTOM = 3,
 }
 
-/// <summary>
-/// Says what ends a line of a conversation: one of the triggers in the settings of the line (DIALOG), or the end of the effects that point at the target of the
-/// line (TARGET).
-/// </summary>
+/// <summary>The event that ends a line of a conversation. DIALOG: one of the triggers in the line's settings.
+/// TARGET: the end of the effects that point at the line's target.</summary>
 public enum TriggerDialogType
 {
     DIALOG = 0,

@@ -10,7 +10,7 @@ public class Dialogue
     public bool hasTarget;
     public bool followTarget;
 
-    /// <summary>Where the balloon is placed on the target, if it follows the target.</summary>
+    /// <summary>The position of the balloon on the target. Only used if followTarget is true.</summary>
     public TransformEffect followPosition = new();
 
     /// <summary>The objects at which the line points, with the effects that are shown on them.</summary>

@@ -14,7 +14,7 @@ public class EffectReferences
     public ObjectEffectBase[] effects = [];
     public ITrigger[]? triggers;
 
-    /// <summary>The rectangles that together make up the target's size.</summary>
+    /// <summary>The rectangles from which the target's size is calculated: its own and, if includeChildrens is true, those of its children.</summary>
     public List<Rect> allRectTransforms = [];
 
     /// <summary>True while the target's size is animated. Effects that follow the target stand still during this time.</summary>

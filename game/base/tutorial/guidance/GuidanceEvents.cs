@@ -21,7 +21,7 @@ public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, A
         callbackEndEffect?.Invoke();
     }
 
-    /// <summary>Removes the effects.</summary>
+    /// <summary>Removes the effects that this event has shown.</summary>
     public void ReleaseEffect() => EventManager.Instance.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings));
 
     public IEnumerator WaitEndEffect()

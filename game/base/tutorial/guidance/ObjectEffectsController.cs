@@ -31,7 +31,7 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // remove the callbacks of the effects first: they would report that the player has followed the effects, although the effects are only removed here
+        // remove the callbacks first: they must not be called, because the player hasn't done what the effects ask for
         foreach (var request in requests.Keys.ToArray())
         {
             request.callbackEndEffect = null;
@@ -42,7 +42,7 @@ public partial class ObjectEffectsController : Component
     /// <summary>Returns the target objects that have been found for a request.</summary>
     public IReadOnlyList<EffectReferences> GetRequestTargets(TargetObjectsSettings request) => requests.GetValueOrDefault(request)?.Targets ?? [];
 
-    /// <summary>Removes a destroyed effect from the pool.</summary>
+    /// <summary>Stops tracking an effect that has been destroyed, so that it isn't returned to its pool.</summary>
     public void DetachEffectFromPool(ObjectEffectBase objectEffect) => effects.Detach(objectEffect);
 
     // --- starting

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Calculates how much of the texts, buttons and objects around a target an effect would hide. Effects use it to find a good position.</summary>
+/// <summary>Calculates how much an effect would hide of the texts, buttons and objects around its target. Effects use it to find a good position.</summary>
 public sealed class OverlapCostCalculator(Canvas canvas)
 {
     /// <summary>Elements that fill a larger part of the screen than this are ignored, because they are containers or backgrounds.</summary>
@@ -15,7 +15,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>The cost of covering one unit of area, for each kind of element.</summary>
     const float TextWeight = 3, ButtonWeight = 1.5f, WorldObjectWeight = 0.6f, OffScreenWeight = 3;
 
-    /// <summary>Covering a part of a picture costs less if the picture is larger than this.</summary>
+    /// <summary>The area of a picture, in square canvas units, above which covering a part of the picture costs less.</summary>
     const float MaxFullWeightArea = 80 * 80;
 
     readonly List<(Box2 Box, float Weight)> coveredElements = [];
@@ -50,7 +50,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
                 effect.AddCoveredAreas(this);
     }
 
-    /// <summary>Adds another area that should stay visible.</summary>
+    /// <summary>Adds another area that effects should not cover.</summary>
     public void AddAvoidedArea(in Box2 box, float weight = 1) => coveredElements.Add((box, weight));
 
     /// <summary>Returns the cost of placing an effect on this area of the canvas. Parts outside the screen have a cost, too.</summary>

@@ -6,7 +6,7 @@ public class TransformEffect
     public Vector2 offset;
     public Vector2 anchor = new(0.5f);
 
-    /// <summary>The point of the effect's own rectangle that is placed at the anchor.</summary>
+    /// <summary>The point of the effect's own rectangle that is placed at the anchor on the target's rectangle.</summary>
     public Vector2 pivot = new(0.5f);
 
     /// <summary>The effect's rotation in degrees.</summary>

@@ -3,10 +3,10 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Base class for requirements of the tutorial, about the player's data or the running game.</summary>
 public abstract class WaitRequirementsBase
 {
-    /// <summary>True to invert the result of the check.</summary>
+    /// <summary>True if the requirement is met when its condition is false.</summary>
     public bool invertRequirement;
 
-    /// <summary>The result of the last check.</summary>
+    /// <summary>True if the requirement was met when it was last checked.</summary>
     public bool checkRequirementValue { get; private set; }
 
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;

@@ -38,7 +38,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>The destination to which the glove drags the target. Null if the glove only taps.</summary>
     public TargetObject? DragDestination { get; init; }
 
-    /// <summary>Another object, at which an arrow points.</summary>
+    /// <summary>An additional target, at which an arrow points. Null for no arrow.</summary>
     public TargetObject? ArrowTarget { get; init; }
 
     /// <summary>A second step, which points at another object without a text.</summary>
@@ -99,7 +99,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new WaitDeedState { isDone = IsCompleted },
                 new CompleteTutorialState(),
             ],
-            // end the tutorial if its target hasn't appeared, and don't start it again if the player has ignored its free operation twice
+            // stop the tutorial if its target hasn't appeared; don't start it if the player has ignored it twice and hasn't used its free operation
             isPlayerOnPage = () => IsPlayerOnPage()
                 && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,

@@ -74,7 +74,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }],
     };
 
-    /// <summary>Creates a target that is a part of the view of type <typeparamref name="T"/>.</summary>
+    /// <summary>Creates a target that finds a component inside a view. <typeparamref name="T"/> is the class of the view.</summary>
     public static LocalTarget CreatePartTarget<T>(Func<T, Component?> getPart) where T : Component => new()
     {
         findTarget = () => World.Current.Scenes.Find<T>() is { } view ? getPart(view)?.Object : null,

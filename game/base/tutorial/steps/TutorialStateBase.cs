@@ -115,7 +115,7 @@ public abstract class TutorialStateBase : IState
     /// <summary>Starts the step again.</summary>
     public virtual void Reset() => SetStep(tutorialName);
 
-    /// <summary>Sets the step that follows this one, whatever the other settings say.</summary>
+    /// <summary>Sets the step that follows this one. Replaces the next step that the settings or a requirement would choose.</summary>
     public virtual void ForceNextStep(string stepName) => forceNextStep = stepName;
 
     public void SetStep(string stepName) => tutorialStage.SetState(stepName);
@@ -166,10 +166,8 @@ public abstract class TutorialStateBase : IState
             DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
     }
 
-    /// <summary>
-    /// Waits until a condition is met. If this takes longer than <see cref="MaxWaitSeconds"/>, it completes the stage. Time with a loading screen isn't
-    /// counted.
-    /// </summary>
+    /// <summary>Waits until a condition is met. If this takes longer than MaxWaitSeconds, the tutorial stage is completed.
+    /// Time with a loading screen isn't counted.</summary>
     protected IEnumerator WaitForCondition(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;

@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-/// <summary>Base class for the settings of a trigger. They say what the trigger waits for.</summary>
+/// <summary>Base class for the settings of a trigger, which say what the trigger waits for.</summary>
 public abstract class TriggerSettings
 {
     /// <summary>The trigger's target, and the component that runs its routines. Set when the trigger is created.</summary>

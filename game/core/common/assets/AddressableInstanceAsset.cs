@@ -12,7 +12,7 @@ public sealed class AddressableInstanceAsset(string assetPath, SceneObject? pare
         return this;
     }
 
-    /// <summary>Creates another object from the template. Returns null if that fails, or if <see cref="Release"/> was called meanwhile.</summary>
+    /// <summary>Creates another object from the template at assetPath. Returns null if that fails, or if Release was called meanwhile.</summary>
     public async Task<SceneObject?> Load()
     {
         var release = releaseCount;

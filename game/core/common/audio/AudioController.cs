@@ -67,7 +67,7 @@ public partial class AudioController : Component
         SetMixerMuted();
     }
 
-    /// <summary>Applies the player's sound settings.</summary>
+    /// <summary>Sets the volumes of music, sound effects and ambience. Those that the player has switched off are muted.</summary>
     void SetMixerMuted()
     {
         if (playerConfigsScriptable.Get()?.Data is not { } configs)

@@ -5,7 +5,7 @@ public class PageAudioData
 {
     public List<string> pages = [];
 
-    /// <summary>True if the sound starts again even if the previous page had it too.</summary>
+    /// <summary>True if the sound starts again when the player comes from a page that has the same sound.</summary>
     public bool canPlayAgain;
 
     public PlayAudioData audioData = new();

@@ -5,7 +5,7 @@ public sealed class ObjectPool<T> where T : Component
 {
     readonly List<(T Clone, ComponentPool<T> Template)> takenObjects = [];
 
-    /// <summary>The objects in use, in the order in which they were taken.</summary>
+    /// <summary>The tracked objects, in the order in which they were taken from their pools.</summary>
     public IEnumerable<T> poolList => takenObjects.Select(static one => one.Clone);
 
     public int Count => takenObjects.Count;
@@ -19,7 +19,7 @@ public sealed class ObjectPool<T> where T : Component
         return clone;
     }
 
-    /// <summary>Returns an object to its pool. Does nothing if this owner doesn't use it.</summary>
+    /// <summary>Returns an object to its pool. Does nothing if the object isn't tracked here.</summary>
     public void Despawn(T clone, float delay = 0)
     {
         var index = takenObjects.FindIndex(one => one.Clone == clone);
@@ -44,7 +44,7 @@ public sealed class ObjectPool<T> where T : Component
     /// <summary>Stops tracking an object without returning it to its pool. For objects that another owner has taken over.</summary>
     public void Detach(T clone) => takenObjects.RemoveAll(one => one.Clone == clone);
 
-    /// <summary>Takes or returns objects until exactly this number is in use.</summary>
+    /// <summary>Takes objects from the template's pool, or returns tracked objects to their pools, until numberCells objects are in use.</summary>
     public void AjustTheNumberOfCells(ComponentPool<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
     {
         while (takenObjects.Count < numberCells)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Resets the containers that belong to a scene when the scene starts.</summary>
+/// <summary>Resets the data containers that belong to a scene when the scene starts.</summary>
 public class RuntimeScriptablesController : Component
 {
     public RuntimeSystemInitializedScriptable initializationState = null!;
@@ -16,7 +16,7 @@ public class RuntimeScriptablesController : Component
         initializationState.Data.hasCompletedInitialization = initializationState.Data.hasSuccessfullyInitialized = true;
     }
 
-    /// <summary>Resets containers. One that fails keeps its data, and the others are still reset.</summary>
+    /// <summary>Resets data containers. If one of them can't be reset, the error doesn't prevent the others from being reset.</summary>
     public static void Reset(IEnumerable<IRuntimeScriptable> containers)
     {
         foreach (var container in containers)

@@ -7,7 +7,7 @@ public sealed class SavedOnDeviceAttribute(string key) : Attribute
     public string Key => key;
 }
 
-/// <summary>Gives access to the data of a container of any type.</summary>
+/// <summary>A data container whose data can be read and replaced without knowing its type.</summary>
 public interface IRecordContainer
 {
     object Record { get; set; }

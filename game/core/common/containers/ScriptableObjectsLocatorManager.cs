@@ -5,7 +5,7 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
 {
     readonly Dictionary<string, BaseScriptableObject> dictionary = [];
 
-    /// <summary>Registers all settings at the start, so that values from the server can be stored in each of them.</summary>
+    /// <summary>Registers the containers of all settings, so that values from the server can be stored in them.</summary>
     public ScriptableObjectsLocatorManager()
     {
         var settings = new DatabaseGlobalSettingsScriptable(
@@ -23,11 +23,11 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
             Log.Exception(exception, message);
     }
 
-    /// <summary>Registers a container. It replaces an earlier one with the same id.</summary>
+    /// <summary>Registers a data container. If another container has the same id, it is replaced.</summary>
     public void AddScriptableObjectInRuntime(BaseScriptableObject scriptableObject) =>
         dictionary[scriptableObject.UniqueID] = scriptableObject;
 
-    /// <summary>Returns the only container of a type. It is created on first use.</summary>
+    /// <summary>Returns the only data container of a type. It is created on first use.</summary>
     public T GetScriptable<T>() where T : BaseScriptableObject => (T)GetScriptable(typeof(T));
 
     public BaseScriptableObject GetScriptable(Type type)

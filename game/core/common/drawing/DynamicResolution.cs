@@ -22,7 +22,7 @@ public class DynamicResolution : Component
             SharedState.SystemEnabled = true;
     }
 
-    /// <summary>Stops adapting the resolution, and returns to the full one.</summary>
+    /// <summary>Stops adapting the resolution, and restores the full resolution.</summary>
     public static void Disable()
     {
         if (!SharedState.PlatformSupported)
@@ -92,8 +92,8 @@ public class DynamicResolution : Component
         gpuFrameTime = milliseconds;
     }
 
-    /// <summary>Returns a lower resolution factor if drawing takes too long or soon will, and a higher one if drawing has been fast for some time.
-    /// Otherwise returns null.</summary>
+    /// <summary>Returns a lower resolution factor if drawing takes too long, or if the drawing time rises too fast.
+    /// Returns a higher factor if drawing has been fast for some time, and null in all other cases.</summary>
     float? FindNewScale(State state)
     {
         var (desiredTime, headroom) = (state.DesiredFrameTime, state.DesiredFrameTime - gpuFrameTime);
@@ -126,12 +126,12 @@ public class DynamicResolution : Component
         state.ApplyScale();
     }
 
-    /// <summary>The current resolution factors and their settings. All scenes share them.</summary>
+    /// <summary>The resolution factors and the settings of DynamicResolution. All scenes share them.</summary>
     sealed class State
     {
         public double DesiredFrameRate = 30;
 
-        /// <summary>From 0 for the lowest resolution to 1 for the full one.</summary>
+        /// <summary>The current resolution factor, from 0 (lowest resolution) to 1 (full resolution).</summary>
         public float CurrentScaleFactor = 1;
 
         /// <summary>Additional resolution factor for large screens. It is never raised again.</summary>

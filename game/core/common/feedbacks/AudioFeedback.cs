@@ -7,7 +7,7 @@ public class AudioFeedback : BaseFeedback
     public PlayAudioData data = new();
     public PlayAudioData[] datas = [];
 
-    /// <summary>True if the sound ends when the feedback is stopped.</summary>
+    /// <summary>True if stopping the feedback also stops its sound.</summary>
     public bool mustStop;
 
     PlayAudioData? audioData;

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Shows or hides an element with a transition, and does the opposite when it is stopped.</summary>
+/// <summary>Shows or hides an element with a transition. When the feedback is stopped, it does the opposite.</summary>
 public class BaseTransitionFeedback : BaseFeedback
 {
     public BaseTransition? transition;

@@ -1,11 +1,11 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Changes the colour of images and lights until it is stopped.</summary>
+/// <summary>Changes the colour of images and lights until the feedback is stopped.</summary>
 public class ColorFeedback : BaseFeedback
 {
     public Colour targetColor = Colour.White;
 
-    /// <summary>New intensity of the lights.</summary>
+    /// <summary>Intensity of the lights while the feedback is active.</summary>
     public float targetIntensity;
 
     public Graphic[] targetImages = [];

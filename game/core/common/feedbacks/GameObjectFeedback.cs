@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Activates or deactivates objects, and does the opposite when it is stopped.</summary>
+/// <summary>Activates or deactivates objects. When the feedback is stopped, it does the opposite.</summary>
 public class GameObjectFeedback : BaseFeedback
 {
     public GameObjectFeedbackSettings[] gameObjectsFeedbackSettings = [];

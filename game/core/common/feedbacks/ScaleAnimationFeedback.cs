@@ -33,7 +33,7 @@ public class ScaleAnimationFeedback : BaseFeedback
         }
         finally
         {
-            // also runs if the animation is interrupted; without this, the element would stay enlarged, and each new animation would enlarge it further
+            // this also runs if the animation is interrupted; otherwise the element would stay enlarged, and the next animation would enlarge it further
             tween?.Kill();
             target.LocalScale = originalScale;
         }

@@ -10,7 +10,7 @@ public class TweenSettings
     public float minEnterDelay;
     public float maxEnterDelay;
 
-    /// <summary>Returns the delay in seconds. If it is random, each call returns a new one.</summary>
+    /// <summary>Returns the delay before the movement, in seconds. If the delay is random, each call returns a new one.</summary>
     public float GetDelay() => delayType == DelayType.Random ? MyRandom.Range(minEnterDelay, maxEnterDelay) : enterDelay;
 
     public enum DelayType

@@ -25,7 +25,7 @@ public static class HelperRaycast
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, LayerType layer, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
         GetObjectMouseWorldHit(camera, GetMask(layer), sphereRaycast, maxDistance);
 
-    /// <summary>Returns the object that is visible at a pixel. The ray is tested against the models, not against the boxes around them.</summary>
+    /// <summary>Returns the object that is visible at a pixel. Tests the shapes of the models, not the boxes around them.</summary>
     public static SceneObject? GetVisibleObject(Cameras camera, Vector2 pixel, int layerMask) =>
         World.Current.Colliders.CastRayAtModels(camera.GetRay(pixel), layerMask)?.HitObject is { } seen
         && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;

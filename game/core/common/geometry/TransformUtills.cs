@@ -34,8 +34,8 @@ public static class TransformUtills
         return bounds;
     }
 
-    /// <summary>Returns a box around the origin that is as large as the object's model,
-    /// or as its collider if it has no model. Can include the direct children.</summary>
+    /// <summary>Returns a box around the origin that is as large as the object's model, or as its collider if it has no model.
+    /// If includeChildrens is true, the box is also large enough for each direct child.</summary>
     public static Box3 CalculateUnscaledBounds(SceneObject transform, bool includeChildrens)
     {
         var bounds = GetUnscaledBounds(transform);
@@ -127,7 +127,8 @@ public static class TransformUtills
         return all ?? default;
     }
 
-    /// <summary>Returns the rectangle on the screen between the box's minimum and maximum corner. The box's other corners may lie outside of it.</summary>
+    /// <summary>Returns the rectangle on the screen between the box's minimum and maximum corner.
+    /// Other corners of the box may lie outside this rectangle.</summary>
     public static Box2 BoundsToScreenRectMinMax(Cameras? camera, Box3 bounds)
     {
         var (one, other) = (ToScreenPoint(camera, bounds.Min), ToScreenPoint(camera, bounds.Max));

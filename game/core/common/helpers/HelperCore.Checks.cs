@@ -54,7 +54,7 @@ public static partial class HelperCore
 
     public static bool IsFeatureEnabled(FeatureToggle feature) => DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
 
-    /// <summary>Returns the level with which a building of this type starts.</summary>
+    /// <summary>Returns the first level of the building with this type.</summary>
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
         databaseBuildings.GetFirstFeatureLevel(featureType)!.Data.level;
 

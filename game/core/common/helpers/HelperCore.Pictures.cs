@@ -23,7 +23,8 @@ public static partial class HelperCore
 
     static bool IsLatestRequest(Image image, object request) => latestRequests.TryGetValue(image, out var last) && last == request;
 
-    /// <summary>Loads a picture by its asset address, and hides the image until then. The caller must release the returned asset.</summary>
+    /// <summary>Loads a picture by its asset address and shows it in the image, which is hidden until then.
+    /// The caller must release the returned asset.</summary>
     public static async Task<AddressableAsset<Picture>> LoadImageSpriteAsync(Image image, string spriteAddressableId)
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
@@ -50,6 +51,6 @@ public static partial class HelperCore
         LoadAdressableIcon(characterImage, handle,
             mood == ExpressionType.NONE ? $"player_character{characterIndex}" : $"player_character{characterIndex}-{mood}-half".ToLowerInvariant());
 
-    /// <summary>Returns the icon of a league division. The caller has to load and release it.</summary>
+    /// <summary>Returns the asset for the icon of a league division. The caller must load the asset, and release it later.</summary>
     public static AddressableAsset<Picture> GetDivisionIcon(string divisionId) => new($"division_{divisionId}_icon");
 }

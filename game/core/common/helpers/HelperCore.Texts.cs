@@ -15,7 +15,7 @@ public static partial class HelperCore
 
     public static LocalizedText GetStringRefFromTable(string table, string key) => new(table, key);
 
-    /// <summary>Returns the texts for a language. If there are none for it, returns the first ones in the list.</summary>
+    /// <summary>Returns the list's entry for a language, or its first entry if there is none for this language.</summary>
     public static T FindLanguageEntry<T>(IReadOnlyList<T> offerDataCustomLocalization, string currentLanguage) where T : LocalizationEntry =>
         offerDataCustomLocalization.FirstOrDefault(entry => string.Equals(entry.language, currentLanguage, StringComparison.OrdinalIgnoreCase))
         ?? offerDataCustomLocalization[0];
@@ -86,7 +86,7 @@ public static partial class HelperCore
 
     public static string GetLocalizedGalleryRoomName(int roomNumber) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Gallery, "room"), roomNumber);
 
-    /// <summary>Returns which items a league season favours, as a full sentence if <paramref name="formated"/> is true.</summary>
+    /// <summary>Returns a text that says which items a league season favours. It is a full sentence if <paramref name="formated"/> is true.</summary>
     public static string GetSeaseonModifieLocalizedString(LeagueModifier leagueModifier, string subType, bool formated)
     {
         var (key, text) = leagueModifier switch

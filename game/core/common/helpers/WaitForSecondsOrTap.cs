@@ -8,7 +8,7 @@ public sealed class WaitForSecondsOrTap(float seconds) : IWaitCondition
 
     public bool ShouldKeepWaiting => world.Time.ScaledSeconds < endTime - GameTime.StepSeconds / 2 && !HasTapBegun(world);
 
-    /// <summary>Checks whether a tap has ended the wait. Call it directly after waiting.</summary>
+    /// <summary>Checks whether a tap has ended a WaitForSecondsOrTap. Call it directly after waiting.</summary>
     public static bool HasTapBegun(World world) => world.Input.Touches is [{ State: TouchState.Began }, ..];
 
     /// <summary>Waits for some seconds, or until the player taps. For async methods.</summary>

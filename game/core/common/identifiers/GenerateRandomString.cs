@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Vantor.Utils;
 
-/// <summary>Generates random strings that can't be guessed, which prove that an answer belongs to a request.</summary>
+/// <summary>Generates random strings that can't be guessed. They prove that a response belongs to a request.</summary>
 public static class GenerateRandomString
 {
     const string AllowedCharacters = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
@@ -11,6 +11,6 @@ public static class GenerateRandomString
         ? RandomNumberGenerator.GetString(AllowedCharacters, length)
         : throw new ArgumentException("Expected nonce to have positive length", nameof(length));
 
-    /// <summary>Returns the hash of a nonce. It can be sent before the nonce itself is revealed.</summary>
+    /// <summary>Returns the hash of a nonce. The hash can be sent before the nonce itself is revealed.</summary>
     public static string GenerateSHA256NonceFromRawNonce(string rawNonce) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(rawNonce)));
 }

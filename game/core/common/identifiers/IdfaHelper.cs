@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Permission to be tracked by advertisers. This platform doesn't require one.</summary>
+/// <summary>Checks and requests the player's permission for tracking by advertisers. On this platform, no permission is needed.</summary>
 public static class IdfaHelper
 {
     public static bool NeedTriggerIDFAPopup() => false;

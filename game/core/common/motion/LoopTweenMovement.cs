@@ -6,13 +6,14 @@ public class LoopTweenMovement : Component
     public bool onStart = true;
     public bool onEnable;
 
-    /// <summary>If true, the object moves through all points by their world positions. If false, only between the first two by their local positions.</summary>
+    /// <summary>If true, the object moves through all points, by their world positions.
+    /// If false, it moves from the first point to the second, by their local positions.</summary>
     public bool pathBased = true;
 
     public SceneObject movementTransform = null!;
     public SceneObject[] points = [];
 
-    /// <summary>Number of repetitions, -1 for endless.</summary>
+    /// <summary>Number of times that the movement is played. -1 repeats it endlessly.</summary>
     public int loops = -1;
 
     public LoopType loopType;

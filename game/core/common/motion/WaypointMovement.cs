@@ -14,14 +14,14 @@ public class WaypointMovement : Component
     /// <summary>Seconds for the whole path.</summary>
     public float moveDuration = 1;
 
-    /// <summary>Pause in seconds at the end of the path.</summary>
+    /// <summary>Pause in seconds before the object moves along the path again.</summary>
     public float waitTime = 0.5f;
 
     public PathType pathType = PathType.CatmullRom;
 
     public bool lookAhead = true;
 
-    /// <summary>Distance to the point ahead that the object turns to, as a fraction of the path's length.</summary>
+    /// <summary>The object faces a point that lies ahead on its path. This is the distance to that point, as a fraction of the path's length.</summary>
     public float lookAheadAmount = 0.01f;
 
     TweenSequence? movementSequence;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Stores small values on this device, by key. Changes are saved at the end of the step in which they were made.</summary>
+/// <summary>Stores small values on this device, by key. Changes are saved at the end of the frame in which they were made.</summary>
 public sealed class PlayerPrefs
 {
     const double retrySeconds = 5;
@@ -12,7 +12,8 @@ public sealed class PlayerPrefs
 
     static PlayerPrefs CurrentPreferences => World.Current.GetSingleton<PlayerPrefs>();
 
-    /// <summary>Loads the stored values, and saves changes to this file from now on. Without this call, values are lost when the game closes.</summary>
+    /// <summary>Loads the stored values from a file, and saves all later changes to the same file.
+    /// Without this call, values are lost when the game closes.</summary>
     /// <exception cref="StorageException">The file exists, but can't be opened.</exception>
     public static void Open(string file)
     {
@@ -23,7 +24,8 @@ public sealed class PlayerPrefs
         World.Current.StepEnds += Save;
     }
 
-    /// <summary>Loads the values from a file that another running game is using, as far as possible. The file is never changed.</summary>
+    /// <summary>Loads the stored values from a file that another running game is using. If the file can't be read, there are no values.
+    /// The file is never changed.</summary>
     public static void OpenReadOnly(string file)
     {
         try
@@ -51,7 +53,7 @@ public sealed class PlayerPrefs
         }
     }
 
-    /// <summary>Saves the values if they have changed. If saving fails, the next attempt follows some seconds later.</summary>
+    /// <summary>Saves the stored values if they have changed. If saving fails, it is tried again some seconds later.</summary>
     public static void Save()
     {
         var prefs = CurrentPreferences;
@@ -69,7 +71,7 @@ public sealed class PlayerPrefs
         }
     }
 
-    /// <summary>Saves the values now, even if saving has just failed.</summary>
+    /// <summary>Saves the stored values immediately, without the usual pause after a failed attempt.</summary>
     public static void Close()
     {
         CurrentPreferences.retryTime = 0;

@@ -3,7 +3,7 @@ namespace Vantor.StateMachine;
 /// <summary>A state of a <see cref="StateMachineController{TKey, TState}"/>.</summary>
 public interface IState
 {
-    /// <summary>If true, the state is exited and entered again when it is set although it is already the current one.</summary>
+    /// <summary>True if setting this state while it is already the current one exits it and enters it again. False if nothing happens then.</summary>
     bool CanTransitionTheSameState { get; set; }
 
     void Enter();

@@ -16,7 +16,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
 
     public TState? currentStateValue => currentStateKey is null ? null : statesDictionary.GetValueOrDefault(currentStateKey);
 
-    /// <summary>Raised after each change. A new listener is also called immediately, with the current state.</summary>
+    /// <summary>Raised after each change of the current state. A new listener is also called immediately, with the current state.</summary>
     public event StateMachineEvent OnStateMachineChange
     {
         add

@@ -82,7 +82,7 @@ public static class StringTables
     /// <summary>Returns the paths of the table's file, TABLE.json, and of the files that features add to it, TABLE.NAME.json.</summary>
     public static IEnumerable<string> GetTableFiles(string table, string language)
     {
-        // GetFileName keeps the search inside this folder, whatever the table's name contains
+        // GetFileName removes folders from the table's name, so that only files in the language's folder are found
         var (folder, name) = (Path.Combine(ContentFolder.GetSubfolderPath("texts"), language), Path.GetFileName(table));
         return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json")
             .Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];

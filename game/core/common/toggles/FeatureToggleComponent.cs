@@ -5,8 +5,8 @@ public class FeatureToggleComponent : Component
 {
     public FeatureToggle featureToggle = FeatureToggle.NONE;
 
-    /// <summary>The name that <see cref="featureToggle"/> had when this component was set up.
-    /// If it has another name now, the toggle was removed, and the feature counts as enabled.</summary>
+    /// <summary>Name that <see cref="featureToggle"/> had when this component was set up.
+    /// If its name is different now, the original toggle was removed, and the feature counts as enabled.</summary>
     public string featureName = "";
     public ToggleLists showIfEnabled = new();
     public ToggleLists hideIfEnabled = new();

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Protects a button against accidental taps when it appears under the pointer.
-/// For one second it grows and ignores taps. Add it with <see cref="ActionButtonFactory.AddTapGuard"/>.</summary>
+/// <summary>Protects a button against accidental taps when it appears under the pointer. For one second, the button grows and ignores taps.
+/// Add this component with <see cref="ActionButtonFactory.AddTapGuard"/>.</summary>
 public sealed class AccidentalTapGuard : Component
 {
     const float GrowSeconds = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
@@ -13,7 +13,7 @@ public sealed class AccidentalTapGuard : Component
     Vector2 pointerPosition;
     bool isUnderPointer;
 
-    /// <summary>True while taps must be ignored, because the player may have aimed at what was here before.</summary>
+    /// <summary>True while taps on the button must be ignored, because they may have been meant for an object that was there before.</summary>
     public bool BlocksTaps => ElapsedSeconds < GrowSeconds && (isUnderPointer || Rect.Contains(pointerPosition));
 
     /// <summary>True while a key press must be ignored. This doesn't depend on where the pointer is.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Slides an item of a list to its new position after another one was removed.
-/// For half a second, taps on it are ignored, because the player may have aimed at the item that was there before.</summary>
+/// <summary>Slides an item of a list to its new position after another item was removed.
+/// For half a second, taps on the moved item are ignored, because they may have been meant for the item that was there before.</summary>
 public sealed class ListReorderAnimation : Component
 {
     const float BlockedSeconds = 0.5f, SlideSeconds = 0.3f;

@@ -17,7 +17,7 @@ public class TextualFeedbackFX : Component
     /// <summary>Minimum duration of the rise in seconds.</summary>
     public float feedbackDuration = 3;
 
-    /// <summary>True if the object returns to its pool at the end. Otherwise it is only deactivated.</summary>
+    /// <summary>True if the object returns to its pool after the text has disappeared. Otherwise it is only deactivated.</summary>
     public bool doDespawn = true;
 
     readonly Listeners listeners = new();

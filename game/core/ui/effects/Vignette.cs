@@ -5,10 +5,10 @@ public class Vignette : Component
 {
     public CanvasGroup canvasGroup = null!;
 
-    /// <summary>Seconds in which the tinted area grows or shrinks to a new intensity.</summary>
+    /// <summary>Seconds in which the vignette changes to a new intensity.</summary>
     public float secondsToUpdate;
 
-    /// <summary>Rectangle whose width grows with the intensity.</summary>
+    /// <summary>Rectangle whose width grows with the vignette's intensity.</summary>
     public Rect sizeControl = null!;
 
     public Image[] edgeImages = [];

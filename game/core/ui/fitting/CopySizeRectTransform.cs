@@ -5,7 +5,7 @@ public class CopySizeRectTransform : Component
 {
     public Rect? referenceRect;
 
-    /// <summary>The rectangle to change. Null stands for the component's own.</summary>
+    /// <summary>The rectangle whose size is changed. Null stands for the rectangle of this component's object.</summary>
     public Rect? editRect;
 
     public bool setWidth;

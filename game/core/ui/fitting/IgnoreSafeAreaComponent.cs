@@ -3,7 +3,7 @@ namespace Vantor.Utils;
 /// <summary>Extends an element to the edges of the screen, although its parent stays inside the safe area.</summary>
 public class IgnoreSafeAreaComponent : Component
 {
-    /// <summary>The element to extend. Null stands for the component's own.</summary>
+    /// <summary>The rectangle to extend. Null stands for the rectangle of this component's object.</summary>
     public Rect? targetRectTransform;
 
     public Axes axesIgnored = new();

@@ -48,7 +48,7 @@ public class InputManager : Singleton<InputManager>
         return new CustomTouch(touch.Finger, touch.Position, touch.Delta, GameTime.StepSeconds, (TouchPhase)touch.State);
     }
 
-    /// <summary>Checks whether the interface covers a point of the screen. Signs in the 3D world don't count.</summary>
+    /// <summary>Checks whether the interface covers a point of the screen. Signs in the 3D world don't count as interface.</summary>
     public bool IsPointerOverUIElement(Vector2 screenPosition)
     {
         World.Ui.Input.FindElementsAt(screenPosition, hits);
@@ -97,7 +97,8 @@ public class InputManager : Singleton<InputManager>
 
     void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
 
-    /// <summary>Runs the action of a tap on the 3D world. While the page is changing, the tap waits, and is dropped if another page opens.</summary>
+    /// <summary>Runs the action of a tap on the 3D world. During the delay after a change of page or popup, the action waits.
+    /// It is dropped if another page opens meanwhile.</summary>
     /// <param name="isTargetReachable">Returns true if the tapped object is still there and nothing covers it.</param>
     public void RunTapWhenPageIsReady(Action action, Func<bool> isTargetReachable)
     {

@@ -31,7 +31,7 @@ public static class TapShield
             BlockTaps(tappedArea ?? GetTapArea(position));
     }
 
-    /// <summary>Blocks the second tap of a double tap around a position. The first touch may still be down.</summary>
+    /// <summary>Blocks the second tap of a double tap around a position. Can be called before the finger of the first tap is lifted.</summary>
     public static void BlockDoubleTap(Vector2 position) => BlockTaps(GetTapArea(position));
 
     static Box2 GetTapArea(Vector2 position) => new Box2(position, position).Grow(MaxTapDistance * World.Current.Ui.ScreenSize.Y / Canvas.ReferenceSize.Y);

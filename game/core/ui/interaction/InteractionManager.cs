@@ -56,7 +56,7 @@ public class InteractionManager : Singleton<InteractionManager>
         return target.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < CanvasSortOrder.LoadingOverlays : !IsAllowed(target);
     }
 
-    // a method of its own, because its lambda would otherwise allocate memory at each call of IsBlocked
+    // this is a separate method, because its lambda would otherwise allocate memory at each call of IsBlocked
     bool IsAllowed(SceneObject target) => allowedObjects.Exists(allowed => IsPartOf(target, allowed) || IsPartOf(allowed, target));
 
     /// <summary>Checks whether <paramref name="part"/> is the same object as <paramref name="whole"/>, or lies below it.</summary>

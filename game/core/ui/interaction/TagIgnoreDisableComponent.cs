@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Keeps an object touchable while <see cref="InteractionManager"/> restricts touches.</summary>
 public class TagIgnoreDisableComponent : Component
 {
-    /// <summary>True if all objects below it stay touchable too.</summary>
+    /// <summary>True if all objects below this component's object stay touchable too.</summary>
     public bool addChildrens;
 
     readonly List<SceneObject> _childrens = [];

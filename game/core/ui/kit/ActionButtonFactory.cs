@@ -56,8 +56,8 @@ public static class ActionButtonFactory
         return buttonUI;
     }
 
-    /// <summary>Protects a button that spends or gives away something: for a moment after it appears, it ignores taps that were meant for what was there
-    /// before.</summary>
+    /// <summary>Protects a button that spends or gives away something.
+    /// For a moment after the button appears, it ignores taps, because they may have been meant for an object that was there before.</summary>
     /// <param name="restartsWhenPageOpens">True if the protection restarts each time the page opens.
     /// If the button changes its meaning later, call <see cref="AccidentalTapGuard.Restart"/>.</param>
     public static T AddTapGuard<T>(this T buttonUI, bool restartsWhenPageOpens = true) where T : ButtonUIBase

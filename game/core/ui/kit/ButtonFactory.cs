@@ -64,8 +64,8 @@ public static class ButtonFactory
         return button;
     }
 
-    /// <summary>Creates a button from a box. It sinks when pressed, is brighter under the mouse, and grey when disabled.
-    /// <paramref name="buildContent"/> adds objects to its face, which move along.</summary>
+    /// <summary>Creates a button from a box. The button sinks when pressed, is brighter under the mouse, and grey when disabled.
+    /// <paramref name="buildContent"/> adds objects to the button's face. They move together with it.</summary>
     public static Button AddBoxButton(this SceneObject parent, BoxStyle style, Action? onClick, string name, Action<SceneObject>? buildContent = null)
     {
         var body = parent.AddChild(name);
@@ -111,7 +111,7 @@ public static class ButtonFactory
         };
         background.PressDepth = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
-        // texts on the button are outlined in its edge colour
+        // texts on the button have an outline in the colour of the button's edge
         var (oldOutline, newOutline) = state == ControlState.Disabled
             ? (style.EdgeColour, disabledStyle.EdgeColour)
             : (disabledStyle.EdgeColour, style.EdgeColour);

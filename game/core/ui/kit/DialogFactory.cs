@@ -67,7 +67,7 @@ public static class DialogFactory
         AudioTransition Sound(AudioList clip) => window.Object.Add<AudioTransition>(inverted => inverted.sound.audioClip = clip);
     }
 
-    /// <summary>Turns the dialog into a page that opens when one of the given page names is shown.</summary>
+    /// <summary>Turns the dialog into a page that opens under each of the given names.</summary>
     public static UIPage ConvertToPage(this BaseTransition dialog, params List<string> pageNames) =>
         dialog.Object.Add<UIPage>(page =>
         {

@@ -23,7 +23,7 @@ public static class EffectFactory
         });
     });
 
-    /// <summary>Shrinks the object for a moment, to show that it was tapped when the tap has no other effect.</summary>
+    /// <summary>Shrinks the object for a moment, to show that it was tapped. For taps that have no other visible effect.</summary>
     public static void PlayTapFeedback(this SceneObject target)
     {
         target.LocalScale = new(0.95f);

@@ -28,7 +28,7 @@ public static class Icons
 
     public static bool HasPortrait(string model) => filesByKey.ContainsKey(GetKey("models", model));
 
-    /// <summary>Returns the picture of a model, such as an item, person or building. If it is missing, returns a closed box.</summary>
+    /// <summary>Returns the picture of a model, such as an item, person or building. If there is none, returns the picture of a closed box.</summary>
     public static Picture? GetPortrait(string model) => Load("models", model) ?? Get("inventory");
 
     static Picture? Load(string kind, string name)

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates progress bars with marks on them: a moving icon, an arrow, stops.</summary>
+/// <summary>Creates progress bars with marks on them: a moving icon, an arrow, or round marks at equal distances.</summary>
 public static class MarkedProgressBarFactory
 {
     const float StopSize = 40, BarHeight = 16;
@@ -58,11 +58,11 @@ public static class MarkedProgressBarFactory
         })]);
     }
 
-    /// <summary>Creates a progress bar with stops, which change their look when the bar reaches them.</summary>
+    /// <summary>Creates a progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
     public static TrailController AddBarWithStops(this SceneObject parent, float width = -1)
     {
         var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBottom);
-        // the first and last stop extend beyond the ends of the bar by half their size
+        // makes the bar shorter than its container by one stop, because the first and last stop extend beyond its ends by half their size
         bar.Rect.SizeDelta = new(-StopSize, BarHeight);
         var stops = container.AddChild("stops").FillParent();
         return container.Add<TrailController>(trail =>

@@ -110,7 +110,7 @@ public static class PanelFactory
         return text;
     }
 
-    /// <summary>Creates a red circle with a number at the upper right corner.</summary>
+    /// <summary>Creates a red circle with a number at the upper right corner of the object.</summary>
     public static Text AddNumberBadge(this SceneObject owner, string number)
     {
         var badge = owner.AddChild("badge").PinAt(Vector2.One, new(26), new(9, 9));

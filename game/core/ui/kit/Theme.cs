@@ -323,13 +323,13 @@ public enum ButtonStyle
     /// <summary>Actions that cost gems. Violet.</summary>
     Gems,
 
-    /// <summary>Shows something else, such as the next item. Blue.</summary>
+    /// <summary>Buttons that show something else, such as the next item. Blue.</summary>
     Navigation,
 
     /// <summary>Actions that should stand out beside the main action. Orange.</summary>
     Accent,
 
-    /// <summary>Closes a window. Red.</summary>
+    /// <summary>Buttons that close a window. Red.</summary>
     Close,
 
     /// <summary>Buttons over the 3D town. Dark blue.</summary>

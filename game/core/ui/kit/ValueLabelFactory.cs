@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates labels for values: percentages, requirements, amounts.</summary>
 public static class ValueLabelFactory
 {
-    /// <summary>Light colours for text on a dark background.</summary>
+    /// <summary>Text colours for a gain and a loss. They are light, because the label's background is dark.</summary>
     static readonly Colour gainColour = Colour.FromHex("8BE77F"), lossColour = Colour.FromHex("FF9C8F");
 
     /// <summary>Creates a label that shows by how many percent a value has grown or shrunk.</summary>

@@ -8,7 +8,7 @@ public class UILoadingScreen : Component
 
     public Dictionary<LoadingScreenType, LoadingScreen> dictionaryLoadingScreen = [];
 
-    /// <summary>Translates the loading text into the player's language. It is enabled once the game has asked which server environment it must use.</summary>
+    /// <summary>Translates the loading text into the player's language. Disabled until OnBackendSegmentationComplete is sent.</summary>
     public Component? loadingTextLocalization;
 
     readonly Listeners listeners = new();
@@ -24,7 +24,7 @@ public class UILoadingScreen : Component
 
     public bool IsShow(LoadingScreenType loadingType) => dictionaryLoadingScreen.GetValueOrDefault(loadingType)?.showCount > 0;
 
-    /// <summary>Returns how many seconds the overlay has been visible, or 0 if it isn't.</summary>
+    /// <summary>Returns for how many seconds the overlay has been visible, or 0 if it is hidden.</summary>
     public float GetSecondsShown(LoadingScreenType loadingType) =>
         IsShow(loadingType) ? (float)(World.Time.ScaledSeconds - dictionaryLoadingScreen[loadingType].shownTime) : 0;
 
@@ -60,7 +60,7 @@ public class UILoadingScreen : Component
         Send(new OnLoadingUI(showingLoadingScreens));
     }
 
-    /// <summary>Withdraws all requests for an overlay. It disappears at the next check in <see cref="OnStep"/>.</summary>
+    /// <summary>Withdraws all requests for an overlay. The overlay disappears at the next check in <see cref="OnStep"/>.</summary>
     public void TriggerLoadingScreenClearCount(TriggerLoadingUIChangeCount command)
     {
         if (command.loadingType != LoadingScreenType.NONE)
@@ -109,7 +109,7 @@ public class UILoadingScreen : Component
         public FeedbacksSystem? showFeedbacks;
         public FeedbacksSystem? hideFeedbacks;
 
-        /// <summary>Number of requests that haven't been withdrawn.</summary>
+        /// <summary>Number of requests for this overlay that haven't been withdrawn.</summary>
         public int showCount;
 
         /// <summary>Time at which the overlay appeared, in seconds of the world's clock.</summary>

@@ -30,7 +30,7 @@ public class CustomUIPageAddressable : UIBasePage
     async Task Open(int openingNumber)
     {
         SetMinimalLoading(true);
-        // waits until the previous content has been destroyed
+        // waits until the page's previous content has been destroyed
         while (spawnedPage.NullIfDestroyed() is not null && IsStillOpening(openingNumber))
             await Wait.NextFrame();
         if (IsStillOpening(openingNumber))

@@ -9,7 +9,7 @@ public class CustomUIPageAnotherScene : UIBasePage
     public string targetPage = "";
     public string sceneName = "";
 
-    /// <summary>Names of the scenes that are unloaded when this page opens the other scene.</summary>
+    /// <summary>Names of the scenes that are unloaded when the scene of this page is loaded.</summary>
     public List<string> unloadSceneNames = [];
 
     /// <summary>True if the other scene is loaded only after the loading overlay has covered the screen.</summary>
@@ -42,7 +42,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             if (await load.Task)
                 Send(new OnPageLoad(this));
             else
-                // if the new scene can't be loaded, loads the old ones again
+                // if the new scene can't be loaded, loads the scenes again that have just been unloaded
                 foreach (var name in unloadedScenes)
                     await StartLoading(name).Task;
         }

@@ -1,6 +1,6 @@
 namespace Oskel.UI;
 
-/// <summary>Loads the data that its owner needs.</summary>
+/// <summary>An object that can load its data, for example from the server.</summary>
 public interface ILoad
 {
     Task Load();

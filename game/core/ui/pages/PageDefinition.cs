@@ -8,7 +8,7 @@ public sealed record PageDefinition(string Name, Func<SceneObject, UIBasePage> B
     /// <summary>The scene in which the page opens.</summary>
     public string Scene { get; init; } = GameSceneNames.City;
 
-    /// <summary>True if it opens on top of the current page. Popups of the city can also be opened in all other scenes.</summary>
+    /// <summary>True if this page is a popup, which opens on top of the current page. Popups of the city can also be opened in all other scenes.</summary>
     public bool IsPopup { get; init; }
 
     /// <summary>True if the top bar with the player's level and money stays visible.</summary>

@@ -18,8 +18,8 @@ public class ScenePages : Component
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
-    /// <summary>What the page showed before the language changed, such as the index of one of several rooms. Null once the new page shows it again.
-    /// See <see cref="IRestorableSelection"/>.</summary>
+    /// <summary>The page's <see cref="IRestorableSelection.SelectionIndex"/> from before the last change of language.
+    /// Null once the new page has restored this selection.</summary>
     int? selectionToRestore;
 
     /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
@@ -45,7 +45,8 @@ public class ScenePages : Component
     public static bool CoversCity(string page) =>
         World.Current.GetSingleton<PageRegistry>().Definitions.Values.Any(definition => definition.CoversCity && definition.Name == page);
 
-    /// <summary>Adds a layer to a popup. It covers the page and its toasts, but not the top bar, so that rewards can be seen flying there.</summary>
+    /// <summary>Adds a layer to a popup. The layer covers the page and its toasts, but not the top bar.
+    /// Rewards that fly to the top bar therefore stay visible.</summary>
     public static SceneObject AddLayerBelowTopBar(SceneObject popup, string name)
     {
         var layer = popup.AddChild(name).FillParent();

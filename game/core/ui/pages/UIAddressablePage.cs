@@ -3,7 +3,7 @@ namespace Oskel.UI;
 /// <summary>A page whose content exists only while it is open.</summary>
 public class UIAddressablePage : UIBasePage
 {
-    /// <summary>Seconds until the content of a closed page is destroyed. Its closing animation ends before.</summary>
+    /// <summary>Seconds until the content of a closed page is destroyed. This is longer than the page's closing animation.</summary>
     public const float DELAY_TO_RELEASE = 1;
 
     /// <summary>Asset address of a template whose root object has a <see cref="UIPage"/>.</summary>

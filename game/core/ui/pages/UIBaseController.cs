@@ -18,7 +18,7 @@ public abstract class UIBaseController : Component
     int updateCount;
     string openPageName = "";
 
-    /// <summary>Registers the methods that react to navigation events in <see cref="listeners"/>.</summary>
+    /// <summary>Registers the event listeners through which this controller reacts to navigation events.</summary>
     protected abstract void AddEventListeners();
     protected virtual void RemoveEventListeners() => listeners.RemoveAll();
     public abstract void GoToPreviousPage();
@@ -92,7 +92,7 @@ public abstract class UIBaseController : Component
         }
     }
 
-    /// <summary>Returns to a working page after one could not be shown.</summary>
+    /// <summary>Returns to the previous page or popup, because the current one could not be shown.</summary>
     public virtual void ReturnFromFailedPage() { }
 
     /// <summary>Passes the name of the open page on to all pages.

@@ -31,7 +31,7 @@ public abstract class UIBasePage : Component
             DoPageClose();
     }
 
-    /// <summary>Marks a page that could not be shown as closed, and returns to a working one.</summary>
+    /// <summary>Marks this page as closed because it could not be shown, and lets its controller return to the previous page or popup.</summary>
     protected void CloseAfterFailure()
     {
         isPageEnabled = false;

@@ -23,7 +23,7 @@ public class UISubPagesController : UIBaseController
         UpdatePages(subpage);
     }
 
-    /// <summary>Closes the open sub-page. The owner page calls this when it closes.</summary>
+    /// <summary>Closes the open sub-page. Must be called when the page that contains the sub-page closes.</summary>
     public void CloseSubPage()
     {
         currentSubPage = "";

@@ -5,7 +5,8 @@ public interface IPopupBlocker
 {
     bool IsActive { get; }
 
-    /// <summary>True if the player has something to finish. The results of seasons and leagues then wait until a later return to the city.</summary>
+    /// <summary>True if the results of seasons and leagues must wait until a later return to the city, because the player has something else to
+    /// finish.</summary>
     bool DelaysSeasonResults => false;
 
     /// <summary>True while the player is shown a reward, or will be in a moment.</summary>

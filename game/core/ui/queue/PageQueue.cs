@@ -28,7 +28,7 @@ public abstract class PageQueue : UIBaseController
         .Add<TriggerCancelQueuedUIPage>(cancel => queue.RemoveAll(waiting => waiting.page == cancel.targetPage))
         .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial));
 
-    /// <summary>Checks whether the next page may open now.</summary>
+    /// <summary>Checks whether the next page of the queue may open now.</summary>
     protected abstract bool CanOpen(QueuedPageData next);
 
     protected override void OnDisabled()
@@ -40,7 +40,7 @@ public abstract class PageQueue : UIBaseController
     void ChangePage(TriggerChangePage change)
     {
         currentPage = change.pageState;
-        // the name is empty between two pages, and while something happens in the city; this doesn't count as a change of page
+        // currentPage is empty between two pages, and while something happens in the city; this doesn't count as a change of page
         if (currentPage.Length > 0)
         {
             OnPageChanged(lastPage, currentPage);

@@ -140,8 +140,8 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             RearrangeCells();
     }
 
-    /// <summary>Moves the container with the finger or towards the target.
-    /// Returns false without moving it if the finger hasn't started a swipe of this carousel.</summary>
+    /// <summary>Moves the container with the finger or, without a finger, towards the item with the current Index.
+    /// Returns false without moving it if the touch began on the interface.</summary>
     bool MoveContainer()
     {
         var touches = World.Input.Touches;

@@ -18,7 +18,7 @@ public abstract class ReusableCell<TItemData, TContext> : Component where TConte
 
     public abstract void UpdateContent(TItemData itemData);
 
-    /// <param name="position">Position in the view, from 0 (start) to 1 (end).</param>
+    /// <param name="position">The cell's position in the view, from 0 (start) to 1 (end).</param>
     public abstract void UpdatePosition(float position);
 }
 

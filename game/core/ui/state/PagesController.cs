@@ -18,7 +18,7 @@ public class PagesController : Component
 
     PagesData Pages => runtimePagesScriptable.Data;
 
-    // this component must be created before all others that react to popup events, so that it has already recorded the popup when they do
+    // this component must be created before all others that react to popup events, so that it receives these events first
     protected override void OnCreated()
     {
         runtimePagesScriptable.ResetScriptable();
@@ -36,7 +36,8 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // logs an error if the player is in a room and no open scene has this page; the main page is requested shortly before its scene is visible again
+        // logs an error if the player is in a room and no open scene has this page; never for the main page, which is requested shortly before its scene is
+        // visible
         if (page != CityPages.Main && ScenePages.HasPage(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isBuildingInterior) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);

@@ -7,13 +7,13 @@ public class PagesDelayStateData
 
     public bool pagesDelayState;
 
-    /// <summary>The remaining seconds of the delay.</summary>
+    /// <summary>Remaining seconds of the delay after the last change of page or popup.</summary>
     public float curentPagesDelayTime;
 
     /// <summary>The last page whose opening has started a delay.</summary>
     public string lastPageDelay = "";
 
-    /// <summary>Starts the delay, or starts it again.</summary>
+    /// <summary>Starts the delay after a change of page or popup. If a delay is already running, it starts again.</summary>
     public void SetPagesDelayState() => (pagesDelayState, curentPagesDelayTime) = (true, TIME_PAGES_DELAY);
 
     public void SetNotPagesDelay() => (pagesDelayState, curentPagesDelayTime) = (false, 0);

@@ -13,7 +13,7 @@ public class AllInOneTransition : BaseTransition
     public TweenGroup<SceneObject?> move = new();
     public TweenGroup<Vector3> scale = new() { refs = [Vector3.Zero, Vector3.One] };
 
-    /// <summary>The rotation about each axis, in degrees.</summary>
+    /// <summary>Settings of the rotation. Its values are angles about each axis, in degrees.</summary>
     public TweenGroup<Vector3> rotate = new();
 
     public TweenCanvasGroup canvasGroup = new() { refs = [0, 1] };

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Sets parameters of an animator, each after its own delay. A new call cancels parameters that are still waiting.</summary>
+/// <summary>Shows or hides an element by setting parameters of an animator, each after its own delay.
+/// A new transition cancels changes that are still delayed.</summary>
 public class AnimationTransition : BaseTransition
 {
     public Animator animator = null!;
@@ -74,7 +75,7 @@ public class AnimationTransition : BaseTransition
         public ParameterType paramType;
         public string paramName = "";
 
-        /// <summary>True if the trigger is reset when the element is hidden.</summary>
+        /// <summary>For parameters of type TRIGGER: true if the trigger is reset when the element is hidden.</summary>
         public bool resetTrigger;
 
         public int enterIntParamValue;

@@ -6,7 +6,7 @@ public abstract class DelayedTransition : BaseTransition
     public float enterDelay;
     public float exitDelay;
 
-    /// <summary>Performs the action. Called after the delay, in which <see cref="BaseTransition.hasEntered"/> may have changed.</summary>
+    /// <summary>Performs the transition's action after the delay. <see cref="BaseTransition.hasEntered"/> may have changed during the delay.</summary>
     public abstract void SetEvent();
 
     public override void DoTween(bool doEnable)

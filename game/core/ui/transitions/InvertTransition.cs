@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Hides another transition's element when this one is shown, and shows it when this one is hidden.</summary>
+/// <summary>Plays another transition in the opposite direction: shows its element when this transition hides, and hides it when this transition
+/// shows.</summary>
 public class InvertTransition : BaseTransition
 {
     public BaseTransition transition = null!;

@@ -25,7 +25,7 @@ public class UpdatableValue : Component
     public FeedbackColor FeedbackValueColor = FeedbackColor.White;
     public FeedbackColor FeedbackMaxValueColor = FeedbackColor.White;
 
-    /// <summary>Points that are added to the font size, for the value and for the maximum.</summary>
+    /// <summary>Number of points by which the font of the value, and the font of the maximum, are enlarged.</summary>
     public int editFontSizeTextValue, editFontSizeTextMaxValue;
 
     /// <summary>True if the number also counts to a value that was set while the object was inactive. The player then sees the change later.</summary>
@@ -140,7 +140,7 @@ public class UpdatableValue : Component
 
     static string AddTextTags(string number, FeedbackData data, int size) => $"<size=+{size}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
 
-    /// <summary>A number that is counting to its new value.</summary>
+    /// <summary>The state of a number that counts to its new value.</summary>
     sealed class FeedbackData
     {
         /// <summary>The value that is shown, or that the number counts to.</summary>
@@ -149,7 +149,7 @@ public class UpdatableValue : Component
         /// <summary>The value that was shown when counting began.</summary>
         public long tempValue = -1;
 
-        /// <summary>Remaining seconds of the count.</summary>
+        /// <summary>Seconds until the number reaches its new value.</summary>
         public float valueTimeFeedback;
         public FeedbackColor valueColor = FeedbackColor.White;
 

@@ -21,7 +21,7 @@ public class UpdatableValueSimple : Component
 
     public void Reset() => currentValue = displayedValue = 0;
 
-    /// <summary>Shows a value immediately.</summary>
+    /// <summary>Shows a value immediately, instead of approaching it.</summary>
     public void SetDisplayedValue(int value)
     {
         displayedValue = value;

@@ -6,7 +6,7 @@ public class ValueFeedbackData : BaseData
     /// <summary>Scale of the number while it counts.</summary>
     public float scaleChange = 1.22f;
 
-    /// <summary>Duration of the count in seconds.</summary>
+    /// <summary>Seconds in which the number counts to its new value.</summary>
     public float lerpTime = 1;
     public Colour raiseColor = new(0, 1, 0);
     public Colour decreaseColor = new(1, 0, 0);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Lets the back key press a button. If there are several, it presses the newest one that isn't covered.</summary>
+/// <summary>Lets the back key press a button. If several buttons have this component, the key presses the newest one that isn't covered.</summary>
 public class BackButtonUI : Component
 {
     public Button button = null!;

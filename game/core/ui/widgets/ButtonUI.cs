@@ -7,7 +7,7 @@ public class ButtonUI : ButtonUIBase
     public Text? textButton;
     public Text? valueText;
 
-    /// <summary>Sets the action and both texts. A text that is null isn't changed.</summary>
+    /// <summary>Sets the button's action, its label and its value. A text that is null isn't changed.</summary>
     public void FillButton(Action? actionButton, string? textButton = null, string? valueText = null)
     {
         SetText(textButton);

@@ -8,7 +8,7 @@ public enum FillBarType
     Transform = 3,
 }
 
-/// <summary>A progress bar that moves smoothly to its new value, and invokes a callback at each step.</summary>
+/// <summary>A progress bar that moves smoothly to its new value, and invokes a callback in each frame of this movement.</summary>
 public class FillBar : Component
 {
     const float Tolerance = 0.005f;
@@ -33,7 +33,8 @@ public class FillBar : Component
     public float targetValue { get; protected set; }
     public float currentValue { get; protected set; }
 
-    /// <summary>Sets the value that the bar moves to. With <paramref name="force"/> it jumps there, without invoking <see cref="OnUpdateFillBar"/>.</summary>
+    /// <summary>Sets the value that the bar moves to.
+    /// If <paramref name="force"/> is true, the bar jumps to this value without invoking <see cref="OnUpdateFillBar"/>.</summary>
     public void SetTargetFillValue(float value, bool force = false)
     {
         targetValue = float.IsFinite(value) ? value : 0;
@@ -102,7 +103,7 @@ public class FillBar : Component
     {
         if (targetValue == currentValue)
             return;
-        // currentValue can be higher than the full bar shows; then it is enough that the bar already shows the target value
+        // currentValue can rise above 1, but the bar can't show more than 1; it is then enough that the bar shows the target value
         var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
         currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);
         SetFillBarValue(currentValue);

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A bar that changes its colour with its value.</summary>
 public class FillBarColor : FillBar
 {
-    /// <summary>The colours for certain values, in ascending order. For values between them, two colours are mixed.</summary>
+    /// <summary>The bar's colours for certain values, in ascending order of the values. Between two of these values, their colours are mixed.</summary>
     public (float Value, Colour Colour)[] gradient = [];
     public Graphic[] graphicsColor = [];
 

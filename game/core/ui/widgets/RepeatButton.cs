@@ -41,7 +41,7 @@ public sealed class RepeatButton : Component
         if (!isHeld || World.Time.ScaledSeconds < nextRepeat)
             return;
         nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
-        // starts with steps of 1, later 10, 100 and 1000, but a step is never more than a twentieth of the total
+        // the number changes by 1 at first, later by 10, 100 and 1000, but never by more than a twentieth of the largest possible number
         var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
         while (step > 1 && step > getMaxAmount() / 20)
             step /= 10;

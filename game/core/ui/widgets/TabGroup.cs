@@ -3,11 +3,11 @@ namespace Vantor.UI;
 /// <summary>A group of tabs, one of which is selected. Tapping a locked tab only invokes a callback.</summary>
 public class TabGroup : Component
 {
-    /// <summary>True if the first tab is selected at the start, unless another one is.</summary>
+    /// <summary>True to select the first tab at the start, if no other tab is selected.</summary>
     public bool onAwake = true;
     public List<Tab> tabs = [];
 
-    /// <summary>True if the tabs are created by <see cref="CreateTabs"/> instead of the layout.</summary>
+    /// <summary>True if <see cref="CreateTabs"/> creates the tabs. False if the layout already contains them.</summary>
     public bool instantiateTabs;
 
     /// <summary>Parent for tabs that are created at run time. Null if the layout contains the tabs.</summary>

@@ -26,7 +26,7 @@ public sealed class TemporaryMessage : Component
     public static TemporaryMessage Build(SceneObject parent, Vector2 anchor, float width, float offset)
     {
         var background = parent.AddChild("note").PinAt(anchor, new(width, Height), new(0, offset));
-        // fully opaque, so that texts behind it don't shine through
+        // the background is fully opaque, so that texts behind the message don't shine through
         background.AddBackground(Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
         return parent.Add<TemporaryMessage>(view =>
         {

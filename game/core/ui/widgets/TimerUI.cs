@@ -6,7 +6,7 @@ public class TimerUI : Component
     public DateTime? endDateTime;
     public Action? callback;
 
-    /// <summary>Total duration, which is needed only for the bar.</summary>
+    /// <summary>Total duration of the countdown. Only needed if the timer has a bar.</summary>
     public TimeSpan? totalTime;
     public Text? timerText;
 
@@ -21,7 +21,7 @@ public class TimerUI : Component
 
     long shownSeconds = long.MinValue;
 
-    /// <summary>Starts the timer, or starts it again. The callback is never called inside this method.</summary>
+    /// <summary>Starts the countdown, or starts it again. The callback is never called before this method returns.</summary>
     public void SetTimer(DateTime? endDateTime, Action? callback = null, TimeSpan? totalTime = null)
     {
         (this.endDateTime, this.callback, this.totalTime, pauseTime) = (endDateTime, callback, totalTime, false);
@@ -81,7 +81,7 @@ public class TimerUI : Component
     /// <summary>Updates the text and the bar once per second.</summary>
     void ShowRemainingTime(TimeSpan? remaining)
     {
-        // shows 0 instead of a negative time, until the owner sets a new date
+        // shows 0 instead of a negative time if the countdown isn't started again after its end
         if (remaining < TimeSpan.Zero)
             remaining = TimeSpan.Zero;
         if (remaining is not { } remainingTime || (long)remainingTime.TotalSeconds == shownSeconds)

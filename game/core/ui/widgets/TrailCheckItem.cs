@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A stop on a progress bar: not reached, just reached, or passed.</summary>
+/// <summary>A round mark on a progress bar. It shows whether the bar has not reached it, has just reached it or has passed it.</summary>
 public class TrailCheckItem : Component, IPooled
 {
     public SceneObject? inProgressObject;

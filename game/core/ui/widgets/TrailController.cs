@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A progress bar with stops, which change when the bar reaches them.</summary>
+/// <summary>A progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
 public class TrailController : Component
 {
     public FillBar fillBar = null!;
@@ -19,7 +19,8 @@ public class TrailController : Component
 
     protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * StopDistances));
 
-    /// <summary>Creates stops at equal distances along the bar. The first one is at the start of the bar, or one distance after it.</summary>
+    /// <summary>Creates stops at equal distances along the bar. If startAtTheTip is true, the first stop is at the start of the bar.
+    /// Otherwise it is one distance after the start.</summary>
     public virtual void CreateTrailItems(int amountTrailItems, bool startAtTheTip)
     {
         ResetTraill();

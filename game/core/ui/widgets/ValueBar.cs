@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A value out of a total, shown as text and as bar.</summary>
+/// <summary>Shows a value and its total, as a text and as a bar.</summary>
 public class ValueBar : Component
 {
     public Text text = null!;

@@ -16,19 +16,19 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>A portrait of at least this height shows the whole character instead of only the face.</summary>
     const float MinFigureHeight = 200;
 
-    /// <summary>The cost of placing the balloon one unit farther from the target.</summary>
+    /// <summary>Used to compare positions for the balloon: the cost of each unit of distance from the target.</summary>
     const float DistanceCost = 8;
 
-    /// <summary>The cost of covering one unit of the target's area.</summary>
+    /// <summary>Used to compare positions for the balloon: the cost of each square unit of the target that the balloon covers.</summary>
     const float TargetWeight = 4;
 
     /// <summary>The balloon only moves if the cost of the new position is lower by at least this amount.</summary>
     const float MinSavedCost = 1500;
 
-    /// <summary>The cost of covering the speaker's face.</summary>
+    /// <summary>Used to compare positions for the balloon: the cost of covering the speaker's face.</summary>
     const float SpeakerCost = 8000;
 
-    /// <summary>The distance between the positions that are compared.</summary>
+    /// <summary>The distance between neighbouring positions that are compared to place the balloon.</summary>
     const float GridStep = 40;
 
     /// <summary>The balloon's centre relative to the target's, or null before it is placed.</summary>
@@ -60,7 +60,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         StartRoutine(UpdatePositionRegularly());
     }
 
-    /// <summary>Updates the position regularly, because the elements around the target can move.</summary>
+    /// <summary>Updates the balloon's position regularly, because the elements around the target can move.</summary>
     IEnumerator UpdatePositionRegularly()
     {
         while (true)

@@ -25,7 +25,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
                 (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) =
                     (min, max, pivot, size, Vector2.Zero);
                 side.AddBackground(Theme.MediumOverlay);
-                // draw each dark area only once, because it moves in every frame while the player drags the city
+                // store each dark area as a texture, because it moves in every frame while the player drags the city
                 side.Add<TextureLayer>();
             }
         });

@@ -43,7 +43,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The hand only moves to another side if the cost of covering other elements is lower there by at least this amount.</summary>
     const float MinSavedCost = 150;
 
-    /// <summary>The cost of covering one unit of the hand's area with a speech balloon.</summary>
+    /// <summary>Used to compare positions for speech balloons: the cost of each square unit of the hand that a balloon covers.</summary>
     const float HandCoverWeight = 3;
 
     /// <summary>

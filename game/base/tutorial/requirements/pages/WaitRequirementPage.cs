@@ -5,7 +5,7 @@ public class WaitRequirementPage : WaitRequirementsBase
 {
     public PageType pageType;
 
-    /// <summary>True if no popup may be open above the page.</summary>
+    /// <summary>True if the requirement isn't met while a popup is open above the page.</summary>
     public bool checkHasPopupOpen;
     public string currentPageState = "";
 

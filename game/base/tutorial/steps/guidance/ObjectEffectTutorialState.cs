@@ -55,7 +55,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             for (var startTime = time.ScaledSeconds; isTargetExpected?.Invoke() == false;)
             {
                 yield return null;
-                // don't count the time with a loading screen, because the player hasn't left the page
+                // don't count the time with a loading screen: the target is then missing, although the player hasn't left the page
                 if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                     startTime = time.ScaledSeconds;
                 if (time.ScaledSeconds - startTime > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
@@ -68,7 +68,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             {
                 yield return null;
                 hasShownTarget |= effect.isShown;
-                // don't count the time with a loading screen, because the target can only appear after it
+                // don't count the time with a loading screen, because the target can't appear before the loading screen has closed
                 if (!effect.isShown && WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                     startTime = time.ScaledSeconds;
                 if (effect.isShown || time.ScaledSeconds - startTime <= MaxWaitSeconds)
