@@ -219,7 +219,7 @@ public class ClassicAuctionGameplayController : GameplayController
         CheckPageAndPopups();
     }
 
-    /// <summary>Kicks every rival out of the bidding, if this test option is switched on.</summary>
+    /// <summary>Kicks every rival out of the bidding if autoKickBots is set, which is an option for testing.</summary>
     IEnumerator CheckAutoKickBots(int unitIndex)
     {
         if (Gameplay.autoKickBots)

@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // shows the final value immediately, because counting up further would make the profit appear again
+            // stops counting up to the final value, because the count would make the profit appear again
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);

@@ -70,7 +70,7 @@ public partial class AuctionGenerator : Component
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
-            // makes the server send new units at the next entry, because these have caused the failure
+            // makes the server send new storage units at the next entry, because the auction has failed with the current ones
             AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)

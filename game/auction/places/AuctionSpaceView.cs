@@ -303,7 +303,7 @@ public class AuctionSpaceView : Component
     /// </summary>
     public void StoreDoorCameraPose() => doorCameraPose = (doorCamera.Position, doorCamera.Rotation);
 
-    /// <summary>Moves the camera in front of the door, even if the player has skipped the earlier flight into the unit.</summary>
+    /// <summary>Moves the camera in front of the door. Also allows the next camera flight into the unit, if the player has skipped the last one.</summary>
     void MoveCameraToDoor()
     {
         Send(new TriggerSkipAuctionCameraAnimation(false));
