@@ -237,7 +237,7 @@ public partial class HaulView : Component
     void FillUpgradeButton()
     {
         upgradeButton.SetActive(CanUpgradeCar());
-        // the button offers more slots in the storage if they run out there first, otherwise on the car
+        // the button offers more slots in the storage if the storage limits the load, otherwise more slots on the car
         upgradeButton.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.Haul, Haul.IsLimitedByStorage ? "more_storage" : "more_room"));
     }
 

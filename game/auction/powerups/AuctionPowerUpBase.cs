@@ -99,7 +99,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         Hide();
     }
 
-    /// <summary>Called once the power-up is paid for. Stops the time after which it would disappear.</summary>
+    /// <summary>Called once the power-up is paid for. Stops the timer that would hide the power-up.</summary>
     protected override Task OnPowerUpAcceptedPostActions()
     {
         StopRoutine(HideRoutineName);

@@ -441,7 +441,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButtonComponent?.ShowAutoBidStopped();
         }
         else
-            // this tap only ends the long press that has started automatic bidding; the next tap stops it
+            // this tap is only the end of the long press that started automatic bidding. The next tap will stop automatic bidding
             hadAutoBidOnPress = true;
     }
 

@@ -149,7 +149,7 @@ namespace Vantor
         protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions)
         {
             var state = ParseItemState(taskSaveData.extra).State;
-            // prefers the auction with the higher suggested price if several have the same probability
+            // if several auctions have the same probability of such items, prefers the one with the highest suggested price
             return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state))
                 .ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }

@@ -38,7 +38,10 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         UpdateTrailMarkers();
     }
 
-    /// <summary>Returns the name of the place and the usual title, because several pins sell the same kind of storage units.</summary>
+    /// <summary>
+    /// Returns the name of the pin's place, with the title from the base class below it. Several pins have the same title, because they sell the same kind of
+    /// storage units.
+    /// </summary>
     protected override string GetPinTitle() => $"{selectedPinData.GetShortNameByLocationPlace()}\n{base.GetPinTitle()}";
 
     void UpdateTrailMarkers()
@@ -101,7 +104,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
     protected override void FillAllItemsCollected()
     {
-        // updates only the lists of available and discovered items, because FillDiscoveredItems shows their number in another bar
+        // updates only the two lists of items. FillDiscoveredItems shows the number of discovered items
         if (selectedAuction is null)
             return;
         availableItems = GetAvailableItems(selectedAuction);
