@@ -2,7 +2,9 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>The menu in which the player chooses the statue for a square. A tapped statue appears immediately, and stays if the player may use it.</summary>
+/// <summary>
+/// The menu in which the player chooses the statue for a statue square. A tapped statue appears immediately, and stays if the player may use it.
+/// </summary>
 public class SelectStatueMenu : Component
 {
     public const string ADVISE_NEW_STATUE_ITEM_KEY = "advise_new_statue_item";
