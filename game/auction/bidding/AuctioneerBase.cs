@@ -51,7 +51,7 @@ public abstract class AuctioneerBase : AuctionActor
         playerPassed = autoBidding = false;
     }
 
-    /// <summary>Opens the bidding for the unit and announces the opening price.</summary>
+    /// <summary>Opens the bidding for the storage unit and announces the opening price.</summary>
     public virtual void StartAuction()
     {
         SetInitialBidValue();

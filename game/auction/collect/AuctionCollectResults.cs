@@ -5,7 +5,7 @@ public partial class AuctionCollectResults : Component
 {
     const string COST_KEY = "collect_results_cost";
 
-    // the value at which the bar is full, as a multiple of the price paid for the unit
+    // the value at which the bar is full, as a multiple of the price paid for the storage unit
     const float BarLengthFactor = 1.25f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();

@@ -124,7 +124,7 @@ public partial class AuctionCollectView : Component
         {
             itemsBeingCollected--;
         }
-        // shows the unit's result only when no other item is being collected or presented
+        // shows the storage unit's result only when no other item is being collected or presented
         if (remainingItems.Count == 0 && itemsBeingCollected == 0)
             ShowUnitResult();
     }
@@ -453,7 +453,9 @@ public partial class AuctionCollectView : Component
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 
-    /// <summary>Moves the rival's portrait off the screen. Returns the rival's comment on the profit, which the page with the unit's result shows.</summary>
+    /// <summary>
+    /// Moves the rival's portrait off the screen. Returns the rival's comment on the profit, which the page with the storage unit's result shows.
+    /// </summary>
     string? TriggerBotProfitDialogue(int profit)
     {
         var interaction = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;

@@ -76,7 +76,7 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CloseAfterDelay());
     }
 
-    /// <summary>Closes the bidding for the unit after one second. Until then an invisible loading screen blocks all taps.</summary>
+    /// <summary>Closes the bidding for the storage unit after one second. Until then an invisible loading screen blocks all taps.</summary>
     IEnumerator CloseAfterDelay()
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);

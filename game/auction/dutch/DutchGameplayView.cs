@@ -44,7 +44,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     protected override bool IsAutoBidEnabled() => false;
 
-    /// <summary>True if the player can bid. False at the highest price, so that an early tap doesn't buy the unit at that price.</summary>
+    /// <summary>True if the player can bid. False at the highest price, so that an early tap doesn't buy the storage unit at that price.</summary>
     protected override bool CanReactToPrice => base.CanReactToPrice && currentValue < initialBidValue;
 
     protected override bool HideAuctioneerTextOnBid() => false;

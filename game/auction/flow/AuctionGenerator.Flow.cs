@@ -195,7 +195,7 @@ partial class AuctionGenerator
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
-            // counts a unit as bought only if the player has received its items, not if the player just has the highest bid so far
+            // counts a storage unit as bought only if the player has received its items, not if the player just has the highest bid so far
             boughtUnits = Gameplay.auctionUnitModels.ConvertAll(unit => unit.itemsData.Exists(haul.allItems.Contains) ? 1 : 0),
             unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],

@@ -9,11 +9,11 @@ public sealed record TestAuctionLauncher
     public string AuctionSceneId { get; init; } = "";
 
     /// <summary>
-    /// The number of the opening animation. It selects both the lock's animation and the camera's flight into the unit; -1 chooses them at random.
+    /// The number of the opening animation. It selects both the lock's animation and the camera's flight into the storage unit; -1 chooses them at random.
     /// </summary>
     public int OpeningAnimationIndex { get; init; } = -1;
 
-    /// <summary>True lets the player only look at the units, without bidding.</summary>
+    /// <summary>True lets the player only look at the storage units, without bidding.</summary>
     public bool IsViewOnly { get; init; }
 
     public void EnterWhenCityLoads()

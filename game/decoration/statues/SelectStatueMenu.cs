@@ -19,7 +19,7 @@ public class SelectStatueMenu : Component
     SquareStatueCell? previewStatueCell;
     readonly SingleTaskRunner applyRunner = new();
 
-    /// <summary>The id of the statue that the square shows now; null for none.</summary>
+    /// <summary>The id of the statue that the statue square shows now; null for none.</summary>
     public string? previewStatueId { get; private set; }
 
     static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
@@ -48,7 +48,7 @@ public class SelectStatueMenu : Component
         previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
     }
 
-    /// <summary>Fills the list of statues. Those that can be placed on this square come first.</summary>
+    /// <summary>Fills the list of statues. Those that can be placed on this statue square come first.</summary>
     void UpdateCells()
     {
         var statues = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
@@ -76,7 +76,7 @@ public class SelectStatueMenu : Component
 
     public void PreviewStatue(string? statueId)
     {
-        // ignores taps while another change of the square is running
+        // ignores taps while another change of the statue square is running
         if (statueId == previewStatueId || applyRunner.IsBusy || selectedBuilding.NullIfDestroyed() is null)
             return;
         previewStatueId = statueId;
@@ -124,7 +124,7 @@ public class SelectStatueMenu : Component
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     });
 
-    /// <summary>Shows the statue that the server has stored for this square.</summary>
+    /// <summary>Shows the statue that the server has stored for this statue square.</summary>
     void ShowStoredStatue()
     {
         previewStatueCell.NullIfDestroyed()?.SetPreviewing(false);

@@ -111,7 +111,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
     }
 
-    /// <summary>Previews a statue. A cloth falls over the square, and the statue appears when the cloth is pulled away.</summary>
+    /// <summary>Previews a statue. A cloth falls over the statue square, and the statue appears when the cloth is pulled away.</summary>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
         unveilRoutine?.Stop();

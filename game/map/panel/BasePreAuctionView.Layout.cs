@@ -13,7 +13,7 @@ partial class BasePreAuctionView
     /// <summary>Distance by which the middle of the panel is below the middle of the screen, in layout units.</summary>
     const float DownwardShift = 30;
 
-    /// <summary>Builds the panel, which is hidden at first. It is at the left edge of the screen, so that the pin stays visible beside it.</summary>
+    /// <summary>Builds the panel, which is hidden at first. It is at the left edge of the screen, so that the map pin stays visible beside it.</summary>
     /// <param name="addContent">Adds the parts that are specific to the type of pin. They are above the buttons that enter the auction.</param>
     protected static T BuildPanel<T>(SceneObject parent, Action<SceneObject, T> addContent, string name = "") where T : BasePreAuctionView, new()
     {

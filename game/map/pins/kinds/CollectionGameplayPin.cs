@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>Base class for pins whose progress is the number of found items of one collection.</summary>
+/// <summary>Base class for map pins whose progress is the number of found items of one collection.</summary>
 public abstract class SingleCollectionGameplayPin : BaseGameplayPin
 {
     /// <summary>
-    /// The collection whose items the pin sells, or null if the settings don't contain it. The season's pin has a different collection in each season.
+    /// The collection whose items the map pin sells, or null if the settings don't contain it. The season's pin has a different collection in each season.
     /// </summary>
     protected CollectionData? collectionData => gameplayPinData.GetCollection();
 
