@@ -5,7 +5,7 @@ namespace Vantor.App;
 /// </summary>
 public static class ClockOffsetStorage
 {
-    /// <summary>Returns the time at which a sample player starts: now, or at the start of the next league week if none is running.</summary>
+    /// <summary>Returns when a new sample player starts: now, or at the start of the next league week if no league week is running.</summary>
     /// <returns>The time in the format of the --until switch, or an empty string for now.</returns>
     public static string GetSamplePlayerStartTime(DateTime machineTime) =>
         machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
@@ -29,8 +29,8 @@ public static class ClockOffsetStorage
     }
 
     /// <summary>
-    /// Stores a new offset of the game's clock if it is larger than the stored one. Call this only after the folder was locked, because another game may be
-    /// using it.
+    /// Stores a new offset of the game's clock if it is larger than the stored one. Call this only after this process has locked the folder, because another
+    /// process of the game may be using it.
     /// </summary>
     public static void SaveClockOffset(string folder, TimeSpan offset)
     {

@@ -63,7 +63,7 @@ public sealed class GameStartUp : IDisposable
         }
         catch (StorageException fault)
         {
-            // a second start of the game isn't an error, so no exception is reported
+            // reports no exception if the game is already running, because this isn't a fault of the game
             if (fault.Error == StorageError.OpenTwice)
                 Log.Info($"The game is already open in {folder}");
             else
@@ -87,7 +87,7 @@ public sealed class GameStartUp : IDisposable
         return true;
     }
 
-    /// <summary>Locks the data folder, so that no second game writes to it. Waits a moment if another game is just closing.</summary>
+    /// <summary>Locks the data folder, so that no second process of the game writes to it. Waits a moment if another process is just ending.</summary>
     FileStream LockFolder()
     {
         for (var tries = 1; ; tries++)

@@ -76,7 +76,7 @@ public sealed class StartUpScenesFeature : IFeature
         var fullReset = new SceneObject("full reset");
         fullReset.SetActive(false);
         fullReset.Add<FullResetController>();
-        // the reset scene has its own background picture, because the usual one is destroyed during the reset
+        // the reset has a town picture of its own, because the picture on the loading screen is destroyed during the reset
         TownPictureFactory.AddTownPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = fullReset);
     }

@@ -104,7 +104,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
     static bool IsUnitResultShown() => World.Current.Scenes.Find<UnitResultsView>() is { resultsPage.isPageEnabled: true };
 
     /// <summary>Presses buttons and closes popups on behalf of the player, until isDone returns true.</summary>
-    /// <param name="shouldBid">True to bid for every storage unit, false to pass.</param>
+    /// <param name="shouldBid">True to bid for every storage unit, false to decline to bid.</param>
     static async Task PlayUntil(Func<bool> isDone, bool shouldBid = true)
     {
         for (; !isDone(); await Wait.Seconds(StepSeconds))

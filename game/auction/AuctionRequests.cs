@@ -10,13 +10,10 @@ public static class AuctionRequests
     /// </summary>
     const int MaxEntryRetries = 2;
 
-    /// <summary>
-    /// Deletes the stored id of the entry that the player has paid for. Called when the player sees the storage units: the next entry is then a new one and
-    /// costs money again.
-    /// </summary>
+    /// <summary>Deletes the stored id of the player's paid entry into this auction. The next entry is then a new one, which costs money again.</summary>
     public static void ForgetPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), "");
 
-    /// <summary>Checks whether the player has paid for this auction but left before seeing it.</summary>
+    /// <summary>Checks whether the player has paid for entering this auction, but left before its storage units were shown.</summary>
     public static bool HasUnusedPaidEntry(AuctionData? auction) =>
         auction?.paidEntry is { Length: > 0 } paidEntry && paidEntry == PlayerPrefs.GetString(GetPaidEntryKey(auction.auctionId));
 

@@ -17,7 +17,7 @@ public static class MapNavigationExtensions
                 HelperCore.GoToGameplayPin(null, null);
         }
 
-        /// <summary>Opens a random pin whose requirements the player meets. Prefers pins whose auction the player can enter right now.</summary>
+        /// <summary>Opens a random map pin whose requirements the player meets. Prefers pins whose auction the player can enter right now.</summary>
         public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null, Predicate<GameplayPinData>? filter = null)
         {
             var map = GetMap();

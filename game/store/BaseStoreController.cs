@@ -87,7 +87,7 @@ public abstract class BaseStoreController : Component
         if (AdsState.IsUsingStoreItemRewards(location))
             await DispatchStorePurchaseRequest(product);
         else if (watched.rewardsResponse is not null)
-            // sends no purchase to the server, because it has already given the reward for the ad
+            // sends no purchase to the server, because the server has already given the reward for the ad
             await PostPurchaseProcess(product, null);
         else
             await PurchasePopups.ShowError(new(PurchaseOutcome.Failed));

@@ -1,6 +1,6 @@
 namespace Kindra.ConsentManagementPlatform;
 
-/// <summary>Asks the player for his consent to the use of personal data, step by step. Only one such flow can run at a time.</summary>
+/// <summary>Runs the consent flow: asks the player step by step for consent to the use of personal data. Only one consent flow can run at a time.</summary>
 public static class Kicmp
 {
     static ConsentFlow CurrentFlow => World.Current.GetSingleton<ConsentFlow>();

@@ -27,7 +27,7 @@ public class IdleTimerResetController : Component
         var now = World.Clock.GetUtcNow();
         if ((now - exitTime).Duration().TotalMinutes > MINUTES_AWAY_TO_RESET)
         {
-            // doesn't restart the game while an ad is open, so that the player still gets its reward
+            // doesn't restart the game while an ad is open, so that the player still gets the reward for the ad
             if (isAdOpen)
                 return;
             if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameSceneNames.City) is not null

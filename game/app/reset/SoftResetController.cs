@@ -33,7 +33,7 @@ public class SoftResetController : Component
             // closes popups explicitly, because they don't belong to the scenes that are unloaded
             Send(new TriggerClosePopup(closeAllPopups: true));
             World.Scenes.Find<PageQueue>()?.Reset();
-            // hides the other loading screens, because the objects that would hide them no longer exist
+            // hides all loading screens except the full screen one, because the objects that would hide them no longer exist
             foreach (var screenType in Enum.GetValues<LoadingScreenType>())
                 if (screenType != LoadingScreenType.FULL_SCREEN)
                     HelperCore.FinishLoading(screenType, forced: true);

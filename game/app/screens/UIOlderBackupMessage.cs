@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Informs the player that an older backup was loaded, in which his latest progress may be missing.</summary>
+/// <summary>Informs the player that an older backup was loaded, in which the latest progress may be missing.</summary>
 public class UIOlderBackupMessage : Component
 {
     public BaseTransition popupTransition = null!;

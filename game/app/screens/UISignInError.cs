@@ -6,7 +6,7 @@ public class UISignInError : UINetworkError
     public SceneObject signInError = null!;
     public SceneObject linkAccountsError = null!;
 
-    /// <summary>Shown if a player's files exist on this device, but his account can't be determined.</summary>
+    /// <summary>Shown if a player's files exist on this device, but the account that they belong to is unknown.</summary>
     public SceneObject unknownPlayerError = null!;
 
     protected override void AddErrorListener(Listeners listeners) => listeners.Add<TriggerSignInError>(ShowSignInError);
@@ -21,7 +21,7 @@ public class UISignInError : UINetworkError
 
     public void ClosePopup() => popup.DoTween(false);
 
-    /// <summary>Repeats the failed step. The player selects a sign-in method only if he has never signed in or has signed out.</summary>
+    /// <summary>Repeats the sign-in. A player who has signed in before and hasn't signed out needn't select a sign-in method again.</summary>
     public void ClosePopupAndRetriggerLogin()
     {
         ClosePopup();

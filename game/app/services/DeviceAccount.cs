@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Vantor;
 
 /// <summary>An account for the user of this computer. A random secret identifies it, stored in a file that only this user can read.</summary>
-/// <param name="findKnown">Returns the secret of the account that is already known, or an empty string. It is used if the file is missing.</param>
+/// <param name="findKnown">Returns the secret of the account that the player used last, or an empty string. It is used if the file is missing.</param>
 public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
 {
     string accountSecret = "";
@@ -28,8 +28,8 @@ public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
-            // doesn't use a new secret that couldn't be stored, because its account would be lost at the next start. Only a secret that is already known can be
-            // used
+            // doesn't use a new secret that couldn't be stored, because its account would be lost at the next start. Only the secret of an existing account can
+            // be used
             accountSecret = findKnown();
         }
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);

@@ -2,7 +2,7 @@ using static Vantor.ISignOnProvider;
 
 namespace Vantor;
 
-/// <summary>Signs in the player, with the last method or with one that he selects.</summary>
+/// <summary>Signs in the player, either with the method that was used last or with one that the player selects.</summary>
 public class SignOnController : InitializationSystem
 {
     const string SIGN_ON_SAVE = "DidFirstSignOn";

@@ -12,7 +12,9 @@ public abstract class AuctioneerBase : AuctionActor
 
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
-    /// <summary>True once the player has passed and doesn't bid automatically. The rivals then bid quickly until the unit is sold.</summary>
+    /// <summary>
+    /// True if the player has declined to bid for this unit and automatic bidding is off. The rivals then bid quickly until the unit is sold.
+    /// </summary>
     protected bool IsBiddingSpedUp => playerPassed && !autoBidding;
 
     protected override void OnCreated()
@@ -21,11 +23,11 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // gives the player time to bid again, because bidding wasn't possible while the power-up was used
+            // restarts the countdown after a power-up, because the player couldn't bid while it was in use
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
-            // gives the player time to bid again, because bidding wasn't possible on the page that opens after a kick
+            // restarts the countdown when the page about a kick closes, because the player couldn't bid while the page was open
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
-            // gives the player time to bid again after a purchase in the store: only a purchase changes the wallet while the auction is paused
+            // restarts the countdown after a purchase in the store. Only a purchase changes the wallet while the auction is paused.
             .Add<OnWalletUpdated>(_ =>
             {
                 if (IsPaused)
@@ -49,7 +51,7 @@ public abstract class AuctioneerBase : AuctionActor
         playerPassed = autoBidding = false;
     }
 
-    /// <summary>Opens the bidding for the unit and announces the opening price.</summary>
+    /// <summary>Opens the bidding for the storage unit and announces the opening price.</summary>
     public virtual void StartAuction()
     {
         SetInitialBidValue();

@@ -5,7 +5,7 @@ public abstract class Bidder : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>True if this bidder can only make the first bid for a unit, and can't outbid others.</summary>
+    /// <summary>True if this bidder can only make the first bid for a storage unit, and can't outbid others.</summary>
     public bool singleBidPerUnit;
 
     /// <summary>The sound that plays with each bid of this bidder.</summary>
@@ -21,7 +21,7 @@ public abstract class Bidder : AuctionActor
 
     public ClassicAuctionUnitModel? auctionUnitModel { get; private set; }
 
-    /// <summary>True after this bidder was kicked out of the bidding, until the current unit is sold.</summary>
+    /// <summary>True after this bidder was kicked out of the bidding, until the current storage unit is sold.</summary>
     public bool kicked { get; private set; }
 
     protected override void OnCreated()

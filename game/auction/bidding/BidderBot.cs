@@ -10,7 +10,7 @@ public class BidderBot : Bidder
 
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsScriptable = new();
 
-    /// <summary>The index of the storage unit during which this rival kicks the player out; -1 if it doesn't.</summary>
+    /// <summary>The index of the storage unit during which this rival kicks the player out of the bidding; -1 if this rival never does so.</summary>
     int useKickDuringUnit = -1;
     int maxBid;
 
@@ -92,7 +92,7 @@ public class BidderBot : Bidder
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
-        // cancels the planned kick, because the player has passed and no longer bids
+        // cancels the kick that this rival has planned, because the player no longer bids
         if (e is { passed: true, autoBidding: false })
             InterruptDelayedKick();
         if (e.passed)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sells each unit to the highest bidder: going once, going twice, sold.</summary>
+/// <summary>Sells each storage unit to the highest bidder: going once, going twice, sold.</summary>
 public class ClassicAuctioneer : AuctioneerBase
 {
     const string CountDownToEndAuction = "CountDownToEndAuction", DelayedAnnounceNextBidValue = "DelayedAnnounceNextBidValue";

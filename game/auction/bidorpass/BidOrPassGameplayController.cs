@@ -64,7 +64,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         }
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         ReduceSCAndAddItems(unit);
-        // collects the items only if the unit was sold
+        // collects the items only if the storage unit was sold
         if (!skipCollect && unit.WasBiddenOn)
             yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }

@@ -28,7 +28,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public CostButtonUI priceButton = null!;
     public BidOrPassTimer bidOrPassTimer = null!;
 
-    /// <summary>Shows and hides the sign that appears after the player has passed.</summary>
+    /// <summary>Shows and hides the sign that appears after the player has declined the offer.</summary>
     public GroupTransition passTransition = null!;
 
     /// <summary>Shows and hides the sign that appears when the time has run out.</summary>

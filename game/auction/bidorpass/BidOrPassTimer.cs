@@ -8,7 +8,7 @@ public class BidOrPassTimer : AuctionActor
 
     public FillBar fillBar = null!;
 
-    /// <summary>The bar's object, which shakes when the time has nearly run out.</summary>
+    /// <summary>The object of the bar that shows the remaining time. It shakes when the time has nearly run out.</summary>
     public SceneObject barContent = null!;
 
     Action<float, float>? onUpdateTimerCallback;

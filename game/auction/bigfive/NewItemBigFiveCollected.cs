@@ -15,7 +15,7 @@ public partial class NewItemBigFiveCollected : Component
     const float MaxItemHeight = 0.49f;
 
     /// <summary>
-    /// The final height of the presented item in metres, for a screen that is as wide as high. On wider screens, the item is larger by the same factor.
+    /// The largest height of the item at the end of its presentation, in metres. It is multiplied by the aspect ratio of the screen (width divided by height).
     /// </summary>
     const float FinalHeightPerAspect = 0.175f;
 

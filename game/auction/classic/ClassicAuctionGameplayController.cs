@@ -219,7 +219,7 @@ public class ClassicAuctionGameplayController : GameplayController
         CheckPageAndPopups();
     }
 
-    /// <summary>Kicks every rival out of the bidding, if this test option is switched on.</summary>
+    /// <summary>Kicks every rival out of the bidding if autoKickBots is set, which is an option for testing.</summary>
     IEnumerator CheckAutoKickBots(int unitIndex)
     {
         if (Gameplay.autoKickBots)
@@ -256,7 +256,7 @@ public class ClassicAuctionGameplayController : GameplayController
         View.HidePlayingPage();
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         ReduceSCAndAddItems(unit);
-        // the items are collected now only if the unit was sold and this kind of auction collects after each sale
+        // the items are collected now only if the storage unit was sold and this kind of auction collects after each sale
         if (skipCollect || !DoCollectEarly() || !unit.WasBiddenOn)
             yield break;
         yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
@@ -285,7 +285,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
     public bool HasPlayerWon(ClassicAuctionUnitModel unit) => unit.lastBidder == bidderPlayer.bidderIndex;
 
-    /// <summary>If the player has won the unit, subtracts its price from the wallet and adds its items to the haul.</summary>
+    /// <summary>If the player has won the storage unit, subtracts its price from the wallet and adds its items to the player's won items.</summary>
     public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
     {
         if (!HasPlayerWon(unit))
@@ -300,7 +300,9 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual bool ShouldAddTemporarySC() => true;
 
-    /// <summary>True if the items of each unit are collected right after its sale, false if all items are collected at the end of the auction.</summary>
+    /// <summary>
+    /// True if the items of each storage unit are collected right after its sale, false if all items are collected at the end of the auction.
+    /// </summary>
     protected virtual bool DoCollectEarly() => true;
 
     protected virtual string GetKickPowerUpId() => "kick";
@@ -309,7 +311,7 @@ public class ClassicAuctionGameplayController : GameplayController
     protected virtual bool HasBotKick() =>
         !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
 
-    /// <summary>Calculates the result of the bidding for a unit immediately, without showing the bidding.</summary>
+    /// <summary>Calculates the result of the bidding for a storage unit immediately, without showing the bidding.</summary>
     protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {
         auctioneer.SetInitialBidValue();

@@ -1,8 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Compares the value of the items collected from a storage unit with the price paid for the unit. A ring fills up until the value reaches the price, and the
-/// profit or loss stands beside it.
+/// Compares the value of the items collected from a storage unit with the price paid for the unit. A ring fills up until the value reaches the price. The
+/// profit or loss stands beside the ring.
 /// </summary>
 public class AuctionCollectContainerView : Component
 {

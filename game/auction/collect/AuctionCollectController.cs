@@ -15,7 +15,7 @@ public class AuctionCollectController : Component
 
     public bool isPlayerCollecting { get; private set; }
 
-    /// <summary>True while the worthless items of the unit are removed automatically.</summary>
+    /// <summary>True while the worthless items of the storage unit are removed automatically.</summary>
     public bool isBulkCollecting { get; private set; }
     public bool finishedBulkCollecting { get; private set; }
 
@@ -65,7 +65,7 @@ public class AuctionCollectController : Component
             yield return new WaitSeconds(DoorSeconds);
         }
         yield return new WaitForTasks(bidderShown);
-        // starts to listen now, because the page with the unit's result may close before this method has finished
+        // starts to listen now, because the page with the storage unit's result may close before this method has finished
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         var isOwned = unit.IsOwnedByPlayer();
         // opens the page before the worthless items are removed, so that the player can also skip their removal

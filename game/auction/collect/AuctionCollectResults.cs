@@ -5,7 +5,7 @@ public partial class AuctionCollectResults : Component
 {
     const string COST_KEY = "collect_results_cost";
 
-    // the value at which the bar is full, as a multiple of the price paid for the unit
+    // the value at which the bar is full, as a multiple of the price paid for the storage unit
     const float BarLengthFactor = 1.25f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // shows the final value immediately, because counting up further would make the profit appear again
+            // stops counting up to the final value, because the count would make the profit appear again
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);

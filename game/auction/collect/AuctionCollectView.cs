@@ -124,7 +124,7 @@ public partial class AuctionCollectView : Component
         {
             itemsBeingCollected--;
         }
-        // the unit ends only when no other item is being collected or presented
+        // shows the storage unit's result only when no other item is being collected or presented
         if (remainingItems.Count == 0 && itemsBeingCollected == 0)
             ShowUnitResult();
     }
@@ -205,7 +205,7 @@ public partial class AuctionCollectView : Component
     }
 
     /// <summary>
-    /// Collects the remaining parts of a car frame, except those in boxes. Adds one part of each kind that is new to the player to the items to present.
+    /// Collects all remaining parts for car frames, except those in boxes. Adds one part of each kind that is new to the player to itemsToShow.
     /// </summary>
     IEnumerator CollectFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
@@ -449,11 +449,13 @@ public partial class AuctionCollectView : Component
         botThumb.SetExpression(expression, autoHide: false);
         if (botThumb.GetPersonalityDialog(interaction) is { } line)
             botDialog.ShowBotDialog(expression, line, isBid: false);
-        // closes the speech balloon after a while, so that it doesn't distract from the items
+        // closes the rival's speech balloon after a while, so that it doesn't distract from the items
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 
-    /// <summary>Moves the rival's portrait off the screen. Returns the rival's comment on the profit, which the page with the unit's result shows.</summary>
+    /// <summary>
+    /// Moves the rival's portrait off the screen. Returns the rival's comment on the profit, which the page with the storage unit's result shows.
+    /// </summary>
     string? TriggerBotProfitDialogue(int profit)
     {
         var interaction = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;

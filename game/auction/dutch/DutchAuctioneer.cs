@@ -51,7 +51,7 @@ public class DutchAuctioneer : AuctioneerBase
         {
             var seconds = playerPassed ? StepSecondsAfterPass : settingsDutchScriptable.Value.Data.secondsToChangeValue;
             yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
-            // the price doesn't fall while a rival is about to bid, even if the time is over
+            // doesn't lower the price while a rival is about to bid
             while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
                 yield return null;
             if (auctionClosed)
@@ -76,7 +76,7 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CloseAfterDelay());
     }
 
-    /// <summary>Closes the bidding for the unit after one second. Until then an invisible loading screen blocks all taps.</summary>
+    /// <summary>Closes the bidding for the storage unit after one second. Until then an invisible loading screen blocks all taps.</summary>
     IEnumerator CloseAfterDelay()
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);

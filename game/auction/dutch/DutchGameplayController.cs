@@ -42,7 +42,7 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     }
 
     /// <summary>
-    /// Lowers the price until a rival would pay it, and sells the unit at that price: to the player if autoWin is true, otherwise to the rival.
+    /// Lowers the price until a rival would pay it, and sells the storage unit at that price: to the player if autoWin is true, otherwise to the rival.
     /// </summary>
     protected override void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {

@@ -22,7 +22,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     public Graphic valueImage = null!;
     public ColorByValue colorByValue = null!;
 
-    /// <summary>The highest pitch of the music, reached when a rival is about to bid.</summary>
+    /// <summary>The highest pitch of the music, as a multiple of its normal pitch. It is reached when a rival is about to bid.</summary>
     public float maxPitch = 1.3f;
 
     AuctionSuspenseEffects suspenseEffects = null!;
@@ -44,7 +44,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     protected override bool IsAutoBidEnabled() => false;
 
-    /// <summary>True if the player can bid. False at the highest price, so that an early tap doesn't buy the unit at that price.</summary>
+    /// <summary>True if the player can bid. False at the highest price, so that an early tap doesn't buy the storage unit at that price.</summary>
     protected override bool CanReactToPrice => base.CanReactToPrice && currentValue < initialBidValue;
 
     protected override bool HideAuctioneerTextOnBid() => false;
@@ -64,7 +64,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         unit.unitView!.ShiftCameraBesidePanels(ColumnX + ColumnWidth / 2, RivalColumnWidth);
     }
 
-    /// <summary>Moves the auctioneer above the price column while the price falls, or back to the usual position.</summary>
+    /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
     void MoveAuctioneer(bool isAboveColumn)
     {
         var rect = auctioneer.Parent!.Rect!;
@@ -120,7 +120,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, Math.Clamp(progress, 0, 1)));
     }
 
-    /// <summary>Enlarges the portrait of an eager rival. Also sets the pitch of the music, which rises with the most eager rival so far.</summary>
+    /// <summary>Enlarges the portrait of an eager rival, and sets the pitch of the music. The pitch depends on the most eager rival so far.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
         var eagerness = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);

@@ -140,7 +140,7 @@ partial class AuctionGenerator
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         var paidCoins = player.playerWallet.tempSC;
-        // subtracts the paid bids before the report is sent, because the balance in the server's answer is compared with the player's balance
+        // subtracts the paid bids from the player's balance now, because this balance is compared with the one in the server's answer
         player.playerWallet.ConfirmTemporaryAmount(CurrencyType.SC, paidCoins);
         var gainedExperience = player.playerStatus.tempExperience;
         // clears the experience that was counted on this device, because the server's answer already contains it
@@ -161,7 +161,7 @@ partial class AuctionGenerator
                 UndoPayments(player.playerWallet, paidCoins);
             else
             {
-                // subtracts the price of a big-five item here, because the server, which usually charges it, hasn't answered yet
+                // subtracts the price of a big-five item here. The server usually does this, but it hasn't answered yet.
                 player.playerWallet.sc -= player.playerWallet.reservedSC;
                 // reserves slots in the storage, because the server will add the won items before it handles any other request
                 player.playerInventory.incomingItems = haulScriptable.Value.Data.carItems.Count;
@@ -195,7 +195,7 @@ partial class AuctionGenerator
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
-            // counts a unit as bought only if the player has received its items, not if the player just has the highest bid so far
+            // counts a storage unit as bought only if the player has received its items, not if the player just has the highest bid so far
             boughtUnits = Gameplay.auctionUnitModels.ConvertAll(unit => unit.itemsData.Exists(haul.allItems.Contains) ? 1 : 0),
             unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],

@@ -37,7 +37,7 @@ public partial class AuctionGenerator : Component
     GameplayController gameplayController = null!;
     readonly Listeners listeners = new();
 
-    /// <summary>True from the arrival of the auction's units until its result is sent.</summary>
+    /// <summary>True from the arrival of the auction's storage units until the auction's result is sent.</summary>
     public bool IsAuctionRunning { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
@@ -70,19 +70,19 @@ public partial class AuctionGenerator : Component
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
-            // makes the server send new units at the next entry, because these have caused the failure
+            // makes the server send new storage units at the next entry, because the auction has failed with the current ones
             AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
             FailedAuctionHandler.LeaveFailedAuction(Gameplay, toMap: isFromMap && !GuidedTutorial.IsUnfinishedOrPlaying).Forget();
     }
 
-    /// <returns>False if the server has no units for this auction.</returns>
+    /// <returns>False if the server has no storage units for this auction.</returns>
     async Task<bool> SetUpAuction(bool isFromMap)
     {
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
-        // resets these values before the units are requested, because tutorials read them while the request is running
+        // resets these values before the storage units are requested, because tutorials read them while the request is running
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;

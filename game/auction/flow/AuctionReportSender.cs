@@ -108,7 +108,9 @@ public static class AuctionReportSender
     /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or will never come.</summary>
     static void ReleaseReservedSlots() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.incomingItems = 0;
 
-    /// <summary>Updates the map from the server's answer: the pin that was played, and a new invitation.</summary>
+    /// <summary>
+    /// Updates the map with the server's answer, which contains the state of the auction's pin and may contain an invitation to another auction.
+    /// </summary>
     static void UpdateMap(AuctionFinishData answer, PlayerData player)
     {
         if (answer.auctionInvite is { } invite)

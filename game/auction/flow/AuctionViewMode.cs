@@ -5,7 +5,7 @@ public partial class AuctionViewMode : Component
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
 
-    /// <summary>The buttons for the previous and the next unit.</summary>
+    /// <summary>The buttons for the previous and the next storage unit.</summary>
     public List<SceneObject> arrows = [];
 
     protected override void OnCreated() => arrows.ForEach(arrow => arrow.SetActive(runtimeGameplay.Value.Data.selectedAuction.unitAmount > 1));

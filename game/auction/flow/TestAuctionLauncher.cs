@@ -8,10 +8,12 @@ public sealed record TestAuctionLauncher
     /// <summary>The id of the scene in which the auction takes place. Empty chooses one of the auction's own scenes at random.</summary>
     public string AuctionSceneId { get; init; } = "";
 
-    /// <summary>The index of the lock animation and of the camera flight into the unit; -1 chooses them at random.</summary>
+    /// <summary>
+    /// The number of the opening animation. It selects both the lock's animation and the camera's flight into the storage unit; -1 chooses them at random.
+    /// </summary>
     public int OpeningAnimationIndex { get; init; } = -1;
 
-    /// <summary>True lets the player only look at the units, without bidding.</summary>
+    /// <summary>True lets the player only look at the storage units, without bidding.</summary>
     public bool IsViewOnly { get; init; }
 
     public void EnterWhenCityLoads()
@@ -33,7 +35,7 @@ public sealed record TestAuctionLauncher
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsViewOnly;
         gameplay.playingThroughTool = true;
-        // resets these options, so that the next auction runs as usual
+        // resets the options of this test when the auction is over, so that the next auction runs as usual
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>
             (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
         Send(new OnAuctionEnterButtonPressed(AuctionId, auction, hasDiscount: false, ""));

@@ -14,7 +14,7 @@ partial class AnimatedHaulCarView
         var scenery = new SceneObject("scenery", root) { LocalPosition = new(-0.4f * place.StorageUnitDistance, 0, 4.9f * place.UnitScale) };
         scenery.IsActiveSelf = false;
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
-        // the car points to the left, because it arrives from there and drives off to there
+        // turns the car to the left, because it backs in from the left side and drives off to the same side
         var carParent = new SceneObject("car", scenery) { LocalAngles = new(0, -90, 0) };
         var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) }.Add<HaulCarCamera>(camera =>
         {

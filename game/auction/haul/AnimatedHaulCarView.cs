@@ -117,7 +117,7 @@ public partial class AnimatedHaulCarView : Component
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
-    /// <summary>Puts a box on the car. Its model depends on the category of the item.</summary>
+    /// <summary>Puts a box on the car. The model of the box depends on the item's category.</summary>
     public void AddItem(RuntimeItemData item)
     {
         model?.NextBoxModel = $"box_{item.Kind.category.ToLowerInvariant()}";

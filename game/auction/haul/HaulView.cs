@@ -65,8 +65,8 @@ public partial class HaulView : Component
         {
             if (!initilized)
                 return;
-            // takes items off the car if new items have filled the storage. This isn't needed on the page that sells the other items, which checks the storage
-            // itself.
+            // takes items off the car if new items have filled the storage. The popup that sells the other items doesn't need this, because it checks the
+            // storage itself.
             if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
             UpdateStoredCount();
@@ -237,7 +237,7 @@ public partial class HaulView : Component
     void FillUpgradeButton()
     {
         upgradeButton.SetActive(CanUpgradeCar());
-        // the button offers more slots in the storage if they run out there first, otherwise on the car
+        // the button offers more slots in the storage if the storage limits the load, otherwise more slots on the car
         upgradeButton.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.Haul, Haul.IsLimitedByStorage ? "more_storage" : "more_room"));
     }
 

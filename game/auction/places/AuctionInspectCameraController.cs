@@ -41,7 +41,7 @@ public class AuctionInspectCameraController : Component
     Vector3 originalCameraOriginPosition;
     float horizontalAngle, verticalAngle, zoomDistance, initialHorizontalAngle, originalZoomDistance, originalTouchDistance;
 
-    /// <summary>How far below the focal point the camera looks, for each metre of distance.</summary>
+    /// <summary>How far below the focal point the camera looks, as a fraction of the distance between the camera and this point.</summary>
     float lookDownFactor;
     bool movedCamera, zooming, dragging, beganOnInterface;
 

@@ -29,8 +29,8 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public Lighting Lighting { get; init; } = Lighting.Daylight;
 
     /// <summary>
-    /// The lighting inside a storage unit while its bulb is on. Its sun shines from the direction of the bulb, so that items cast the bulb's shadows. null uses
-    /// the lighting of the place.
+    /// The lighting inside a storage unit while its bulb is on, or null to use the lighting of the place. Its SunDirection must match the position of the bulb,
+    /// so that the shadows of the items are right.
     /// </summary>
     public Lighting? StorageUnitLighting { get; init; }
 

@@ -32,18 +32,18 @@ public class AuctionSpaceView : Component
 
     static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
 
-    /// <summary>The position in which the camera's flight into the unit ends, relative to the middle of the floor's front edge.</summary>
+    /// <summary>The position in which the camera's flight into the storage unit ends, relative to the middle of the floor's front edge.</summary>
     static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
 
-    /// <summary>The effects that play while the unit opens. The first transition among them must belong to its door.</summary>
+    /// <summary>The effects that play while the storage unit opens. The first transition among them must belong to its door.</summary>
     public FeedbacksSystem doorFeedbacks = null!;
 
     public FeedbacksSystem? correctFeedbacks, wrongFeedbacks;
 
-    /// <summary>Plays the camera's flights into the unit. Its object is active only during a flight.</summary>
+    /// <summary>Plays the camera's flights into the storage unit. Its object is active only during a flight.</summary>
     public Animator cameraAnimator = null!;
 
-    /// <summary>The animation state of each camera flight into the unit, by the number of the flight.</summary>
+    /// <summary>The animation state of each camera flight into the storage unit, by the number of the flight.</summary>
     public Dictionary<int, string> cameraAnimations = [];
 
     /// <summary>How long the animation takes until the door is open, in seconds.</summary>
@@ -59,10 +59,10 @@ public class AuctionSpaceView : Component
     public bool autoFixCameraTransform = true;
     public Vector3 autoFixPositionOffset;
 
-    /// <summary>The camera that shows the unit during inspection and bidding.</summary>
+    /// <summary>The camera that shows the storage unit during inspection and bidding.</summary>
     public FixedWidthCamera thisCamera = null!;
 
-    /// <summary>The point that all cameras of the unit look at.</summary>
+    /// <summary>The point that all cameras of the storage unit look at.</summary>
     public SceneObject focalPoint = null!;
 
     /// <summary>The camera that looks at the shut door. It is attached to <see cref="thisCamera"/>, and only works while that one is active.</summary>
@@ -178,7 +178,7 @@ public class AuctionSpaceView : Component
 
     public void HideLock() => Door?.HideLock();
 
-    /// <summary>Moves the camera out through the open door, because the direct way to the next unit would lead through a wall.</summary>
+    /// <summary>Moves the camera out through the open door, because the direct way to the next storage unit would lead through a wall.</summary>
     public IEnumerator MoveCameraOutside()
     {
         if (!HasDoor)
@@ -191,7 +191,7 @@ public class AuctionSpaceView : Component
         yield return new WaitSeconds(StepOutSeconds);
     }
 
-    /// <summary>Plays a camera flight into the unit, unless the player has skipped it.</summary>
+    /// <summary>Plays a camera flight into the storage unit, unless the player has skipped it.</summary>
     public IEnumerator DoCameraAnimation()
     {
         if (HasSkipped)
@@ -199,7 +199,7 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(true);
         var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
-        // resets the flight, because a player who only looks around can come back to this unit
+        // resets the flight, because a player who only looks around can come back to this storage unit
         cameraAnimator.Reset();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
         yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);
@@ -221,7 +221,7 @@ public class AuctionSpaceView : Component
     /// <summary>Returns the areas of the floor on which items may stand.</summary>
     public List<BoxCollider> GetColliders() => Object.GetAllInBranch<BoxCollider>().FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
 
-    /// <summary>Returns the middle of the floor's front edge, and the scale of the unit.</summary>
+    /// <summary>Returns the middle of the floor's front edge, and the scale of the storage unit.</summary>
     public (Vector3 Point, float Scale) GetFrontGroundPoint()
     {
         var (left, right, floor, front, scale) = (float.MaxValue, float.MinValue, float.MaxValue, float.MinValue, 1f);
@@ -303,7 +303,9 @@ public class AuctionSpaceView : Component
     /// </summary>
     public void StoreDoorCameraPose() => doorCameraPose = (doorCamera.Position, doorCamera.Rotation);
 
-    /// <summary>Moves the camera in front of the door, even if the player has skipped the earlier flight into the unit.</summary>
+    /// <summary>
+    /// Moves the camera in front of the door. Also allows the next camera flight into the storage unit, if the player has skipped the last one.
+    /// </summary>
     void MoveCameraToDoor()
     {
         Send(new TriggerSkipAuctionCameraAnimation(false));
@@ -327,7 +329,7 @@ public class AuctionSpaceView : Component
         RestoreDoorCameraPose();
     }
 
-    /// <summary>Moves the camera's flights so that they end in front of the middle of this unit, whatever its size.</summary>
+    /// <summary>Moves the camera's flights so that they end in front of the middle of this storage unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
         var rotation = animationCameraParent.Rotation;

@@ -20,7 +20,7 @@ static class CameraFlightAnimations
     static readonly Vector3[][] flightPaths = [lowPath, highPath, sidePath];
 
     /// <summary>Adds all flights to an animator. During a flight, the camera always looks at the focal point.</summary>
-    /// <param name="openingHeight">The height of the unit's door opening in metres. The camera stays below it.</param>
+    /// <param name="openingHeight">The height of the storage unit's door opening in metres. The camera stays below it.</param>
     public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float openingHeight)
     {
         animator.AddState(new("rest"));

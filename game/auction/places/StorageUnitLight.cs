@@ -29,7 +29,7 @@ public sealed class StorageUnitLight : Component
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
-    /// <summary>The cameras inside the unit. Only these cameras show the lighting of the unit. All others show the lighting of the place.</summary>
+    /// <summary>The cameras inside the storage unit. Only these cameras show the lighting of the unit. All others show the lighting of the place.</summary>
     public IReadOnlyList<VirtualCamera> InsideCameras { get; set; } = [];
 
     protected override void OnCreated()
@@ -54,7 +54,7 @@ public sealed class StorageUnitLight : Component
             particles.Style = dust with { StartArea = Place.ItemAreaSize * new Vector3(0.8f, 0.7f, 0.7f) };
             particles.PlaysOnEnable = false;
         });
-        // covers the unit until the bulb is on, to keep the daylight out
+        // covers the storage unit until the bulb is on, to keep the daylight out
         unitCover = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) }
             .Add<ModelView>(view => view.ModelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.UnitCoverModelName);
         World.Cameras.ActiveCameraChanged += UpdateLighting;

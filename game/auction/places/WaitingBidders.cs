@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Shows the auctioneer and the rivals in front of the doors when the player arrives. They disappear when the camera reaches the first unit.</summary>
+/// <summary>
+/// Shows the auctioneer and the rivals in front of the doors when the player arrives. They disappear when the camera reaches the first storage unit.
+/// </summary>
 public sealed class WaitingBidders : Component
 {
     /// <summary>The positions of the auctioneer and the rivals, in this order, and the angles in degrees by which they turn towards the player.</summary>

@@ -15,7 +15,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>True if the power-up disappears after a while and has a cooldown. Otherwise it stays until it is used or the unit is sold.</summary>
     public bool useTimer = true;
 
-    /// <summary>True if the player has passed. The power-up is then of no use.</summary>
+    /// <summary>True if the player has declined to bid for the current storage unit. The power-up is then of no use.</summary>
     bool hasPlayerPassed;
 
     TimedPowerUpConfig TimedConfig => (TimedPowerUpConfig)GetConfig();
@@ -99,7 +99,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         Hide();
     }
 
-    /// <summary>Called once the power-up is paid for. Stops the time after which it would disappear.</summary>
+    /// <summary>Called once the power-up is paid for. Stops the timer that would hide the power-up.</summary>
     protected override Task OnPowerUpAcceptedPostActions()
     {
         StopRoutine(HideRoutineName);

@@ -33,7 +33,7 @@ public partial class KickPowerUp : RecurringPowerUp
 
     protected override (float Min, float Max) AppearanceDelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
-    /// <summary>Returns the index of the unit for which the power-up is used.</summary>
+    /// <summary>Returns the index of the storage unit for which the power-up is used.</summary>
     public override string GetExtraId() => Gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
 
     static SceneObject GetPortraitFrame(UIBidderThumb thumb) => thumb.Object.Parent!;

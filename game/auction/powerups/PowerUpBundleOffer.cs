@@ -56,7 +56,7 @@ public partial class PowerUpBundleOffer : Component
             Send(new TriggerClosePopup(closeAllPopups: true));
     }
 
-    /// <summary>Waits until no popup is open any more, however it was closed.</summary>
+    /// <summary>Waits until no popup is open any more.</summary>
     public IEnumerator WaitUntilClosed()
     {
         yield return null;

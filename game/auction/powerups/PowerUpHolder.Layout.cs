@@ -10,7 +10,7 @@ partial class PowerUpHolder
         labelStyle = Theme.Tooltip with { CornerRadius = 12 };
 
     /// <summary>
-    /// Builds the power-ups that this kind of auction offers, at the lower right edge of the screen. The offer of coins is above the balance.
+    /// Builds the power-ups that this kind of auction offers, at the lower right edge of the screen. Only the offer of coins is above the player's balance.
     /// </summary>
     public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
@@ -105,7 +105,7 @@ partial class PowerUpHolder
         return page;
     }
 
-    /// <summary>Builds the offer of coins for gems, beside the balance.</summary>
+    /// <summary>Builds the power-up that sells coins for gems.</summary>
     static SceneObject BuildCoinOffer(SceneObject parent)
     {
         var page = parent.AddChild("page").FillParent();

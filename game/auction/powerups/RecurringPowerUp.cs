@@ -32,7 +32,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     IEnumerator DelayedShow()
     {
-        // waits before the power-up appears, but not in its own tutorial: the player could pass before seeing it
+        // waits before the power-up appears. In its own tutorial, it appears immediately, so that the player can't miss it.
         if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(AppearanceDelaySeconds.Min, AppearanceDelaySeconds.Max, World.Random.NextSingle()));
         while (IsOnCooldown || IsPaused)

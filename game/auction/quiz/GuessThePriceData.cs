@@ -113,7 +113,7 @@ public class GuessThePriceData
             nonSkippedUnits.Add(unitIndex);
     }
 
-    /// <summary>Returns the index of the next unit to guess, or -1 if there is none.</summary>
+    /// <summary>Returns the index of the next storage unit whose price the player has to guess, or -1 if there is none.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
     /// <summary>Checks whether the player would get another item after skipping this one. If only this item is left, it would come back immediately.</summary>

@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>The animation of a power-up in the price quiz: its icon flies to the middle of the screen and moves there, above a description.</summary>
+/// <summary>
+/// The animation that shows the use of a power-up in the price quiz. The power-up's icon flies to the middle of the screen, and a description appears below it.
+/// </summary>
 public class GuessThePricePowerUpAnimation : Component
 {
     const float DiscSize = 190, FlySeconds = 0.45f, ShownSeconds = 1.2f, ShrinkSeconds = 0.2f;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The popup that offers another guess after a wrong one. The price rises each time.</summary>
+/// <summary>The popup that offers another guess after a wrong one. Each further guess costs more.</summary>
 public class GuessThePriceRetry : Component
 {
     const string POWER_UP_ID = "retry", CONFIRM_KEY = "guess_retry_confirm";

@@ -32,7 +32,7 @@ public class GuessThePriceRoundStatusContainer : Component
         (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"), (GuessThePriceRoundStatus.PASSED, Theme.GreyBottom, "refresh"),
     ];
 
-    /// <param name="withPrice">True shows the guessed price below the disc.</param>
+    /// <param name="withPrice">True to show the guessed price below the status of the round.</param>
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
         var root = parent.AddChild("round").SetSize(BadgeSize + (withPrice ? 50 : 0), BadgeSize + (withPrice ? 32 : 0));

@@ -8,7 +8,9 @@ public class RuntimeGameplayData
     public List<RuntimeItemData> forcedItems = [];
     public string forcedSceneId = "";
 
-    /// <summary>The index of the lock animation and of the camera flight that all storage units use; -1 chooses them at random.</summary>
+    /// <summary>
+    /// The number of the opening animation. It selects the lock's animation and the camera's flight for all storage units; -1 chooses them at random.
+    /// </summary>
     public int forceAuctionAnimations = -1;
 
     /// <summary>True if the player only looks at the storage units, without bidding.</summary>

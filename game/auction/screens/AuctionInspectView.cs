@@ -180,7 +180,7 @@ public partial class AuctionInspectView : Component
         }
         finally
         {
-            // also restores the auctioneer if the player skips the animation
+            // stops the animation and puts the auctioneer back in the usual position, even if the player skips the announcement
             World.Tweens.Kill(figure);
             figure.LocalPosition = usualPosition;
             figure.LocalScale = Vector3.One;

@@ -101,7 +101,9 @@ public class BidButton : Component
         button.StateChanged!(button.State);
     }
 
-    /// <summary>Gives the button the style that fits the bidding. Called after each change of the button's state, which sets a general style.</summary>
+    /// <summary>
+    /// Gives the button the style that fits the bidding. Called after each change of the button's state, because the button then gets a default style.
+    /// </summary>
     public void ApplyStyle(ControlState state)
     {
         if (state != ControlState.Disabled)

@@ -8,7 +8,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
 
-    /// <summary>The seconds for which the bid button stays disabled after the bidding for a unit has opened, so that a late tap makes no bid.</summary>
+    /// <summary>The seconds for which the bid button stays disabled after the bidding for a storage unit has opened, so that a late tap makes no bid.</summary>
     const float OpeningDelaySeconds = 0.8f;
 
     /// <summary>The seconds for which the bid button stays disabled after automatic bidding has stopped, so that a late tap makes no bid.</summary>
@@ -441,7 +441,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButtonComponent?.ShowAutoBidStopped();
         }
         else
-            // this tap only ends the long press that has started automatic bidding; the next tap stops it
+            // this tap is only the end of the long press that started automatic bidding. The next tap will stop automatic bidding
             hadAutoBidOnPress = true;
     }
 

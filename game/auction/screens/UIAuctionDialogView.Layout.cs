@@ -154,7 +154,9 @@ partial class UIAuctionDialogView
         return new() { balloon = balloon, text = text };
     }
 
-    /// <summary>Adds the animations of a speech balloon: it pops up, shakes when the call is urgent, and drops like a hammer when a unit is sold.</summary>
+    /// <summary>
+    /// Adds the animations of a speech balloon: it pops up, shakes when the call is urgent, and drops like a hammer when a storage unit is sold.
+    /// </summary>
     static Animator AddAnimations(SceneObject root)
     {
         var group = root.Get<CanvasGroup>()!;

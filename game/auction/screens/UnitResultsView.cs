@@ -29,7 +29,7 @@ public partial class UnitResultsView : Component
     /// <summary>The text that says what the storage unit cost and what it was worth.</summary>
     public Text costAndWorthText = null!;
 
-    /// <summary>The heading above the unit's items.</summary>
+    /// <summary>The heading above the storage unit's items.</summary>
     public Text itemsHeadingText = null!;
 
     /// <summary>The rival's comment on the result.</summary>

@@ -26,7 +26,7 @@ public static class TopSpaceHelper
         return polygon.Count == 0 ? float.NegativeInfinity : polygon.Max(static point => point.Y);
     }
 
-    /// <summary>Cuts a polygon along a line, and returns the part where the function's value is above 0.</summary>
+    /// <summary>Cuts a polygon along a line, and returns the part in which signedDistance is above 0.</summary>
     static List<Vector3> ClipPolygon(List<Vector3> polygon, Func<Vector3, float> signedDistance)
     {
         var clipped = new List<Vector3>();

@@ -116,7 +116,10 @@ public sealed class AuctionTutorialScript : TutorialScript
         };
     }
 
-    /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this power-up appears, and is free.</summary>
+    /// <summary>
+    /// Creates the tutorial about a power-up. It starts before the power-ups are built, so that only the explained one appears. Its use is free in the
+    /// tutorial.
+    /// </summary>
     TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials)
         where T : PowerUpBase =>
         CreateStage(new(type, CharacterType.JARROD, powerUpId)

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The tutorial about inspecting a storage unit before bidding, and passing when it gets too expensive.</summary>
+/// <summary>The tutorial about inspecting a storage unit before the bidding, and about declining to bid when the price gets too high.</summary>
 public sealed class ItemInspectionTutorialScript : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;

@@ -63,7 +63,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
 
     public override int GetBuyer() => lastBidder;
 
-    /// <summary>Returns the last bid, or 0 if nobody bid for the unit.</summary>
+    /// <summary>Returns the last bid, or 0 if nobody bid for the storage unit.</summary>
     public override int GetPaidValue() => WasBiddenOn ? lastBidValue : 0;
 
     public override int GetOwnedValue() => GetTotalValue(useFullPrice: false);

@@ -6,10 +6,10 @@ public abstract class GameplayUnitModel(List<RuntimeItemData> itemsData, AsyncIt
     public readonly List<RuntimeItemData> itemsData = itemsData;
     public readonly AsyncItemViewList itemViews = itemViews;
 
-    /// <summary>The index of this unit in the auction.</summary>
+    /// <summary>The index of this storage unit in the auction.</summary>
     public readonly int unitIndex = unitIndex;
 
-    /// <summary>The room in the 3D scene that contains the unit's items; null until it is assigned.</summary>
+    /// <summary>The room in the 3D scene that contains the storage unit's items; null until it is assigned.</summary>
     public AuctionSpaceView? unitView { get; private set; }
 
     public int spaceIndex { get; private set; }
@@ -44,7 +44,7 @@ public abstract class GameplayUnitModel(List<RuntimeItemData> itemsData, AsyncIt
 
     public abstract bool IsOwnedByPlayer();
 
-    /// <summary>Returns the index of the bidder who bought the unit, or -1 if it wasn't sold.</summary>
+    /// <summary>Returns the index of the bidder who bought the storage unit, or -1 if it wasn't sold.</summary>
     public abstract int GetBuyer();
 
     public abstract int GetPaidValue();

@@ -37,7 +37,7 @@ public sealed class TownPainter : BaseCityObjectComponent
     {
         listeners
             .Add<OnPlayerDataChanged>(_ => UpdateState())
-            // updates the sign after a page has closed, because the skins on it are then marked as seen
+            // updates the sign for new skins after a page has closed, because the skins on that page now count as seen
             .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
         UpdateState();
     }

@@ -2,7 +2,9 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>The menu in which the player chooses the statue for a square. A tapped statue appears immediately, and stays if the player may use it.</summary>
+/// <summary>
+/// The menu in which the player chooses the statue for a statue square. A tapped statue appears immediately, and stays if the player may use it.
+/// </summary>
 public class SelectStatueMenu : Component
 {
     public const string ADVISE_NEW_STATUE_ITEM_KEY = "advise_new_statue_item";
@@ -17,7 +19,7 @@ public class SelectStatueMenu : Component
     SquareStatueCell? previewStatueCell;
     readonly SingleTaskRunner applyRunner = new();
 
-    /// <summary>The id of the statue that the square shows now; null for none.</summary>
+    /// <summary>The id of the statue that the statue square shows now; null for none.</summary>
     public string? previewStatueId { get; private set; }
 
     static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
@@ -46,7 +48,7 @@ public class SelectStatueMenu : Component
         previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
     }
 
-    /// <summary>Fills the list of statues. Those that can be placed on this square come first.</summary>
+    /// <summary>Fills the list of statues. Those that can be placed on this statue square come first.</summary>
     void UpdateCells()
     {
         var statues = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
@@ -74,7 +76,7 @@ public class SelectStatueMenu : Component
 
     public void PreviewStatue(string? statueId)
     {
-        // ignores taps while another change of the square is running
+        // ignores taps while another change of the statue square is running
         if (statueId == previewStatueId || applyRunner.IsBusy || selectedBuilding.NullIfDestroyed() is null)
             return;
         previewStatueId = statueId;
@@ -122,7 +124,7 @@ public class SelectStatueMenu : Component
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     });
 
-    /// <summary>Shows the statue that the server has stored for this square.</summary>
+    /// <summary>Shows the statue that the server has stored for this statue square.</summary>
     void ShowStoredStatue()
     {
         previewStatueCell.NullIfDestroyed()?.SetPreviewing(false);

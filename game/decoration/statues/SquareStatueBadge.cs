@@ -43,7 +43,7 @@ public class SquareStatueHasCollectComponent : SquareStatueBadgeCheck
     }
 }
 
-/// <summary>Shows a badge while the square is empty and the player has a statue to place.</summary>
+/// <summary>Shows a badge while the statue square is empty and the player has a statue to place.</summary>
 public class SquareStatueHasStatueComponent : SquareStatueBadgeCheck
 {
     public override bool CheckActiveNotification() =>

@@ -5,10 +5,10 @@ public partial class SquareStatueBuildingMenu : Component
 {
     const string LOCALIZE_FIX_KEY = "fix_button";
 
-    /// <summary>The objects that are shown while the square is damaged.</summary>
+    /// <summary>The objects that are shown while the statue square is damaged.</summary>
     public SceneObject[] maintenanceObj = [];
 
-    /// <summary>The objects that are shown while the square is intact.</summary>
+    /// <summary>The objects that are shown while the statue square is intact.</summary>
     public SceneObject[] normalObj = [];
 
     public BaseTransition emptyStatue = null!, placedStatue = null!, squareMenu = null!, selectMenu = null!;

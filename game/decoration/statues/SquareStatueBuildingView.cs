@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A square for one statue, which earns net worth there.</summary>
+/// <summary>A statue square: a place in the city for one statue, which earns net worth there.</summary>
 public class SquareStatueBuildingView : BuildingView, IStatueSquare
 {
     const float ClothFallSeconds = 0.22f, ClothRiseSeconds = 0.4f, ClothStartHeight = 9;
@@ -10,7 +10,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     Routine? unveilRoutine;
     SceneObject? clothObject;
 
-    /// <summary>The callback for the previewed statue while a cloth is still falling over the square; otherwise null.</summary>
+    /// <summary>The callback that waits for the previewed statue while a cloth still falls over the square; otherwise null.</summary>
     Action<SquareStatueModelComponent?>? pendingCallback;
     int loadCount;
 
@@ -111,7 +111,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
     }
 
-    /// <summary>Previews a statue. A cloth falls over the square, and the statue appears when the cloth is pulled away.</summary>
+    /// <summary>Previews a statue. A cloth falls over the statue square, and the statue appears when the cloth is pulled away.</summary>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
         unveilRoutine?.Stop();

@@ -27,7 +27,7 @@ public class SquareStatueModelComponent : Component
         }).Object;
     }
 
-    /// <summary>Shows the statue in the metal that it gets when its collection was completed this many times. Some statues are golden from the start.</summary>
+    /// <summary>Shows the statue in the metal of its level, which is 1 for bronze. The statues of special collections are always golden.</summary>
     public void SetLoadedVisual(CollectionType statueType, int level) =>
         SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
 

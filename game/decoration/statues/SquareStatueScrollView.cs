@@ -13,7 +13,7 @@ public class SquareStatueContext : FancyGridViewContext
     public Dictionary<SquareStatueItemData, SquareStatueCell> cellSkins = [];
 }
 
-/// <summary>The list of statues for a square.</summary>
+/// <summary>The list of statues that the player can choose for a statue square.</summary>
 public class SquareStatueScrollView : CustomFancyGridView<SquareStatueItemData, SquareStatueContext>
 {
     List<SquareStatueItemData> currentItems = [];

@@ -40,7 +40,7 @@ public sealed class StatueIsReadyPopup : Component
 
     async Task OfferStatue(string collectionId)
     {
-        // prefers the square where the statue already stands, then an empty one, then any other
+        // prefers the statue square where the statue already stands, then an empty one, then any other
         squareId = PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId
             ?? PlayerCity.GetEmptySquareStatue()?.playerBuildingId
             ?? PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";

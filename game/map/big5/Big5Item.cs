@@ -45,7 +45,7 @@ public readonly record struct Big5Item(GameplayPinData Pin, int AuctionNumber)
 
     public static bool HasStorageSpace => Player.playerInventory.HasSpace();
 
-    /// <summary>Returns the first of the pin's items that the player hasn't won yet. If all are won, returns the last one.</summary>
+    /// <summary>Returns the first of the map pin's items that the player hasn't won yet. If all are won, returns the last one.</summary>
     public static Big5Item GetNextItem(GameplayPinData pin)
     {
         for (var order = 1; order <= pin.auctionsData.Count; order++)

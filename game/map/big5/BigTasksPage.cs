@@ -68,7 +68,9 @@ public partial class BigTasksPage : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows the tab's collection. Selects its next item if the player can win it now, otherwise the item whose tasks are in progress.</summary>
+    /// <summary>
+    /// Shows the collection of a tab. Selects the next item of the collection if the player can win it now, otherwise the item whose tasks are in progress.
+    /// </summary>
     void ChangeCollectionTab(Tab tab)
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
@@ -86,7 +88,7 @@ public partial class BigTasksPage : Component
         FillInfo();
     }
 
-    /// <summary>Plays the animation that opens the vault after the item's last task. The tasks of the next item are only shown when it has ended.</summary>
+    /// <summary>Called when all tasks for an item are done. Plays the animation that opens the vault, and then shows the tasks for the next item.</summary>
     void OnTasksCompleted(OnBigTaskAdvanceOrder change)
     {
         if (change.pinId == shownItem.Pin?.id && !isOpening)

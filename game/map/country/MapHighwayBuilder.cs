@@ -6,7 +6,7 @@ static class MapHighwayBuilder
     const float PathPointDistance = 2, RoadPointDistance = 1, RoadHeight = 0.2f, DashSpacing = 4, HouseRadius = 7.6f;
     const int SmoothingPasses = 16;
 
-    /// <summary>Offset from a pin's position to the highway, which passes in front of the pin's sign.</summary>
+    /// <summary>Offset from a map pin's position to the highway, which passes in front of the pin's sign.</summary>
     static readonly Vector3 offsetFromPin = new(0, RoadHeight, 3.4f);
 
     public static TrailLineCreator BuildHighway(SceneObject map)
@@ -42,7 +42,7 @@ static class MapHighwayBuilder
     }
 
     /// <summary>
-    /// Returns the path of the highway. It connects the pins of the main auctions in soft curves, always leads eastwards and avoids the houses.
+    /// Returns the path of the highway. It connects the map pins of the main auctions in soft curves, always leads eastwards and avoids the houses.
     /// </summary>
     public static Path3D GetHighwayPath()
     {
@@ -54,7 +54,7 @@ static class MapHighwayBuilder
         var points = Enumerable.Range(0, (int)(straight.Length / PathPointDistance) + 1)
             .Select(step => straight.GetPoint(step * PathPointDistance / straight.Length)).ToArray();
         var segments = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
-        // calculates how far each point of the path is moved away from the houses. Points at the pins aren't moved.
+        // calculates how far each point of the path is moved away from the houses. Points at the map pins aren't moved.
         var offsets = new Vector3[points.Length];
         for (var pass = 0; pass < SmoothingPasses; pass++)
         {

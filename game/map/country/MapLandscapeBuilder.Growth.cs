@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 static partial class MapLandscapeBuilder
 {
-    /// <summary>Space that scenery leaves free around the sign of a pin and the house behind it, in metres for each direction.</summary>
+    /// <summary>Space that scenery leaves free around the sign of a map pin and the house behind it, in metres for each direction.</summary>
     const float FreeSpaceWest = 4.5f, FreeSpaceEast = 12.5f, FreeSpaceNorth = 13.5f, FreeSpaceSouth = 1;
 
     /// <summary>Distance between the centres of neighbouring fields, in metres.</summary>

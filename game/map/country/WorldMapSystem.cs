@@ -26,7 +26,7 @@ public sealed class WorldMapSystem : Component
             controller.mapLabels = MapSignLabels.Build(mapRoot);
             controller.pinTemplates = GameplayPinFactory.PinTemplates;
             controller.trailLineCreator = trail;
-            // shows the animation of a pin for 1.1 seconds, which is long enough for the player to notice it
+            // shows the animation of a map pin for 1.1 seconds, which is long enough for the player to notice it
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
             controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
             controller.triggerMapCamera = AddCameraTrigger(controller.Object);

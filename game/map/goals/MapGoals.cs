@@ -16,7 +16,7 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.PLAY_AUCTION_TYPE_X)]
     public sealed class PlayAuctionTypeX : MapMissionBase
     {
-        /// <summary>The investment type that a pin must have to count for this mission. It is empty if all pins count.</summary>
+        /// <summary>The investment type that a map pin must have to count for this mission. It is empty if all pins count.</summary>
         string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
 
         protected override string BuildDescription() => TrackingId.Length > 0
@@ -149,7 +149,7 @@ namespace Vantor
         protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions)
         {
             var state = ParseItemState(taskSaveData.extra).State;
-            // prefers the auction with the higher suggested price if several have the same probability
+            // if several auctions have the same probability of such items, prefers the one with the highest suggested price
             return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state))
                 .ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }

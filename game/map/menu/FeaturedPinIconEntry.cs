@@ -30,7 +30,7 @@ public class FeaturedPinIconEntry : Component
             iconImage.Picture = Icons.GetPortrait(setup.icon);
             ShowStatueIcon(pin).Forget();
         }
-        // updates the name even if the pin is still the same, because the pin of the season changes its name with each season
+        // updates the name even if the map pin is still the same, because the pin of the season changes its name with each season
         pinNameText.Content = pin.GetShortNameByLocationPlace()
             ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION
                 ? HelperCore.GetLocalizedCollection(pin.trackingId)
@@ -38,7 +38,7 @@ public class FeaturedPinIconEntry : Component
         Object.SetActive(true);
     }
 
-    /// <summary>Shows the statue of a Big 5 collection as the icon if the pin belongs to one.</summary>
+    /// <summary>Shows the statue of a Big 5 collection as the icon if the map pin belongs to one.</summary>
     async Task ShowStatueIcon(GameplayPinData pin)
     {
         statueIcon?.Release();
@@ -58,7 +58,7 @@ public class FeaturedPinIconEntry : Component
 
     protected override void OnDestroyed() => statueIcon?.Release();
 
-    /// <summary>How the shortcuts to pins of one type look.</summary>
+    /// <summary>How the shortcuts to map pins of one type look.</summary>
     /// <param name="bgStyle">Background of the button, or null to keep the default one.</param>
     /// <param name="icon">Name of the 3D model whose picture is used as the icon.</param>
     public sealed record VisualSetup(BoxStyle? bgStyle, string icon);

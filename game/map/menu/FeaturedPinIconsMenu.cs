@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 public partial class FeaturedPinIconsMenu : Component
 {
-    /// <summary>True to show only the invitation, without the promoted pins.</summary>
+    /// <summary>True to show only the invitation, without the promoted map pins.</summary>
     public bool onlyBig5;
 
     /// <summary>The shortcuts from left to right.</summary>

@@ -7,7 +7,7 @@ public partial class MapController
 {
     const float EntryDelaySeconds = 0.75f;
 
-    /// <summary>Maximum number of upgraded pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
+    /// <summary>Maximum number of upgraded map pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
     const int MaxUpgradeAnimations = 3;
 
     static readonly PlayAudioData pinOpenedSound = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
@@ -27,7 +27,7 @@ public partial class MapController
         if (isInitialized)
             Map.HideUnselectedPins(false);
         InitializePins();
-        // removes the "new" mark from the pins that were already shown as new on the last visit
+        // removes the "new" mark from the map pins that were already shown as new on the last visit
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();

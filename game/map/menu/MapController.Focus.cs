@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Moves the map's camera to pins, and assigns fixed positions to pins that need one.</summary>
 public partial class MapController
 {
-    /// <summary>Maximum distance from a focused pin to the centre of the view, in metres to the north or south.</summary>
+    /// <summary>Maximum distance from a focused map pin to the centre of the view, in metres to the north or south.</summary>
     const int MaxFocusOffset = 18;
 
     /// <summary>
@@ -40,7 +40,7 @@ public partial class MapController
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
-    /// <summary>Moves the camera to the point halfway between the player's latest pin on the main trail and the pin before it.</summary>
+    /// <summary>Moves the camera to the point halfway between the player's latest map pin on the main trail and the pin before it.</summary>
     static void FocusCameraOnProgress(BaseGameplayPin latestPin, bool immediate = false)
     {
         var previousPin = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()
@@ -48,7 +48,7 @@ public partial class MapController
         FocusCameraNear(latestPin, previousPin is null ? Vector3.Zero : (previousPin.Object.Position - latestPin.Object.Position) / 2, immediate);
     }
 
-    /// <summary>Moves the camera to a pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
+    /// <summary>Moves the camera to a map pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
     {
         var (zoom, mapBounds) = (DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
@@ -77,7 +77,7 @@ public partial class MapController
             FocusCameraOnProgress(latestPin, immediate);
     }
 
-    /// <summary>Moves the camera back to the pin whose panel has just been closed.</summary>
+    /// <summary>Moves the camera back to the map pin whose panel has just been closed.</summary>
     public void SetClosedPinPosition()
     {
         if (FocusedPin is not null || Map.selectedPin is not { } closedPin)
@@ -121,7 +121,7 @@ public partial class MapController
 
     // --- fixed positions
 
-    /// <summary>Tries again to find a position for the pins that wait for one. Some types of pins share a few fixed positions.</summary>
+    /// <summary>Tries again to find a position for the map pins that wait for one. Some types of pins share a few fixed positions.</summary>
     public void RefreshPinsNeedingPosition()
     {
         for (var remainingAttempts = Map.pinsNeedingPosition.Count; remainingAttempts >= 0 && Map.pinsNeedingPosition is [var next, ..]; remainingAttempts--)

@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Creates and updates the pins of the world map, and moves the camera to them. Each pin is a sign that offers auctions.</summary>
 public partial class MapController : Component
 {
-    /// <summary>Durations of the parts of the animation that shows new pins, in seconds.</summary>
+    /// <summary>Durations of the parts of the animation that shows new map pins, in seconds.</summary>
     public float enablePinsCameraTransitionTime = 0.5f, enablePinsDelayStarFeedbackTime = 0.1f, enablePinsFeedbackTime = 0.1f;
 
-    /// <summary>Durations of the parts of the animation that shows an upgraded pin, in seconds.</summary>
+    /// <summary>Durations of the parts of the animation that shows an upgraded map pin, in seconds.</summary>
     public float upgradePinCameraTransitionTime = 0.5f, upgradePinDelayStarFeedbackTime = 0.1f, upgradePinFeedbackTime = 0.1f;
 
     public Dictionary<MapPinType, ComponentPool<BaseGameplayPin>> pinTemplates = [];
@@ -32,7 +32,7 @@ public partial class MapController : Component
     string? auctionIdFocus, pinIdFocus;
     bool immediateFocus, enterPin, hasPreloadedMap;
 
-    /// <summary>True if the player's data has changed since the pins were last updated.</summary>
+    /// <summary>True if the player's data has changed since the map pins were last updated.</summary>
     bool hasPlayerDataChanged;
 
     public bool isInitialized { get; private set; }
@@ -67,7 +67,7 @@ public partial class MapController : Component
     // --- pins
 
     /// <summary>
-    /// Creates the pins on the first call. Each call also updates the list of collections that the player has begun, because these have pins, too.
+    /// Creates the map pins on the first call. Each call also updates the list of collections that the player has begun, because these have pins, too.
     /// </summary>
     public virtual void InitializePins()
     {
@@ -84,7 +84,7 @@ public partial class MapController : Component
         DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData, Settings);
 
     /// <summary>
-    /// Deletes the stored data of pins that the settings no longer contain. Does nothing if the settings contain no pins at all, because they are then
+    /// Deletes the stored data of map pins that the settings no longer contain. Does nothing if the settings contain no pins at all, because they are then
     /// incomplete.
     /// </summary>
     static void RemoveOldSave()

@@ -14,7 +14,7 @@ public partial class MapControllerMenu : Component
     /// <summary>Switches from the map back to the city's camera and page.</summary>
     public DoTriggerCameraWithPage doTriggerCityCamera = null!;
 
-    /// <summary>Distance by which one press of a scroll button moves the camera, in metres.</summary>
+    /// <summary>Distance by which one tap on a scroll button moves the camera, in metres.</summary>
     public float scrollButtonSpeed = 40;
 
     /// <summary>The buttons that scroll the map: first to the west, then to the east.</summary>

@@ -4,16 +4,16 @@ partial class BasePreAuctionView
 {
     public const float PanelWidth = 492;
 
-    /// <summary>Free space above the panel, where the player's balances are shown.</summary>
+    /// <summary>Free space above the panel for the player's balances, in layout units.</summary>
     const float TopMargin = 78;
 
-    /// <summary>Free space below the panel.</summary>
+    /// <summary>Free space below the panel, in layout units.</summary>
     const float BottomMargin = 12;
 
-    /// <summary>Distance by which the middle of the panel is below the middle of the screen.</summary>
+    /// <summary>Distance by which the middle of the panel is below the middle of the screen, in layout units.</summary>
     const float DownwardShift = 30;
 
-    /// <summary>Builds the panel, which is hidden at first. It is at the left edge of the screen, so that the pin stays visible beside it.</summary>
+    /// <summary>Builds the panel, which is hidden at first. It is at the left edge of the screen, so that the map pin stays visible beside it.</summary>
     /// <param name="addContent">Adds the parts that are specific to the type of pin. They are above the buttons that enter the auction.</param>
     protected static T BuildPanel<T>(SceneObject parent, Action<SceneObject, T> addContent, string name = "") where T : BasePreAuctionView, new()
     {

@@ -27,7 +27,7 @@ public abstract partial class BasePreAuctionView : Component
     public TimerUI cooldownTimer = null!;
     public Text cooldownText = null!;
 
-    /// <summary>Text that replaces the entry buttons if all storage units are sold and the pin closes before new ones arrive.</summary>
+    /// <summary>Text that replaces the entry buttons if all storage units are sold and the map pin closes before new ones arrive.</summary>
     public SceneObject soldOutText = null!;
 
     /// <summary>Countdown until the player has enough energy to enter the auction.</summary>
@@ -125,7 +125,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected override void OnDestroyed() => StopListeningEvents();
 
-    /// <summary>Returns the search that the scout offers for the items of this pin. Most pins have none.</summary>
+    /// <summary>Returns the search that the scout offers for the items of this map pin. Most pins have none.</summary>
     protected virtual ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.NONE, "");
 
     protected virtual string GetScoutLocation() => "";
@@ -304,7 +304,7 @@ public abstract partial class BasePreAuctionView : Component
         SetScoutState();
     }
 
-    /// <summary>Closes the panel when the pin's offer has ended. Waits a little longer while the player is busy with a popup or an ad.</summary>
+    /// <summary>Closes the panel when the map pin's offer has ended. Waits a little longer while the player is busy with a popup or an ad.</summary>
     protected void CloseWhenOfferEnds(DateTime end) => StartRoutine(nameof(CloseWhenOfferEnds), CloseAfter(end));
 
     IEnumerator CloseAfter(DateTime end)

@@ -5,10 +5,10 @@ public partial class GameplayInfoPopup : Component
 {
     readonly Dictionary<Func<SceneObject, BasePreAuctionView>, BasePreAuctionView> builtViews = [];
 
-    /// <summary>Shows one of the pin's items in detail.</summary>
+    /// <summary>Shows one of the map pin's items in detail.</summary>
     public ItemFullView itemInfoView = null!;
 
-    /// <summary>Button that offers a search by the scout for the items of this pin.</summary>
+    /// <summary>Button that offers a search by the scout for the items of this map pin.</summary>
     public ScoutButtonController scoutButtonController = null!;
 
     /// <summary>The parent object of all panels.</summary>

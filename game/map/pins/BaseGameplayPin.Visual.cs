@@ -9,10 +9,10 @@ public partial class BaseGameplayPin
     /// <summary>Scale of the whole pin on the map: its sign, its house and its labels.</summary>
     public const float PinScaleFactor = 1.4f;
 
-    /// <summary>Minimum distance between the picture of the pin's place and the left edge of the screen, as a fraction of the screen's width.</summary>
+    /// <summary>Minimum distance between the picture of the map pin's place and the left edge of the screen, as a fraction of the screen's width.</summary>
     const float MinLeftMargin = 0.025f;
 
-    /// <summary>Factor by which the picture of the pin's place shrinks in each frame until it fits on the screen.</summary>
+    /// <summary>Factor by which the picture of the map pin's place shrinks in each frame until it fits on the screen.</summary>
     const float ShrinkFactor = 0.95f;
 
     public bool showBar;
@@ -20,7 +20,7 @@ public partial class BaseGameplayPin
     AddressableAsset<Picture>? iconAsset, cityPictureAsset;
     string shownIconAddress = "";
 
-    /// <summary>True while the pin's panel is open. This differs from being selected: a pin is also selected during its upgrade animation.</summary>
+    /// <summary>True while the map pin's panel is open. This differs from being selected: a pin is also selected during its upgrade animation.</summary>
     bool isPanelOpen;
 
     protected bool IsEnabled => PinState == PinGameplayState.ENABLED;
@@ -54,7 +54,7 @@ public partial class BaseGameplayPin
             ShowIcon($"{gameplayPinData.specificAdressableId}_icon");
     }
 
-    /// <summary>Loads a picture and shows it on the pin's sign.</summary>
+    /// <summary>Loads a picture and shows it on the map pin's sign.</summary>
     protected void ShowIcon(string address)
     {
         if (address == shownIconAddress)
@@ -98,7 +98,7 @@ public partial class BaseGameplayPin
             pinReferences.barCount.TweenScale(new((float)value.Value / maxValue, 1, 1), COUNT_BAR_SMOOTH_TIME);
     }
 
-    /// <summary>Shows how much money the player needs for the pin's first unlocked auction.</summary>
+    /// <summary>Shows how much money the player needs for the map pin's first unlocked auction.</summary>
     protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
 
     void SetFirstAuctionTypeInvestment()
@@ -155,7 +155,7 @@ public partial class BaseGameplayPin
 
     void SetNewNotification() => pinReferences.newNotification.SetActive(gameplayPinSaveData.newNotification);
 
-    /// <summary>Shows the character who asks for the player's current mission, if the mission can be completed at this pin.</summary>
+    /// <summary>Shows the character who asks for the player's current mission, if the mission can be completed at this map pin.</summary>
     void SetMissionNotification()
     {
         var mission = IsEnabled && Player.playerMission.status == MissionStatus.ONGOING ? Player.playerMission.CreateMission() : null;
@@ -175,7 +175,7 @@ public partial class BaseGameplayPin
 
     public virtual void SetScavengeNotification() => pinReferences.genericNotification.SetActive(CanCollectScavengeHunt(gameplayPinData));
 
-    /// <summary>Returns whether the player has found all items of the pin's scavenger hunt, but hasn't collected the reward yet.</summary>
+    /// <summary>Returns whether the player has found all items of the map pin's scavenger hunt, but hasn't collected the reward yet.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
         && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
         && DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)
@@ -198,7 +198,7 @@ public partial class BaseGameplayPin
 
     // --- while the panel is open
 
-    /// <summary>Shows the full name and the picture of the pin's place while the panel is open, and only the short name at other times.</summary>
+    /// <summary>Shows the full name and the picture of the map pin's place while the panel is open, and only the short name at other times.</summary>
     public void UpdateSelectElements()
     {
         var hasPicture = isPanelOpen && gameplayPinData.HasCityImage();
@@ -233,7 +233,7 @@ public partial class BaseGameplayPin
         }
     }
 
-    /// <summary>Makes the picture of the pin's place smaller until it fits on the screen. Begins when the camera has stopped moving.</summary>
+    /// <summary>Makes the picture of the map pin's place smaller until it fits on the screen. Begins when the camera has stopped moving.</summary>
     void ShrinkCityImage()
     {
         var frame = pinReferences.cityImage.Object.Parent!;
@@ -249,7 +249,7 @@ public partial class BaseGameplayPin
         cityPictureAsset?.Release();
     }
 
-    /// <summary>Returns the level of the list of possible items that the pin's last unlocked auction uses, or 0 if no auction is unlocked.</summary>
+    /// <summary>Returns the level of the list of possible items that the map pin's last unlocked auction uses, or 0 if no auction is unlocked.</summary>
     protected int GetPoolLevelAtLastAuction() =>
         gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;
 }

@@ -9,12 +9,12 @@ public partial class BaseGameplayPin : Component
 
     const float CameraSeconds = 1, ScaleEasing = 0.4f;
 
-    /// <summary>The only types of requirements that can lock this pin. If the list is empty, all types can.</summary>
+    /// <summary>The only types of requirements that can lock this map pin. If the list is empty, all types can.</summary>
     public List<RequirementsType> onlyThisRequirementsToCanPlay = [];
     public List<MapPinType> showUpgradeFeedback = [MapPinType.STORAGE, MapPinType.BIG_FIVE];
     public GameplayPinReferencesComponent pinReferences = null!;
 
-    /// <summary>The pin's current scale, which gradually approaches <see cref="targetPinScale"/>.</summary>
+    /// <summary>The map pin's current scale, which gradually approaches <see cref="targetPinScale"/>.</summary>
     public float pinScale = 1;
 
     /// <summary>The scale towards which pinScale gradually moves.</summary>
@@ -22,7 +22,7 @@ public partial class BaseGameplayPin : Component
 
     public GameplayPinData gameplayPinData = new();
 
-    /// <summary>The pin's state that is saved on this device.</summary>
+    /// <summary>The map pin's state that is saved on this device.</summary>
     public GameplayLocalPinSaveData gameplayPinSaveData = new();
 
     RequirementsType[]? ignoreRequirements;
@@ -31,10 +31,10 @@ public partial class BaseGameplayPin : Component
     /// <summary>True if the pin should be visible on the map. Updated by <see cref="SetStatePin"/>.</summary>
     public bool isShow { get; set; }
 
-    /// <summary>True if the player meets the requirements of the pin's auctions. Updated by <see cref="SetStatePin"/>.</summary>
+    /// <summary>True if the player meets the requirements of the map pin's auctions. Updated by <see cref="SetStatePin"/>.</summary>
     public bool isPlayable { get; set; }
 
-    /// <summary>The player's progress at this pin, for example the number of found items. Null if this type of pin has no progress.</summary>
+    /// <summary>The player's progress at this map pin, for example the number of found items. Null if this type of pin has no progress.</summary>
     protected int? countValue { get; private set; }
 
     protected bool isInitialized { get; private set; }
@@ -53,7 +53,7 @@ public partial class BaseGameplayPin : Component
         set => gameplayPinSaveData.pinState = value;
     }
 
-    /// <param name="saveRecord">The pin's saved state, or null if this device hasn't saved one yet.</param>
+    /// <param name="saveRecord">The map pin's saved state, or null if this device hasn't saved one yet.</param>
     public virtual void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
         gameplayPinData = pinData;
@@ -166,7 +166,7 @@ public partial class BaseGameplayPin : Component
     public bool IsScoutPin() => Map.IsScoutPin(this);
 
     /// <summary>
-    /// Returns false if the pin must appear without an animation. This is so for the cheapest storage pins, except in the tutorial that introduces them.
+    /// Returns false if the map pin must appear without an animation. This is so for the cheapest storage pins, except in the tutorial that introduces them.
     /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || PinState != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE
@@ -182,8 +182,8 @@ public partial class BaseGameplayPin : Component
     protected virtual int? GetCurrentPinCountValue() => null;
 
     /// <summary>
-    /// Returns the condition that a pin for a collection must meet to be shown: the collection is one of the first that the player has begun. Returns an empty
-    /// list for pins without this condition.
+    /// Returns the condition that a map pin for a collection must meet to be shown: the collection is one of the first that the player has begun. Returns an
+    /// empty list for pins without this condition.
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
@@ -218,7 +218,9 @@ public partial class BaseGameplayPin : Component
 
     // --- animations
 
-    /// <summary>Saves the player's current progress at this pin. An upgrade animation is played when the progress has increased since it was saved.</summary>
+    /// <summary>
+    /// Saves the player's current progress at this map pin. An upgrade animation is played when the progress has increased since it was saved.
+    /// </summary>
     protected virtual void SaveProgress() => gameplayPinSaveData.countValue = countValue;
 
     public void DoEnableFeedBackAndUpdate()
@@ -227,7 +229,7 @@ public partial class BaseGameplayPin : Component
         EnableOrUpgradePin();
     }
 
-    /// <summary>Starts the animation of an upgraded pin. The pin itself is updated in the middle of this animation.</summary>
+    /// <summary>Starts the animation of an upgraded map pin. The pin itself is updated in the middle of this animation.</summary>
     public void DoUpgradeFeedbackAndUpdate() => PlayAnimation(PinAnimation.UPGRADE);
 
     protected virtual void EnableOrUpgradePin()
@@ -293,14 +295,14 @@ public partial class BaseGameplayPin : Component
         EnterPinPreAction();
     }
 
-    /// <summary>Opens the panel that shows the pin's auctions. For a locked pin, the panel shows what the player still needs.</summary>
+    /// <summary>Opens the panel that shows the map pin's auctions. For a locked pin, the panel shows what the player still needs.</summary>
     public void EnterPinPreAction(string? requestedAuction = null)
     {
         Map.SetSelectedPin(this, requestedAuction);
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }
 
-    /// <summary>Highlights this pin and hides all others while its panel is open.</summary>
+    /// <summary>Highlights this map pin and hides all others while its panel is open.</summary>
     public void ShowAsSelected()
     {
         Map.HideUnselectedPins(true);
@@ -308,14 +310,14 @@ public partial class BaseGameplayPin : Component
         UpdateSelectElements();
     }
 
-    /// <summary>Ends the highlight of the pin when its panel is closed.</summary>
+    /// <summary>Ends the highlight of the map pin when its panel is closed.</summary>
     public void EndSelection()
     {
         isPanelOpen = false;
         UpdateSelectElements();
     }
 
-    /// <summary>Starts the pin's first auction without opening the panel first.</summary>
+    /// <summary>Starts the map pin's first auction without opening the panel first.</summary>
     public void GoAuctionDirectly()
     {
         if (gameplayPinData.auctionsData is not [{ auction: { } auction } first, ..])

@@ -17,7 +17,7 @@ public static class GameplayPinFactory
 
     public static readonly Vector3 SignLabelOffset = new(0, 1.5f, 0.8f), HouseLabelOffset = localHouseOffset + new Vector3(0, 0, 5);
 
-    /// <summary>Returns the offset from a pin to a point just above the roof of its house.</summary>
+    /// <summary>Returns the offset from a map pin to a point just above the roof of its house.</summary>
     public static Vector3 GetRoofOffset(ModelView landmark) => localHouseOffset + new Vector3(0, landmark.Model.Bounds.Max.Y * HouseScale + 1, 0);
 
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> pinTypes = new()
@@ -51,7 +51,7 @@ public static class GameplayPinFactory
         var visibleObject = new SceneObject("shown", frame);
         var unselectedObject = new SceneObject("beside others", visibleObject);
         var body = new SceneObject("body", new SceneObject("beckoning", unselectedObject));
-        // the parts of the sign, which are hidden while the picture of the pin's place is shown
+        // the parts of the sign, which are hidden while the picture of the map pin's place is shown
         var face = new SceneObject("face", body);
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
         {
@@ -120,7 +120,7 @@ public static class GameplayPinFactory
         return sign;
     }
 
-    /// <summary>Builds the house without a 3D model. The model is set when the pin is filled with its data.</summary>
+    /// <summary>Builds the house without a 3D model. The model is set when the map pin is filled with its data.</summary>
     static ModelView BuildHouse(SceneObject pin) =>
         new SceneObject("landmark", pin) { LocalPosition = localHouseOffset, LocalScale = new(HouseScale) }.Add<ModelView>();
 
@@ -145,7 +145,7 @@ public static class GameplayPinFactory
         return ring;
     }
 
-    /// <summary>Builds the camera that shows a pin's sign and house from close by.</summary>
+    /// <summary>Builds the camera that shows a map pin's sign and house from close by.</summary>
     static VirtualCamera BuildCamera(SceneObject pin)
     {
         var cameraObject = new SceneObject("camera", pin);

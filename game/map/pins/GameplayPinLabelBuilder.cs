@@ -62,7 +62,7 @@ static class GameplayPinLabelBuilder
         }
     }
 
-    /// <summary>Builds the arrow that rises from a pin's sign when the pin has been upgraded.</summary>
+    /// <summary>Builds the arrow that rises from a map pin's sign when the pin has been upgraded.</summary>
     static SceneObject BuildUpgradeArrow(SceneObject label)
     {
         var arrow = label.AddChild("rise").PinAt(new(0.5f), new(48), new(0, 60));
@@ -82,7 +82,7 @@ static class GameplayPinLabelBuilder
         return arrow;
     }
 
-    /// <summary>Builds the labels below a pin's sign. The name is at the top, followed by the lock, the investment, the progress and the timers.</summary>
+    /// <summary>Builds the labels below a map pin's sign. The name is at the top, followed by the lock, the investment, the progress and the timers.</summary>
     static void BuildTextLabels(GameplayPinReferencesComponent references, SceneObject label)
     {
         var column = label.AddColumn(null, 3, name: "words").PinAt(new(0.5f, 1), new(LabelWidth, 120));
@@ -93,7 +93,7 @@ static class GameplayPinLabelBuilder
         (references.contentBlockedLevel, references.blockedLevelText) = AddTag(column, "level", "lock");
         references.contentBlocked = AddTag(column, "closed", "lock").Tag;
         (references.contentInvestmentText, references.investmentText) = AddTag(column, "investment", null);
-        // shows how many of the pin's possible items are in the player's catalogue
+        // shows how many of the map pin's possible items are in the player's catalogue
         (references.contentCountText, var count) = AddTag(column, "count", "book");
         references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
         references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
@@ -118,7 +118,7 @@ static class GameplayPinLabelBuilder
         return (tag, tag.AddText("", Theme.TextOnGlass with { FontSize = 15 }));
     }
 
-    /// <summary>Builds the picture of the pin's place, which looks like a postcard above the house.</summary>
+    /// <summary>Builds the picture of the map pin's place, which looks like a postcard above the house.</summary>
     static void BuildCityPicture(GameplayPinReferencesComponent references, SceneObject label)
     {
         var card = label.AddChild("postcard").PinAt(new(0.5f, 0), cityPictureSize + new Vector2(16));

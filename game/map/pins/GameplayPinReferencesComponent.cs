@@ -6,17 +6,17 @@ public class GameplayPinReferencesComponent : Component
     /// <summary>Parent of the sign and the labels. Its scale depends on the distance of the camera.</summary>
     public SceneObject pinParent = null!;
 
-    /// <summary>Hides the pin while another pin is highlighted.</summary>
+    /// <summary>Hides the map pin while another pin is highlighted.</summary>
     public BaseTransition pinScaleTransition = null!;
 
     /// <summary>Shows the pin when it appears on the map, and hides it when it disappears.</summary>
     public BaseTransition pinTransition = null!;
 
-    /// <summary>Makes the sign grey while the player can't enter the pin's auctions.</summary>
+    /// <summary>Makes the sign grey while the player can't enter the map pin's auctions.</summary>
     public OverrideMaterialController overrideMaterial = null!;
     public Sprite2DButton button = null!;
 
-    /// <summary>The camera that shows this pin from close by.</summary>
+    /// <summary>The camera that shows this map pin from close by.</summary>
     public VirtualCamera pinCamera = null!;
 
     /// <summary>
@@ -28,7 +28,7 @@ public class GameplayPinReferencesComponent : Component
     public ModelView houseModel = null!;
     public ModelView signModel = null!;
 
-    /// <summary>The point above the house where the picture of the pin's place is shown.</summary>
+    /// <summary>The point above the house where the picture of the map pin's place is shown.</summary>
     public SceneObject roofPoint = null!;
 
     /// <summary>The upper edge of the labels below the sign.</summary>
@@ -49,11 +49,11 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject contentCountText = null!;
     public UpdatableValue countText = null!;
 
-    /// <summary>The icon that shows what the pin's progress counts, for example vehicles.</summary>
+    /// <summary>The icon that shows what the map pin's progress counts, for example vehicles.</summary>
     public Image countIcon = null!;
     public SceneObject contentBarCount = null!;
 
-    /// <summary>The bar that shows the pin's progress. Its horizontal scale is the progress from 0 to 1.</summary>
+    /// <summary>The bar that shows the map pin's progress. Its horizontal scale is the progress from 0 to 1.</summary>
     public SceneObject barCount = null!;
     public SceneObject contentBlockedLevel = null!;
     public Text blockedLevelText = null!;
@@ -61,28 +61,28 @@ public class GameplayPinReferencesComponent : Component
     public TimerUI startsInTimer = null!, endsInTimer = null!;
     public Animator pinAnimator = null!;
 
-    /// <summary>Reports the moment in the upgrade animation at which the pin is updated.</summary>
+    /// <summary>Reports the moment in the upgrade animation at which the map pin is updated.</summary>
     public AnimationEventListener animationEvent = null!;
 
-    /// <summary>The icon that marks a new pin.</summary>
+    /// <summary>The icon that marks a new map pin.</summary>
     public SceneObject newNotification = null!;
 
-    /// <summary>The icon that says that a reward can be collected at the pin.</summary>
+    /// <summary>The icon that says that a reward can be collected at the map pin.</summary>
     public SceneObject genericNotification = null!;
 
-    /// <summary>The character who asks for the player's mission, if the mission can be completed at this pin.</summary>
+    /// <summary>The character who asks for the player's mission, if the mission can be completed at this map pin.</summary>
     public UICharacter missionNotification = null!;
     public SceneObject trailCountGroup = null!;
     public Text trailNumberText = null!;
     public Image cityImage = null!;
     public SceneObject[] newAvailableHighlights = [];
 
-    /// <summary>The check mark that is shown when the player has collected the reward of the pin's scavenger hunt.</summary>
+    /// <summary>The check mark that is shown when the player has collected the reward of the map pin's scavenger hunt.</summary>
     public SceneObject completeCheck = null!;
     public Colour currentPinColor = Colour.White, notCurrentPinColor = Colour.White;
     public SceneObject goldenBorder = null!;
 
-    /// <summary>The parts of the sign that are hidden while the picture of the pin's place is shown.</summary>
+    /// <summary>The parts of the sign that are hidden while the picture of the map pin's place is shown.</summary>
     public SceneObject[] disableOnSelect = [];
 
     Action? clickCallback, startsInTimeUpCallback, endsInTimeUpCallback;
@@ -102,10 +102,10 @@ public class GameplayPinReferencesComponent : Component
     public void OnEndsInTimeUp() => endsInTimeUpCallback?.Invoke();
 }
 
-/// <summary>An effect around a pin, such as fire, with the value in the pin's settings that switches it on.</summary>
+/// <summary>An effect around a map pin, such as fire, with the value in the pin's settings that switches it on.</summary>
 public sealed record PinEffectState(PinEffectStateType pinEffectStateType, SceneObject effect);
 
-/// <summary>The animations of a pin's sign.</summary>
+/// <summary>The animations of a map pin's sign.</summary>
 public enum PinAnimation
 {
     ENABLE = 0,

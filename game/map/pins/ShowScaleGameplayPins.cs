@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows all pins again after the panel of a single pin has been closed.</summary>
+/// <summary>Shows all map pins again after the panel of a single pin has been closed.</summary>
 public class ShowScaleGameplayPins : Component
 {
     public void ShowAllScaleGameplayPins() => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.HideUnselectedPins(false);

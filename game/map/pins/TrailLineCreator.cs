@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Draws the highway that connects the pins of the main trail. The part that the player has completed is golden.</summary>
+/// <summary>Draws the highway that connects the map pins of the main trail. The part that the player has completed is golden.</summary>
 public class TrailLineCreator : Component
 {
     /// <summary>The line of the whole highway.</summary>

@@ -6,11 +6,11 @@ public class GameplayLocalPinSaveData
     public string pinId = "";
     [JsonConverter(typeof(PinStateJsonConverter))] public PinGameplayState pinState = PinGameplayState.DISABLED;
 
-    /// <summary>The player's progress at this pin when it was last unlocked or upgraded, or null if this type of pin has no progress.</summary>
+    /// <summary>The player's progress at this map pin when it was last unlocked or upgraded, or null if this type of pin has no progress.</summary>
     public int? countValue;
     public List<string>? specificValues = [];
 
-    /// <summary>The number of the fixed position that the pin occupies, or null if it has none.</summary>
+    /// <summary>The number of the fixed position that the map pin occupies, or null if it has none.</summary>
     public int? pinTypeOrder;
     public DateTime? appearedDate;
     public DateTime? enabledDate;
@@ -19,10 +19,10 @@ public class GameplayLocalPinSaveData
     /// <summary>The time at which the pin disappears from the map, or null if it stays.</summary>
     public DateTime? durationTime;
 
-    /// <summary>True if the pin is marked as new: from the time when it was unlocked or upgraded until the player taps it.</summary>
+    /// <summary>True if the map pin is marked as new: from the time when it was unlocked or upgraded until the player taps it.</summary>
     public bool newNotification;
 
-    // uses the server's time, because a pin could disappear too early if the clock of the device is wrong
+    // uses the server's time, because a map pin could disappear too early if the clock of the device is wrong
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
     public void SetAppearedDate() => appearedDate ??= ServerTime;
@@ -35,7 +35,7 @@ public class GameplayLocalPinSaveData
     }
 
     /// <summary>
-    /// Calculates when the pin disappears: a number of minutes after it was unlocked. This time isn't reset when the pin has disappeared, so that the pin
+    /// Calculates when the map pin disappears: a number of minutes after it was unlocked. This time isn't reset when the pin has disappeared, so that the pin
     /// doesn't return.
     /// </summary>
     public void SetDurationTime(IEnumerable<RequirementData> hideWhen)
@@ -68,7 +68,7 @@ public class GameplayLocalPinSaveData
     }
 }
 
-/// <summary>Converts the state of a pin from and to JSON. Reads an unknown state as NONE, so that the rest of the saved data can still be loaded.</summary>
+/// <summary>Converts the state of a map pin from and to JSON. Reads an unknown state as NONE, so that the rest of the saved data can still be loaded.</summary>
 sealed class PinStateJsonConverter : JsonConverter<PinGameplayState>
 {
     public override PinGameplayState Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Extension methods that evaluate the settings of a pin for the current player, time and language.</summary>
+/// <summary>Extension methods that evaluate the settings of a map pin for the current player, time and language.</summary>
 public static class GameplayPinDataExtensions
 {
     extension(GameplayPinData pin)
@@ -25,8 +25,8 @@ public static class GameplayPinDataExtensions
         public bool CheckMultiAuctionsCanPlayByOrder(int order) => pin.GetAuctionByOrder(order).Auction?.auction?.IsPlayable() == true;
 
         /// <summary>
-        /// Returns whether the player can enter one of the pin's auctions now. The pin must be unlocked, its tasks must be done and the auction must not have a
-        /// waiting time.
+        /// Returns whether the player can enter one of the map pin's auctions now. The pin must be unlocked, its tasks must be done and the auction must not
+        /// have a waiting time.
         /// </summary>
         public bool CanEnterAnyAuction()
         {
@@ -37,7 +37,7 @@ public static class GameplayPinDataExtensions
                         GameTimeController.GetServerCurrentTime()) != true);
         }
 
-        /// <summary>Returns all items that can appear in the pin's last auction at the given player level.</summary>
+        /// <summary>Returns all items that can appear in the map pin's last auction at the given player level.</summary>
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
             [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction
                 ?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
@@ -51,8 +51,8 @@ public static class GameplayPinDataExtensions
             pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>
-        /// Returns for each item of the pin's collection whether the player has it. In a season, every item that was ever found counts. In other collections,
-        /// only placed items count, or all items if the collection can't be completed again.
+        /// Returns for each item of the map pin's collection whether the player has it. In a season, every item that was ever found counts. In other
+        /// collections, only placed items count, or all items if the collection can't be completed again.
         /// </summary>
         public bool[] GetFoundCollectionItemFlags()
         {
@@ -65,7 +65,7 @@ public static class GameplayPinDataExtensions
 
         // --- time
 
-        /// <summary>Gets the time at which the pin opens or disappears, for a countdown. Returns false if neither is planned.</summary>
+        /// <summary>Gets the time at which the map pin opens or disappears, for a countdown. Returns false if neither is planned.</summary>
         public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
         {
             var now = GameTimeController.GetServerCurrentTime();
@@ -82,7 +82,8 @@ public static class GameplayPinDataExtensions
         // --- names
 
         /// <summary>
-        /// Returns the short name of the pin's place, such as its city, or null if the pin has no place. For the pin of the season, returns the season's name.
+        /// Returns the short name of the map pin's place, such as its city, or null if the pin has no place. For the pin of the season, returns the season's
+        /// name.
         /// </summary>
         public string? GetShortNameByLocationPlace() =>
             pin.mapPinType == MapPinType.SEASON && CurrentSeasonRelicCollection.CollectionName is { Length: > 0 } season ? season
@@ -95,5 +96,5 @@ public static class GameplayPinDataExtensions
     }
 }
 
-/// <summary>A countdown that a pin shows: its kind and the time at which it ends.</summary>
+/// <summary>A countdown that a map pin shows: its kind and the time at which it ends.</summary>
 public readonly record struct PinTimer(PinTimerType pinTimerType, DateTime dateTime);

@@ -5,7 +5,7 @@ public static class MapSettingsExtensions
 {
     extension(MapGameplayPinsData map)
     {
-        /// <summary>Returns the pin that offers an auction, or null if there is none.</summary>
+        /// <summary>Returns the map pin that offers an auction, or null if there is none.</summary>
         public GameplayPinData? GetPinByAuctionId(string auctionId) =>
             map.gameplayPinsData.Find(pin => pin.HasAuction(auctionId)) ?? LogMissing<GameplayPinData>($"Pin not found for auction id: {auctionId}");
 

@@ -23,11 +23,11 @@ public partial class PlayerMapLocalGameplayPinsData
         RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true),
             GetResultSpecificPinRequirements(pin, toShow: false));
 
-    /// <summary>Returns the results of the requirements that depend on the pin's type and aren't in the settings.</summary>
+    /// <summary>Returns the results of the requirements that depend on the map pin's type and aren't in the settings.</summary>
     public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
         toShow ? pin.CheckSpecificPinRequirementsToShow() : pin.CheckSpecificPinRequirementsToHide();
 
-    /// <summary>Returns whether the player meets the requirements of at least one of the pin's auctions.</summary>
+    /// <summary>Returns whether the player meets the requirements of at least one of the map pin's auctions.</summary>
     /// <param name="extraParameter">Restricts the check to one auction, which is given by its number, its investment type or its rarity.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
@@ -56,7 +56,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
 
-    /// <summary>Returns whether the scout is searching for items at this pin.</summary>
+    /// <summary>Returns whether the scout is searching for items at this map pin.</summary>
     public bool IsScoutPin(BaseGameplayPin pin) => DataContainers.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
 
     // --- requirements

@@ -17,12 +17,12 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <summary>Collections that the player has begun, in the order in which their first items were found.</summary>
     [JsonIgnore] public List<MapCollectionsUnlocked> mapCollectionsUnlockedInOrder = [];
 
-    /// <summary>The pin whose panel is open or whose upgrade animation is running, or null.</summary>
+    /// <summary>The map pin whose panel is open or whose upgrade animation is running, or null.</summary>
     [JsonIgnore] public BaseGameplayPin? selectedPin { get; private set; }
 
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
-    /// <summary>The ID of the auction that the pin's panel should show, or null if only the pin was selected.</summary>
+    /// <summary>The ID of the auction that the map pin's panel should show, or null if only the pin was selected.</summary>
     [JsonIgnore] public string? requestedAuctionId { get; private set; }
 
     [JsonIgnore] public MapController? mapController { get; private set; }
@@ -52,7 +52,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void AddPinOnNeedingPosition(BaseGameplayPin pin) => AddOrReplacePin(pinsNeedingPosition, pin);
 
-    /// <summary>Adds a pin to a list. Replaces the pin with the same ID if the list already contains one.</summary>
+    /// <summary>Adds a map pin to a list. Replaces the pin with the same ID if the list already contains one.</summary>
     static void AddOrReplacePin(List<BaseGameplayPin> pins, BaseGameplayPin pin)
     {
         if (pins.FindIndex(other => other.gameplayPinData.id == pin.gameplayPinData.id) is >= 0 and var index)
@@ -98,7 +98,7 @@ public partial class PlayerMapLocalGameplayPinsData
         pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
 
     /// <summary>
-    /// Hides all pins except the selected one, or shows all of them again. A selected Big 5 pin is hidden as well, because a picture covers its position.
+    /// Hides all map pins except the selected one, or shows all of them again. A selected Big 5 pin is hidden as well, because a picture covers its position.
     /// </summary>
     public void HideUnselectedPins(bool hide)
     {

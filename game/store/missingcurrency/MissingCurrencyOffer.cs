@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A currency of which the player has too little for a price, and an offer that gives him the missing amount.</summary>
+/// <summary>A currency of which the player has too little for a price, with an offer that contains the missing amount.</summary>
 /// <param name="RequiredCost">The price that the player wants to pay.</param>
 /// <param name="MissingAmount">The amount of the currency that is missing.</param>
 /// <param name="OfferedProduct">The product that contains enough of the currency; null if gems are exchanged directly for the missing amount.</param>

@@ -1,6 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A popup that shows how much of a currency is missing, and sells it. If the player doesn't have enough gems for that, it sells gems first.</summary>
+/// <summary>
+/// A popup that shows how much of a currency is missing, and sells the missing amount. If the player has too few gems to pay for it, the popup sells gems
+/// first.
+/// </summary>
 public sealed partial class StoreBuyMorePopup : Component
 {
     const string MISSING_AMOUNT_KEY = "low_resources_missing_amount";
@@ -41,7 +44,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (Opener.TakeMissingCurrencyRequest() is not { } request)
         {
-            // there is no new request: this popup is only visible again, because the popup that covered it has closed. The player may lack less money by now
+            // without a new request, this popup has only become visible again after another popup closed. The missing money may have arrived meanwhile
             ShowNextOrClose();
             return;
         }

@@ -65,7 +65,7 @@ public sealed class OfferIcon : Component
     {
         IsOfferAvailable = requirements.CheckAvailability();
         var hasEnded = requirements.Availability?.endDate is not null;
-        // removes the offer from the queue if it has ended, for example after a purchase in the store
+        // removes the offer from the queue if the offer has ended, for example after a purchase in the store
         if (hasEnded)
             StoreOfferQueue.Current.RemoveOffer(Offer);
         if (hadOfferEnded && !hasEnded)

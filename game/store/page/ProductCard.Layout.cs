@@ -65,7 +65,7 @@ partial class ProductCard
             and not [{ rewardType: EnumType.ITEM, value: 1 }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var freeHeight = size.Y - HeaderHeight - footHeight - lines * RewardHeight - 8;
-        // the picture may be larger than the free space, because its transparent edges may overlap the header
+        // the picture may be larger than the free space, because its transparent edges may overlap the card's header
         var pictureSize = MathF.Min(product.subTitleLocalizationKey is { Length: > 0 } ? freeHeight : freeHeight * 1.2f, size.X - 12);
         var top = -HeaderHeight - 2 - (freeHeight - pictureSize) / 2;
         if (visuals.hasIconGlow)

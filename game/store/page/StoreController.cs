@@ -191,7 +191,7 @@ public sealed partial class StoreController : BaseStoreController
         var (viewWidth, contentWidth) = (scrollView.Rect.Width, scrollView.Content.Width);
         var groupCentre = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
         var offset = Math.Clamp(groupCentre / MathF.Max(0.001f, Object.WorldScale.X) - viewWidth / 2, 0, MathF.Max(0, contentWidth - viewWidth));
-        // blocks taps while the page scrolls, so that the player doesn't hit a product that only passes by
+        // blocks taps while the page scrolls, so that the player doesn't tap a moving product by accident
         if (MathF.Abs(offset - scrollView.ScrollOffset.X) > 1)
             TapShield.CoverArea(new(scrollView.Rect.WorldBounds.Min with { Y = tabBarBackground.Rect.WorldBounds.Max.Y },
                 scrollView.Rect.WorldBounds.Max with { Y = balanceDisplays[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);
@@ -221,7 +221,7 @@ public sealed partial class StoreController : BaseStoreController
         UpdateCurrentGroup();
     }
 
-    /// <summary>Makes the shopkeeper in the middle of the screen look up, and selects his tab.</summary>
+    /// <summary>Makes the shopkeeper in the middle of the screen look up, and selects the tab of this shop.</summary>
     void UpdateCurrentGroup()
     {
         var (viewCentre, smallestDistance, nearest) = (scrollView.Rect.WorldBounds.Centre.X, float.MaxValue, currentGroup);

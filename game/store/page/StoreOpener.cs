@@ -60,7 +60,7 @@ public sealed class StoreOpener : Component
     {
         var onReturn = onStoreLeft;
         (onStoreLeft, SectionToShow) = (null, "");
-        // returns the player to the previous page only after all other code knows that the store is closed
+        // returns the player to the previous page a moment later, so that all other code first learns that the store is closed
         if (onReturn is not null)
             World.PostToMainThread(onReturn);
     }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>Checks whether a product or a group of products is available in the store, and stores the times at which it appeared and ended.</summary>
-/// <param name="window">The record for these two times; null if there are no rules.</param>
+/// <summary>Checks whether a product or a group of products is available in the store. Also stores when it became available and when it ended.</summary>
+/// <param name="window">The record that stores these two times; null if there are no rules.</param>
 /// <param name="needsPayments">True if the product is only available while the payment service works.</param>
 public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? window, bool needsPayments = false)
 {
@@ -13,7 +13,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
 
     public StoreAvailabilityData? Availability => window;
 
-    /// <summary>Returns true if all rules for showing the product are met, and no rule for hiding it.</summary>
+    /// <summary>Checks whether all rules for showing the product are met, and none of the rules for hiding it.</summary>
     public bool CheckAvailability()
     {
         var customer = StoreCustomer.Current;

@@ -15,7 +15,7 @@ public sealed partial class PaymentWindow : Component
     public SceneObject paymentCard = null!, receiptObject = null!, buttonRow = null!, progressDots = null!;
     public GroupTransition transition = null!;
 
-    /// <summary>A task that ends when the player has decided: with true if he pays, otherwise with false.</summary>
+    /// <summary>A task that ends when the player has decided. Its result is true if the player pays.</summary>
     public Task<bool> PlayerDecision => decision.Task;
 
     void SetDecision(bool pays)

@@ -114,7 +114,7 @@ public sealed class ServerPaymentService : IPaymentService
         return new(PaymentOutcome.Paid, paid);
     }
 
-    /// <summary>Asks the server again and again, until it answers whether an open payment has succeeded.</summary>
+    /// <summary>Waits, then loads the paid orders from the server and delivers them. Tries again until the server answers.</summary>
     Task DeliverOrdersLater(float seconds) => orderRunner.Run(async () =>
     {
         do

@@ -93,7 +93,7 @@ public abstract class ParcelPopup : Component
 
     void GoToNextOrClose()
     {
-        // the first tap only opens the parcel, so that the player sees its rewards before he can close the popup
+        // the first tap only opens the parcel, so that the player sees the rewards before the popup can be closed
         if (closedParcel is not null)
             OpenParcel();
         else if (HasNextParcel)

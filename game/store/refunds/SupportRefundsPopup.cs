@@ -15,7 +15,7 @@ public sealed class SupportRefundsPopup : ParcelPopup
         ? (StringTables.Get(TextTables.Common, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
-    /// <summary>Loads refunds and gifts of the support from the server. Does so only once for each player after the start of the game.</summary>
+    /// <summary>Loads the support's refunds and gifts from the server. Does so only once for each player after the start of the game.</summary>
     public static async Task LoadRefunds()
     {
         if (WaitingRefunds.PlayerId == SaveGameController.UserID)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the goal that the player must reach at a pin to unlock the next one, with the player's progress.</summary>
+/// <summary>Shows the goal that the player must reach at a map pin to unlock the next one, with the player's progress.</summary>
 public class ComponentPreAuctionGoalsView : Component
 {
     public SceneObject groupCompleted = null!, groupNotCompleted = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the items of a pin's scavenger hunt, and the reward for finding all of them.</summary>
+/// <summary>Shows the items of a map pin's scavenger hunt, and the reward for finding all of them.</summary>
 public class ComponentPreAuctionScavengeHuntView : Component
 {
     public PreAuctionCollectionItemView[] itemsIcons = [];

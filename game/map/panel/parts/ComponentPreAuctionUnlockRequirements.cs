@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Shows the requirements of a locked pin, and the button with which the player pays for unlocking it.</summary>
+/// <summary>Shows the requirements of a locked map pin, and the button with which the player pays for unlocking it.</summary>
 public class ComponentPreAuctionUnlockRequirements : Component
 {
     public CostButtonUI purchasePinButton = null!;
 
-    /// <summary>The parent object of the buttons that enter the auction. They are hidden while the pin is locked.</summary>
+    /// <summary>The parent object of the buttons that enter the auction. They are hidden while the map pin is locked.</summary>
     public SceneObject groupEnterButttons = null!;
     public SceneObject tagCompleteRequirementsFirst = null!, groupRequirements = null!, fallbackMessageGroup = null!;
     public GroupRequirementElements[] groupRequirementElements = [];

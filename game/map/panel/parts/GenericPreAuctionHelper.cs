@@ -33,7 +33,7 @@ public class GenericPreAuctionHelper : Component
     public sealed record GameplaySprites(Picture? icon, Picture? frameIcon, Picture? screenshot);
 }
 
-/// <summary>The gameplay modes that a pin's panel can show.</summary>
+/// <summary>The gameplay modes that a map pin's panel can show.</summary>
 [TravelsByName(-1)]
 public enum GenericPreAuctionType
 {

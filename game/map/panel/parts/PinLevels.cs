@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows with one, two or three stars how much money the auctions of a pin need.</summary>
+/// <summary>Shows with one, two or three stars how much money the auctions of a map pin need.</summary>
 public class PinLevels : Component
 {
     /// <summary>The groups of stars, one for each <see cref="InvestmentType"/> in the order of its values.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Small marker for one pin of the main trail. A row of these markers shows how far the player has come.</summary>
+/// <summary>Small marker for one map pin of the main trail. A row of these markers shows how far the player has come.</summary>
 public class TrailMarker : Component
 {
     const float MarkerWidth = 35, MarkerHeight = 31;
@@ -14,7 +14,7 @@ public class TrailMarker : Component
 
     public void SetNumber(int number) => numberText.Content = HelperConvertAndFormat.FormatNumber(number);
 
-    /// <summary>Shows a picture in the marker. If the picture is null, shows the pin's number instead.</summary>
+    /// <summary>Shows a picture in the marker. If the picture is null, shows the map pin's number instead.</summary>
     public void SetSprite(Picture? sprite)
     {
         markerImage.Picture = sprite;
@@ -24,7 +24,7 @@ public class TrailMarker : Component
 
     public void SetCheck(bool doShow) => checkImage.Object.SetActive(doShow);
 
-    /// <param name="isSelected">True for the pin whose panel is open.</param>
+    /// <param name="isSelected">True for the map pin whose panel is open.</param>
     public void ShowPin(GameplayPinData pin, bool isUnlocked, bool isCompleted, bool isSelected)
     {
         SetNumber(pin.progressionPinNumber);

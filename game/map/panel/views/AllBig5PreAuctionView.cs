@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of the pin whose auctions contain items of every Big 5 collection.</summary>
+/// <summary>Panel of the map pin whose auctions contain items of every Big 5 collection.</summary>
 public partial class AllBig5PreAuctionView : BasePreAuctionView
 {
     public Text[] collectionName = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of the pin whose auctions contain items of many collections. It has a tab with an auction for each rarity.</summary>
+/// <summary>Panel of the map pin whose auctions contain items of many collections. It has a tab with an auction for each rarity.</summary>
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int ColumnCount = 1;
@@ -22,8 +22,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     int LastPlayableOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlayAuction);
 
     /// <summary>
-    /// Number of the auction that the panel shows first. This is the requested one if the player can enter it, otherwise the rarest unlocked one. If all are
-    /// locked, it is 1.
+    /// Number of the auction that the panel shows first. This is the requested auction if the player can enter it, otherwise the unlocked auction with the
+    /// rarest items. If all auctions are locked, it is 1.
     /// </summary>
     int InitialAuctionOrder =>
         selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId) is { order: var requested }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a pin whose auctions contain items of one category, such as toys.</summary>
+/// <summary>Panel of a map pin whose auctions contain items of one category, such as toys.</summary>
 public partial class CategoryPreAuctionView : BasePreAuctionView
 {
     public Image categoryIcon = null!;

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>Panel of a pin whose auctions contain items of one collection. This includes the collections of seasons and special auctions.</summary>
+/// <summary>Panel of a map pin whose auctions contain items of one collection. This includes the collections of seasons and special auctions.</summary>
 public partial class CollectionPreAuctionView : BasePreAuctionView
 {
     public Text description = null!, auctionType = null!;

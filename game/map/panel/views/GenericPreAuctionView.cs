@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a pin whose auctions have a special gameplay mode, for example a price quiz or a Dutch auction.</summary>
+/// <summary>Panel of a map pin whose auctions have a special gameplay mode, for example a price quiz or a Dutch auction.</summary>
 public partial class GenericPreAuctionView : BasePreAuctionView
 {
     public Text descriptionText = null!, preAuctionDescriptionText = null!;
@@ -15,7 +15,7 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     {
         base.Fill();
         genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
-        // hides the name of the gameplay mode if it is the same as the pin's name in the title
+        // hides the name of the gameplay mode if it is the same as the map pin's name in the title
         genericPreAuctionHelper.nameText.Object.SetActive(genericPreAuctionHelper.nameText.Content != pinTitle.Content);
         descriptionText.Content = GetText($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
         preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");

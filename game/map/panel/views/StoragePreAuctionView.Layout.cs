@@ -5,7 +5,9 @@ partial class StoragePreAuctionView
     public static BasePreAuctionView Build(SceneObject parent) =>
         BuildPanel<StoragePreAuctionView>(parent, static (body, view) => view.BuildStorageContent(body));
 
-    /// <summary>Builds the panel for pins of the main trail. It also shows the pin's goal, its requirements and its scavenger hunt, if it has one.</summary>
+    /// <summary>
+    /// Builds the panel for map pins of the main trail. It also shows the pin's goal, its requirements and its scavenger hunt, if it has one.
+    /// </summary>
     public static BasePreAuctionView BuildForMainTrail(SceneObject parent) => BuildPanel<StoragePreAuctionView>(parent, static (body, view) =>
     {
         var markerRow = body.Parent!.Find("head")!.AddRow(null, 3, name: "trail").PinAt(new(1, 0.5f), new(190, 40), new(-68, 0));

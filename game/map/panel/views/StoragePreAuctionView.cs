@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a pin that sells storage units. It shows which items the storage units may contain.</summary>
+/// <summary>Panel of a map pin that sells storage units. It shows which items the storage units may contain.</summary>
 public partial class StoragePreAuctionView : BasePreAuctionView
 {
     const int ShownMarkerCount = 5;
@@ -17,7 +17,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     public PinLevels pinLevels = null!;
     public GenericPreAuctionHelper? genericPreAuctionHelper;
 
-    /// <summary>The parent object of the markers for the neighbouring pins. It is null if the pin isn't on the main trail.</summary>
+    /// <summary>The parent object of the markers for the neighbouring map pins. It is null if the pin isn't on the main trail.</summary>
     public SceneObject? trailMarkerRow;
 
     readonly List<TrailMarker> trailMarkers = [];
@@ -38,7 +38,10 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         UpdateTrailMarkers();
     }
 
-    /// <summary>Returns the name of the place and the usual title, because several pins sell the same kind of storage units.</summary>
+    /// <summary>
+    /// Returns the name of the map pin's place, with the title from the base class below it. Several pins have the same title, because they sell the same kind
+    /// of storage units.
+    /// </summary>
     protected override string GetPinTitle() => $"{selectedPinData.GetShortNameByLocationPlace()}\n{base.GetPinTitle()}";
 
     void UpdateTrailMarkers()
@@ -101,7 +104,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
     protected override void FillAllItemsCollected()
     {
-        // updates only the lists of available and discovered items, because FillDiscoveredItems shows their number in another bar
+        // updates only the two lists of items. FillDiscoveredItems shows the number of discovered items
         if (selectedAuction is null)
             return;
         availableItems = GetAvailableItems(selectedAuction);

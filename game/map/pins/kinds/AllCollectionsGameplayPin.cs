@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for pins whose progress is the number of completed collections of one type.</summary>
+/// <summary>Base class for map pins whose progress is the number of completed collections of one type.</summary>
 public abstract class CollectionTypeGameplayPin(CollectionType type) : BaseGameplayPin
 {
     protected int totalCollectionCount;

@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>Base class for pins whose progress is the number of found items of one collection.</summary>
+/// <summary>Base class for map pins whose progress is the number of found items of one collection.</summary>
 public abstract class SingleCollectionGameplayPin : BaseGameplayPin
 {
     /// <summary>
-    /// The collection whose items the pin sells, or null if the settings don't contain it. The pin of the season has another one in each season.
+    /// The collection whose items the map pin sells, or null if the settings don't contain it. The season's pin has a different collection in each season.
     /// </summary>
     protected CollectionData? collectionData => gameplayPinData.GetCollection();
 
@@ -38,5 +38,7 @@ public class CollectionGameplayPin : SingleCollectionGameplayPin
     }
 }
 
-/// <summary>Pin on the map that sells items of the season's collection or of a special one.</summary>
+/// <summary>
+/// Pin on the map that sells items of a temporary collection. This is the collection of the current season or the collection of a special auction.
+/// </summary>
 public class SpecialGameplayPin : SingleCollectionGameplayPin;

@@ -6,7 +6,7 @@ public class StorageGameplayPin : BaseGameplayPin
     protected List<SettingsItemScriptable> totalItems = [];
     protected int foundItems;
 
-    /// <summary>Returns whether an item counts for the progress that the pin shows.</summary>
+    /// <summary>Returns whether an item counts for the progress that the map pin shows.</summary>
     protected virtual bool IsItemCounted(SettingsItemScriptable item) => true;
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
