@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Presents the collections of which the player has just got the first item, one after another.</summary>
 public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 {
-    /// <summary>The buttons that lead to the collections or leave them for later.</summary>
+    /// <summary>The row with two buttons: one opens the collections, the other one closes the presentation.</summary>
     public SceneObject mainButtons = null!;
     public SceneObject continueButton = null!;
 

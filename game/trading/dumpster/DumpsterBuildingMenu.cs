@@ -165,7 +165,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         if (selectedCost is not { } cost || !CanChooseBin)
             return;
-        // checks the wallet again, because the player may have spent the gems elsewhere since choosing this price
+        // checks the wallet again, because the player may have spent money elsewhere since choosing this price
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
         {
             FillUI();

@@ -82,7 +82,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 
     // --- requests
 
-    /// <summary>Puts the deal that the player has created on the market.</summary>
+    /// <summary>Offers the player's new deal on the market.</summary>
     public Task AddNegotiation() => requests.Run(async () =>
     {
         SetInteractableCanvas(false);

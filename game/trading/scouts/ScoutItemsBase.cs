@@ -68,7 +68,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         Send(new OnBuyScout(ScoutType, scoutSubType, GetItemsLeft(), Scout.location));
     }
 
-    /// <summary>Leads the player to the search's pin on the map. If the player is already there, only closes the popup.</summary>
+    /// <summary>Leads the player to the auctions of this search. If the player is already there, only closes the scout's popup.</summary>
     public void GoTo()
     {
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)

@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>The page that reveals the result of an appraisal: first the item, then the stamp.</summary>
+/// <summary>The page that reveals the result of an appraisal. It shows the item, and then a stamp with the result.</summary>
 public partial class CollegeRevealItemMenu : Component
 {
     public ItemRevealView itemRevealView = null!;
