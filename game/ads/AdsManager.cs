@@ -81,7 +81,7 @@ public sealed class AdsManager : Component
         }
         catch (OperationCanceledException)
         {
-            // without the server there is no reward, but the ad must still end normally, so that the music continues
+            // if the request is cancelled, the ad ends normally, but without a reward
             return null;
         }
     }

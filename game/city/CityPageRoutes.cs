@@ -217,7 +217,7 @@ public sealed class CityPageRoutes : IPageRoutes
         CityPages.OpenPage(CityPages.BuildingPlacement);
     }
 
-    /// <summary>Puts the buildings around the square into different states, so that one picture shows them all.</summary>
+    /// <summary>Puts several buildings into different states, so that one picture shows all these states.</summary>
     static void PrepareBuildingStates(PlayerData player)
     {
         Put("pawnshop_path", BuildingStatus.NORMAL, 0.4);

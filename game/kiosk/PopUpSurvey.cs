@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Popup that offers a survey and its reward. It embeds the survey provider's own view, and requests the reward from the server when this view reports the end.
+/// Popup that offers a survey and its reward. It shows the survey itself, and requests the reward from the server when the survey is complete.
 /// </summary>
 public sealed class PopUpSurvey : Component
 {

@@ -8,10 +8,10 @@ public sealed class BalanceChangeToasts : Component
     /// <summary>The vertical position of the balances in the store, where they don't cover any text.</summary>
     const float StoreOffset = 34;
 
-    /// <summary>The usual position: between two balances of the top bar, where the title of a popup isn't covered.</summary>
+    /// <summary>The position of a balance on most pages: in a gap of the top bar, where the balance doesn't cover the title of a popup.</summary>
     static readonly Vector2 defaultPosition = new(-52, -25);
 
-    /// <summary>The position during an auction: beside the auctioneer, where the countdown isn't covered.</summary>
+    /// <summary>The position of a balance during an auction: beside the auctioneer, where the balance doesn't cover the countdown.</summary>
     static readonly Vector2 auctionPosition = new(360, -25);
 
     static readonly CurrencyType[] topBarCurrencies = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
@@ -70,7 +70,7 @@ public sealed class BalanceChangeToasts : Component
     public SceneObject? FindVisibleIcon(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var entry) && entry.Toast.IsShowing ? entry.Pill.Find("picture") : null;
 
-    /// <summary>Positions the visible balances, depending on the open page: at their usual place in the top bar, side by side, or below each other.</summary>
+    /// <summary>Positions the visible balances, depending on the open page: in the top bar, side by side, or below each other.</summary>
     protected override void OnStep()
     {
         var (index, pages) = (0, DataContainers.Get<RuntimePagesScriptable>().Data);

@@ -55,7 +55,7 @@ public class UIShowToastReward : Component
         // shows nothing over a popup that displays the balance itself
         if (!onlyShowOnListedPages && lastPopup.Length > 0 && hideOn.Contains(lastPopup))
             return;
-        // a sub-page counts only if this balance is limited to listed pages. Elsewhere, the balance of the page itself stays visible on its sub-pages
+        // the open sub-page is checked only if the balance is limited to listed pages
         if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)

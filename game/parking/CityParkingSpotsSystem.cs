@@ -20,7 +20,7 @@ public sealed class CityParkingSpotsSystem : Component
 
     protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ =>
     {
-        // show the parking spots as soon as the player has reached the required level
+        // shows the parking spots as soon as the player has reached the required level
         if (City.ParkingSpotView.Count == 0 && parkingSpotsPosition.Count > 0 && CanInstantiate())
             LoadParkingSpots();
     });

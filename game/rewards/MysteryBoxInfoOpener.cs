@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the popup that lists the possible content of a mystery box when this is requested. Ignores unknown boxes.</summary>
+/// <summary>Opens the popup that lists the possible content of a mystery box when an event asks for it. Ignores unknown boxes.</summary>
 public sealed class MysteryBoxInfoOpener : Component
 {
     readonly Listeners listeners = new();

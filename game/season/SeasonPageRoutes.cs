@@ -20,7 +20,7 @@ public sealed class SeasonPageRoutes : IPageRoutes
             await PageRoute.OpenPageAndWait(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
         }),
-        // sets the data of this popup and the next one again, because they have already opened by themselves at the start and were closed
+        // sets the popup's data again, because the popup has already opened by itself at the start and was closed
         new(CurrentSeason.OldRewardsPopup, static () =>
         {
             CurrentSeason.PlayerPass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };

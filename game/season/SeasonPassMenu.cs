@@ -6,8 +6,7 @@ namespace Vantor.UI;
 public sealed partial class SeasonPassMenu : Component, ILoad
 {
     /// <summary>
-    /// Preference key for the season and the points that the player saw last. When the page opens, the lantern moves down from this position to the current
-    /// one.
+    /// Preference key for the season and the points that the player saw last. When the page opens, the lantern moves from the old points to the new ones.
     /// </summary>
     const string SeenPointsKey = "season_seen_points";
 

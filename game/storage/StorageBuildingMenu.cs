@@ -140,9 +140,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         }
     }
 
-    /// <summary>
-    /// Locks the materials tab until the player owns the scrapyard in working condition. Materials come from the items that are dismantled there.
-    /// </summary>
+    /// <summary>Locks the materials tab until the player owns an intact scrapyard, where items are dismantled into materials.</summary>
     void UpdateMaterialsTabLock()
     {
         var isLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Sends the pawnshop page's requests to the server. Every response contains the complete pawnshop.</summary>
 public static class PawnshopRequests
 {
-    /// <summary>Loads the pawnshop. Shows no loading overlay, because this request also runs each time a countdown in the pawnshop ends.</summary>
+    /// <summary>Loads the pawnshop without showing a loading overlay.</summary>
     public static Task<WebResult<GetPawnshopResponse>> GetPawnshopInfo(string playerBuildingId)
     {
         var request = new GetAPIWebRequest(EndpointType.GetPawnshopInfo) { hasLoading = false };

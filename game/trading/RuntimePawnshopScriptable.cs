@@ -9,7 +9,7 @@ public class RuntimePawnshopData
     /// <summary>null until the pawnshop has been loaded.</summary>
     public PlayerPawnshopSaveDate? playerPawnshop;
 
-    /// <summary>The slot whose offer or item the player is deciding about in a popup; null if no such popup is open.</summary>
+    /// <summary>The slot whose offer or item is shown in a popup; null if no such popup is open.</summary>
     public SlotPawnshop? selectedSlotPawnshop { get; private set; }
 
     PawnShopSlotData[]? Slots => playerPawnshop?.pawnshopSlots;

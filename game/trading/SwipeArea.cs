@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Reports when the player swipes over it to the left or right.</summary>
+/// <summary>An area of the screen that reports when the player swipes to the left or right.</summary>
 public sealed class SwipeArea : Component, IDraggable
 {
     /// <summary>The shortest movement that counts as a swipe, as a fraction of the screen's width.</summary>

@@ -77,7 +77,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         onOpened(World.Current.Scenes.Find<T>()!);
     }
 
-    /// <summary>Opens the given number of bins without showing their rewards. Pays each with the last price in its list.</summary>
+    /// <summary>Opens the given number of bins without showing their rewards. Pays for each bin with the last of its possible prices.</summary>
     static async Task OpenBins(DumpsterBuildingMenu menu, int binCount)
     {
         for (var attempt = 1; attempt <= binCount; attempt++)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Conditions for the badges on items, on collections and on the album.</summary>
+/// <summary>Finds out whether items, collections and the album of all items need a badge.</summary>
 public static class ItemBadgeExtensions
 {
     extension(NotificationHelper)

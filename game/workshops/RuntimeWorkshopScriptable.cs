@@ -40,7 +40,7 @@ public class RuntimeRepairShopScriptable() : RuntimeWorkshopScriptable<PlayerRep
     protected override async Task<bool> RequestData(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
 }
 
-/// <summary>Lets other classes read a container's data as a more general type.</summary>
+/// <summary>Gives access to the data of a container as the more general type <typeparamref name="T"/>.</summary>
 public interface IGetReference<T>
 {
     void GetReference(out T reference);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the badge of a workshop depends on: the workshop's slots, its icon and the items that it accepts.</summary>
+/// <summary>The data that a workshop's badge needs: the workshop's slots, its icon, and the items that it accepts.</summary>
 public interface IWorkshopBadge
 {
     static abstract IReadOnlyList<WorkshopSlotData> Slots { get; }

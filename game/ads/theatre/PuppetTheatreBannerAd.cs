@@ -46,7 +46,7 @@ public sealed class PuppetTheatreBannerAd : Component
         });
     }
 
-    /// <summary>Returns the position on the screen, from (0, 0) at the lower left to (1, 1) at the upper right.</summary>
+    /// <summary>Returns the banner's position on the screen, from (0, 0) at the lower left to (1, 1) at the upper right.</summary>
     static Vector2 GetAnchor(BannerPosition position) => position switch
     {
         BannerPosition.TopLeft => new(0, 1),

@@ -66,7 +66,7 @@ public class VirtualTransactionManager : Component
 
     protected override void OnStep()
     {
-        // waits until the player's data is loaded, because all his balances would otherwise be reported as earned
+        // waits until the player's data is loaded, because all balances would otherwise be reported as earned
         if (!isInitialized && SaveGameController.UserID.Length > 0)
             DoInitialization();
         if (lateChangesStep < 0 || World.Time.StepCount == lateChangesStep)

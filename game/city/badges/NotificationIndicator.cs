@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Arrow at the edge of the screen that points to a badge outside it and shows the badge's picture.</summary>
+/// <summary>Arrow at the edge of the screen. It points to a badge outside the screen and shows the badge's picture.</summary>
 public class NotificationIndicator : Component
 {
     const float IndicatorSize = 60;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows arrows at the edge of the screen that point to badges outside it.</summary>
+/// <summary>Shows arrows at the edge of the screen that point to badges outside the screen.</summary>
 public class NotificationIndicatorController : Component
 {
     public int maxNumberOfNotifications = 3;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Card of a building that the player can place several times. The limit grows with the player's level.</summary>
+/// <summary>Card of a building that the player can place several times. The player's level limits the number of such buildings.</summary>
 public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
 {
     const string MAX_LOCALIZATION_LOCATION_KEY = "max";
@@ -14,7 +14,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
 
     UICharacter? missionCharacter;
 
-    /// <summary>Shows the character whose mission asks for this building; NONE hides it.</summary>
+    /// <summary>Shows the character whose mission asks for this building. NONE hides the character.</summary>
     public void ShowMissionCharacter(CharacterType character)
     {
         if (character != CharacterType.NONE)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the mission's character at a free lot when the mission asks for a new building.</summary>
+/// <summary>Shows the character of the player's current mission at a free lot, if this mission asks for a new building.</summary>
 public sealed class BuildMissionPinSystem : Component
 {
     const float PinHeight = 3.2f, OffsetAboveBadge = 34, PortraitSize = 60;

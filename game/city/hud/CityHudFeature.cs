@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers what lies over the city: the top bar with the player's level and balances, and the city's main page.</summary>
+/// <summary>Registers the city's main page, and the top bar with the player's level and balances.</summary>
 public sealed class CityHudFeature : IFeature
 {
     public void AddTo(World world)

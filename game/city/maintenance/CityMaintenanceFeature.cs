@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the maintenance of the city: its damage and the page that explains it.</summary>
+/// <summary>Registers the system that shows damage in the city, and the page that explains the city's maintenance.</summary>
 public sealed class CityMaintenanceFeature : IFeature
 {
     public void AddTo(World world)

@@ -47,10 +47,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         UpdateMaintenances();
     }
 
-    /// <summary>
-    /// Requests new damage when it is due for the houses, the statue square or the roads. While no date is stored, because maintenance has just been unlocked,
-    /// it is due for all of them.
-    /// </summary>
+    /// <summary>Requests new damage if it is due for the houses, the statue square or the roads. It is also due if no date is stored.</summary>
     void CheckEndedTime()
     {
         if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)

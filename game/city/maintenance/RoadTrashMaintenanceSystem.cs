@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows recorded trash at its places on the roads and keeps track of the selected one.</summary>
+/// <summary>Shows the recorded trash at its places on the roads, and stores which of these places is selected.</summary>
 public abstract class RoadTrashMaintenanceSystem : Component
 {
     /// <summary>All places on the scene's roads where trash can lie. The trash with id n lies at index n - 1.</summary>

@@ -2,7 +2,7 @@ using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
-/// <summary>Page on which the player confirms or cancels the place of a building. A new decoration is paid for with the confirmation.</summary>
+/// <summary>Page on which the player confirms or cancels the place of a building. The player pays for a new decoration by confirming its place.</summary>
 public class CityBuildingEditView : Component
 {
     public CityEditSystem? cityEditSystem;

@@ -32,7 +32,7 @@ public abstract class CityBuildingMenu : Component
 
     protected static bool CanBeStored(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 
-    /// <summary>Shows the button for skins if the building's model supports them and the player can choose between some.</summary>
+    /// <summary>Shows the button for skins if the building's model supports skins and the player can choose at least one.</summary>
     protected void SetCustomizeButton(BuildingView building)
     {
         var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)

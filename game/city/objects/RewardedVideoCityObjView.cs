@@ -125,7 +125,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public bool CanWatch() => canWatch;
 
-    /// <summary>Moves the camera to the gift and then animates its sign, to show that the arrow belonged to it.</summary>
+    /// <summary>Moves the camera to the gift, and then animates the gift's sign.</summary>
     public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.NullIfDestroyed()?.PlayTapFeedback()));
 
     protected override void OnDestroyed()

@@ -75,11 +75,10 @@ sealed class AutomaticPagePolicy
         // pages that the player didn't request open only after a return to the city, never between two taps
         if (page.IsUnsolicited && (isPlayerBusy || pagesLeftAtStart <= 0 && !hasPauseEnded))
             return false;
-        // at the start of the game, mystery boxes and the daily gift come first; other news wait until the player returns to the city
+        // after a new level, or after the first pages at the start of the game, less important pages wait until the player returns to the city
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
-        // only one result of a season or league opens during each stay in the city. After a reward, the season's popup waits for the next stay. The league's
-        // result doesn't, because the player can't use the league before seeing it
+        // opens at most one result of a season or league during each stay in the city, and no season popup after a reward
         return !page.IsMissedResult || !hasShownResult && !((isPlayerBusy || hasShownReward && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }
 }

@@ -28,7 +28,7 @@ public static class AutomaticPopupGuard
     }
 }
 
-/// <summary>Moves a window beside its usual position for as long as it is open.</summary>
+/// <summary>Moves an open window away from its normal position until the window closes.</summary>
 sealed class PopupPositionShift : Component
 {
     const float StepDistance = 8, MaxDistance = 160, ScreenMargin = 6;
@@ -37,8 +37,7 @@ sealed class PopupPositionShift : Component
     static readonly Vector2 priceMargin = new(150, 34);
 
     /// <summary>
-    /// Directions in which a window may move. Down comes first, because the pointer then still lies over the window, and a tap beside the window would close
-    /// it.
+    /// Directions in which a window may move, in the order in which they are tried. Down comes first, so that the pointer stays over the window.
     /// </summary>
     static readonly Vector2[] directions = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 

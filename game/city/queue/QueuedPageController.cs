@@ -71,8 +71,7 @@ public class QueuedPageController : PageQueue
     }
 
     /// <summary>
-    /// Protects a page that is just opening from accidental taps. If the player taps in that moment, an optional page is closed and queued again, and the tap
-    /// is passed on to the city. Pages that give the player something stay open.
+    /// Blocks taps on a page that is just opening. If the player taps meanwhile, an optional page closes and is queued again, and the tap goes to the city.
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {

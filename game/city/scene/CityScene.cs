@@ -43,7 +43,7 @@ public static class CityScene
         World.Current.GetSingleton<CitySystemRegistry>().CreateAllSystems(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
-        // the start position shows the most important buildings around the square, where no buttons cover them
+        // at its start position, the camera shows the city's most important buildings, where no buttons cover them
         var camera = TownBuilder.CreateCamera(new(7, 0, -5));
         camera.Object.Add<CityBuildingRootTag>();
         systems.Add<CameraManager>(manager =>

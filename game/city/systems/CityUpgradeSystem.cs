@@ -73,7 +73,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || UpgradingBuilding.buildingSaveData is not { } building)
         {
-            // no upgrade has to be completed. If a tap on the building has hidden the city's page, this shows the page again
+            // there is no upgrade to complete; opens the city's page again if no page is open
             if (!FeedbackState.doingFeedback && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
@@ -103,7 +103,7 @@ public sealed class CityUpgradeSystem : Component
     {
         FeedbackState.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
-        // closes a popup about another building, which would hide this animation and the popup that follows it
+        // closes all popups, because they would hide the animation of the upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>List of all buildings that can be upgraded, sorted by how little is missing for their next level.</summary>
+/// <summary>List of all buildings that can be upgraded. Buildings that lack the least for their next level come first.</summary>
 public sealed class CityUpgradesMenu : Component
 {
     const float ListHeight = 502;

@@ -36,7 +36,7 @@ public partial class MinorUpgradeBuildingView : Component
     int tempCosts;
     int levelDiffToSlot;
 
-    /// <summary>True if the current or last press of the button has bought a level.</summary>
+    /// <summary>True if a level was bought since the player last started to hold the button.</summary>
     bool hasBought;
     Routine? waitMinorUpgrade;
 

@@ -22,7 +22,7 @@ partial class CollectionItemSelectedMenu
             var continueButton = root.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnterKey();
             continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
-            // lets the back key press the "continue" button, because the exit button is hidden while "continue" is visible
+            // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
             continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
             menu.goCityButtonTransition = continueButton.Object.AddFade();
             menu.placeButton = root.AddActionButton(ButtonStyle.Primary,

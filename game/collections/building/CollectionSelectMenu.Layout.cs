@@ -35,7 +35,7 @@ partial class CollectionSelectMenu
         });
     }
 
-    /// <summary>Builds the portrait and the speech bubble of the woman who runs the building.</summary>
+    /// <summary>Builds the portrait and the speech bubble of the woman who runs the collections building.</summary>
     void BuildGreeting(SceneObject head)
     {
         const float face = 74;

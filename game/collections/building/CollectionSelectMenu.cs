@@ -23,7 +23,7 @@ public partial class CollectionSelectMenu : Component
     public Text completedCollectionsText = null!;
     public ValueBar networthBar = null!;
 
-    /// <summary>The portrait and greeting of the woman who runs the building. Hidden on the tab of the Big Five.</summary>
+    /// <summary>The portrait and greeting of the woman who runs the collections building. Hidden on the tab of the Big Five.</summary>
     public SceneObject characterPainel = null!;
     public Text greetingText = null!;
 
@@ -115,7 +115,7 @@ public partial class CollectionSelectMenu : Component
     /// <summary>Shows the greeting, except on the tab of the Big Five and during a tutorial.</summary>
     void UpdateGreeting() => characterPainel.SetActive(Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
 
-    /// <summary>Selects the chosen tab. If the player hasn't chosen one, it selects a tab where an item can be placed.</summary>
+    /// <summary>Selects the tab that the player has chosen, or else a tab with a collection in which an item can be placed.</summary>
     void UpdateSelectedTab()
     {
         if (Collections.selectedTab == CollectionType.NONE)

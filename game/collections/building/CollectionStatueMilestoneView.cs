@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One level of a collection's statue (bronze, silver or gold). It shows the level's net worth until it is reached, then a check mark.</summary>
+/// <summary>One level of a collection's statue (bronze, silver or gold). It shows the level's net worth, or a check mark if the level is reached.</summary>
 public partial class CollectionStatueMilestoneView : Component
 {
     public StatuesLevel statuesLevel = StatuesLevel.NONE;

@@ -157,7 +157,7 @@ public partial class CatalogMenuView : Component, ILoadPage
     static void CheckButtonCategoryNotification(ButtonCategory button)
     {
         var category = button.GetCategory();
-        // reads the list of seen items before the search, because the search uses it for each of the category's items, often hundreds
+        // reads the list of seen items only once, because the search below compares hundreds of items with it
         var seen = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
         button.ResetNotify();
         if (Catalog.GetAmountCategoryItem(category) == Items.GetAmountCategoryItem(category))

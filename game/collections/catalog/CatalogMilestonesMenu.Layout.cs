@@ -26,7 +26,7 @@ partial class CatalogMilestonesMenu
 
         SceneObject Arrow(string icon, float side)
         {
-            // the button that scrolls to a box beyond the edge; it has the height and the label of the "collect" buttons, and covers no text there
+            // adds the button that scrolls to a box beyond the edge of the list
             var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
                 () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
             var arrow = button.Object.AddIcon(icon);

@@ -162,8 +162,7 @@ public class GalleryView : Component
     }
 
     /// <summary>
-    /// Opens the current page again after a change of language or a refused request, because both rebuild all pages. The main page of the gallery opens before
-    /// it, because the way back to the city begins there.
+    /// Opens the current page again after all pages were rebuilt. Opens the gallery's main page first, because the player returns to the city from there.
     /// </summary>
     void ReopenPage()
     {

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A label over an item in a gallery, with the net worth that it adds. It shrinks where it would overlap another label.</summary>
+/// <summary>A label over an item in a gallery. It shows how much net worth the item adds, and shrinks where it would overlap another label.</summary>
 public class ItemNetworthTooltip : Component
 {
     const float LabelWidth = 96, LabelHeight = 32;

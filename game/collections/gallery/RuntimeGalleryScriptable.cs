@@ -74,7 +74,7 @@ public class RuntimeGalleryData
         return gallery;
     }
 
-    /// <summary>Selects a gallery and stays in the room with the current number.</summary>
+    /// <summary>Selects a gallery without changing the number of the current room.</summary>
     void SelectInSameRoom(GalleryData gallery)
     {
         var room = selectedGallery?.currentRoomNumber;

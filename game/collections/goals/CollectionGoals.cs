@@ -27,7 +27,9 @@ namespace Vantor.Missions
 
         public override bool HasGoTo() => !HasPlaceableItem || !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 
-        /// <summary>Leads to the collections if the player has an item to place there, or else to a pin on the map where missing items can be found.</summary>
+        /// <summary>
+        /// Leads to the collections if the player has an item to place there, or else to an auction on the map where missing items can be found.
+        /// </summary>
         public override void GoTo()
         {
             if (HasPlaceableItem)

@@ -12,7 +12,7 @@ public partial class CollectionCompletedLoreView : Component
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 
-    /// <summary>Shows the selected collection.</summary>
+    /// <summary>Shows the story of the selected collection.</summary>
     public void Fill()
     {
         if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedSlotCollection is not { } selected)

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Presents the collections of which the player has just got the first item, one after another.</summary>
 public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 {
-    /// <summary>The buttons that lead to the collections or leave them for later.</summary>
+    /// <summary>The row with two buttons: one opens the collections, the other one closes the presentation.</summary>
     public SceneObject mainButtons = null!;
     public SceneObject continueButton = null!;
 
@@ -41,7 +41,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             UpdateButtons();
     }
 
-    /// <summary>Queues the presentation of each collection of which the player has just got the first item: the album contains none of its items yet.</summary>
+    /// <summary>Queues a presentation for each collection of which the player has just got the first item.</summary>
     void QueueNewCollections(List<RuntimeItemData> items)
     {
         var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
@@ -109,7 +109,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             if (!IsDestroyed)
             {
                 Close();
-                // keeps a double tap from pressing something on the page behind
+                // protects the page behind this one from the second tap of a double tap
                 TapShield.CoverArea(Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
             }
         }

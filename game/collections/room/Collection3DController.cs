@@ -5,10 +5,10 @@ namespace Vantor;
 /// <summary>Shows the 3D room of the selected collection, and lets the player look at single items from close by and turn them.</summary>
 public class Collection3DController : Component
 {
-    // the camera adjusts its distance to items with a greater radius than this; it sees smaller ones from a fixed distance
+    // radius in metres above which the camera moves back to show the whole item; all smaller items are seen from the same distance
     const float MinFramedRadius = 0.8f;
 
-    // the distance from an item's lower edge down to the centre of its pin, in metres
+    // the distance from an item's lower edge down to the centre of its plus button, in metres
     const float PinDistanceBelow = 0.15f;
 
     static readonly Colour highlight = new(0.7f, 0.7f, 0.7f);
@@ -347,10 +347,7 @@ public class Collection3DController : Component
         }
     }
 
-    /// <summary>
-    /// Moves the pins together with their items, which glide back to the pedestals after a close look. Each pin stays below its item, so that it doesn't cover
-    /// it.
-    /// </summary>
+    /// <summary>Keeps each plus button below its item, also while the item moves back to its pedestal.</summary>
     void MovePinsWithItems()
     {
         if (spawnedCollection3D is not { } room)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The backdrop and the light that the rooms of one rarity share.</summary>
+/// <summary>The backdrop and the light for the rooms of all collections of one rarity.</summary>
 public class CollectionSceneryView : Component
 {
     const float FadeSeconds = 0.5f, DarkFactor = 0.35f;

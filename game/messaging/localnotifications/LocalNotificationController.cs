@@ -68,10 +68,7 @@ public class LocalNotificationController : InitializationSystem
             notificationAPI?.ShowDueNotifications();
     }
 
-    /// <summary>
-    /// Schedules or updates a notification. First shows those that are already due: when a job ends, its notification would otherwise be cancelled before it
-    /// was shown.
-    /// </summary>
+    /// <summary>Schedules or updates a notification. First shows all notifications that are already due, because the update could cancel them.</summary>
     void ScheduleNotification(LocalNotificationSettings settings)
     {
         notificationAPI!.ShowDueNotifications();

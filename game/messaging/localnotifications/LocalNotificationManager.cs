@@ -30,9 +30,7 @@ public sealed class LocalNotificationManager
         localNotificationAPI.CancelScheduledNotification(notification.notificationId);
     }
 
-    /// <summary>
-    /// Removes a due notification from the register. If it was shown, remembers it, because the next notification must come some hours later.
-    /// </summary>
+    /// <summary>Removes a due notification from the register. If it was shown, stores it as the last notification that the player has received.</summary>
     static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
         if (NotificationRegister.GetLocalNotification(notificationId) is not { } notification)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's permission for system notifications. They are off until he allows them.</summary>
+/// <summary>The player's permission for system notifications. They are off until the player allows them.</summary>
 public static class NotificationPermission
 {
     const string permitionNotification = "android.permission.POST_NOTIFICATIONS";

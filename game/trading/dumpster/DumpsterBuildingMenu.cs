@@ -60,7 +60,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void FillUI()
     {
         isOpeningBin = false;
-        // the server stores how many bins were opened today, but not which ones: marks the first bins as opened until the number is right
+        // the server stores how many bins were opened today, but not which ones; if the list has too few bins, adds the first bins that it lacks
         for (var index = 0; selectedDumpsters.Count < GetCurrentAttempts() - 1; index++)
             if (!selectedDumpsters.Contains(index))
                 selectedDumpsters.Add(index);
@@ -126,7 +126,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             room.raccoon.SleepInBin(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
     }
 
-    /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened, because the timer calls this method again afterwards.</summary>
+    /// <summary>Loads the bins of the new day. Does nothing while the player is opening a bin.</summary>
     async Task LoadNewDay()
     {
         if (isOpeningBin)
@@ -165,7 +165,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         if (selectedCost is not { } cost || !CanChooseBin)
             return;
-        // checks the wallet again, because the player may have spent the gems elsewhere since choosing this price
+        // checks the wallet again, because the player may have spent money elsewhere since choosing this price
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
         {
             FillUI();

@@ -16,7 +16,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     /// <summary>Buttons that lead to the previous and the next stall.</summary>
     public SceneObject[] arrows = [];
 
-    /// <summary>Counts down until new offers come.</summary>
+    /// <summary>The countdown to the next offers.</summary>
     public TimerUI timerToRefreshOffers = null!;
     public CostButtonUI resetOffersButton = null!;
     public AdButton adOfferButton = null!;
@@ -26,7 +26,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
 
-    /// <summary>The offer of the stall that the camera shows. While it shows the whole lane, the offer of the stall that it showed last.</summary>
+    /// <summary>The offer of the stall that the camera shows, or of the last stall that it has shown.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
@@ -227,10 +227,10 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         NONE = -1,
 
-        /// <summary>The whole lane with all stalls.</summary>
+        /// <summary>The page shows the whole lane with all stalls.</summary>
         PREVIEW_SLOTS = 0,
 
-        /// <summary>One stall, where the player offers a trade to its owner.</summary>
+        /// <summary>The page shows one stall, where the player offers a trade to the stall's owner.</summary>
         SLOTS = 1,
 
         /// <summary>No stall has an offer left.</summary>

@@ -4,7 +4,7 @@ namespace Vantor;
 public static class FleaMarketRequests
 {
     /// <summary>
-    /// The parts of the player's data that would reveal whether a trade has succeeded. They are updated only after the stall's owner has answered.
+    /// Updates of the player's data that would reveal whether a trade has succeeded. They are applied only after the player has seen the answer.
     /// </summary>
     static readonly GameUpdateType[] revealingUpdates =
     [

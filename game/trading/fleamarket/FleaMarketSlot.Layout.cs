@@ -93,7 +93,7 @@ partial class FleaMarketSlot
         inputBackgrounds[CurrencyType.ITEM] = slot.Object.AddChild("wish").FillParent(-5).AddBackground(Theme.SelectionFrame);
         var remove = slot.Object.AddCloseButton();
         remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
-        // creates two invisible buttons, which the base class of the input needs; the player taps the item slot and never sees them
+        // adds two invisible buttons, because every offer input must have a "less" and a "more" button
         var (less, more) = (parent.AddChild("less").Add<Button>(), parent.AddChild("more").Add<Button>());
         return slot.Object.Add<ItemOfferInput>(input =>
         {

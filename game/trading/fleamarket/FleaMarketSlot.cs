@@ -170,9 +170,7 @@ public partial class FleaMarketSlot : Component
     static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
         entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
-    /// <summary>
-    /// Checks whether the player has space for the goods that the owner offers. Counts the space of the goods that the player gives away as free.
-    /// </summary>
+    /// <summary>Checks whether the player has space for the goods that the owner offers, after giving away the given numbers of items and materials.</summary>
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
         var (receivedItems, receivedMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));

@@ -8,7 +8,7 @@ public sealed class TryRewardOfferView : Component
 
     public float timeSupriseAnimation = 1.5f;
 
-    /// <summary>Blocks all other touches while the answer is shown. A tap on it skips the current pause.</summary>
+    /// <summary>The invisible area that blocks all touches while the answer is shown. A tap on this area skips the current pause.</summary>
     public SceneObject tapBlocker = null!;
 
     bool isSkipped;

@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    /// <summary>A mission in the pawnshop. Its button leads to the pawnshop, or to a pin on the map if the mission names one.</summary>
+    /// <summary>A mission in the pawnshop. Its button opens the pawnshop, or shows a place on the map if the mission names one.</summary>
     public abstract class PawnshopMission() : BuildingPageMission(BuildingType.PAWNSHOP, MissionNotificationLocation.PAWNSHOP)
     {
         public override void GoTo()

@@ -27,9 +27,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         return ShowItemCount(ended);
     }
 
-    /// <summary>
-    /// Returns the time at which the deal must be loaded again: the next full hour since its start, because another player can only accept it then, or its end.
-    /// </summary>
+    /// <summary>Returns when the deal must be loaded again: at the next full hour after its start, or at its end if that is earlier.</summary>
     static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) =>
         start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
 }

@@ -45,7 +45,7 @@ partial class GlobalMarketBuildingMenu
             viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
             pages.AddRange([viewPage, buy.Object.MakeSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
-            // draws the tabs in front of the dark background that each page has
+            // draws the tabs in front of the pages, because each page has a dark background
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
             var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);

@@ -61,8 +61,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
                     () => BackgroundRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredBuildingLevel(index + 1, BenefitType.SLOTS) : 0);
-            // lets a deal slide if it has moved to a neighbouring cell; a deal from farther away appears without sliding, because it would slide over other
-            // deals
+            // lets a deal slide to its new cell, but only from a neighbouring cell, so that it doesn't slide over other deals
             if (index < slots.Length && Array.IndexOf(previousSlotNumbers, slots[index].slotNumber) is >= 0 and var previousIndex && previousIndex != index)
                 cells[index].SlideFrom(cells[Math.Abs(previousIndex - index) == 1 ? previousIndex : index]);
         }
@@ -83,7 +82,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 
     // --- requests
 
-    /// <summary>Puts the deal that the player has created on the market.</summary>
+    /// <summary>Offers the player's new deal on the market.</summary>
     public Task AddNegotiation() => requests.Run(async () =>
     {
         SetInteractableCanvas(false);

@@ -39,7 +39,7 @@ public static class GlobalMarketRequests
         Post<ResponsePostCollectNegotiation>(EndpointType.PostCollectMarketNegotiation,
             new RenewRemoveOrCollectDealRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
-    /// <param name="playerItemId">Id of the item that the player buys, or of the player's item that is delivered.</param>
+    /// <param name="playerItemId">Id of the item that the player buys or delivers.</param>
     public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId,
         NegotiationSaveData deal, string playerItemId) =>
         Post<ResponsePostAcceptNegotiation>(EndpointType.PostAcceptMarketNegotiation, new AcceptNegotiationRequest

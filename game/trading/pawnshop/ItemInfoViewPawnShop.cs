@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows how long the item would wait for an offer in the pawnshop.</summary>
+/// <summary>Shows how long an item would wait for an offer in the pawnshop.</summary>
 public class ItemInfoViewPawnShop : ItemInfoView
 {
     /// <summary>Template of the label that appears below an item card while the player drags it.</summary>

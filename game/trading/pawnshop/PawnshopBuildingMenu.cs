@@ -239,7 +239,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         OpenOrCloseDrawer();
     }
 
-    /// <summary>Takes an item back from the counter, if the inventory has space. A box from the store may have filled it since the popup opened.</summary>
+    /// <summary>Returns an item from the counter to the inventory, if the inventory has space.</summary>
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
     {
         if (!Inventory.HasSpace())
@@ -260,7 +260,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
         if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId)) is not { } response)
             return;
-        // the item is still in a slot, and thus not sold, if the server had already replaced this offer with a newer one
+        // if the server had already replaced this offer, the item isn't sold and is still in its slot
         var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {
@@ -359,7 +359,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         return true;
     }
 
-    /// <summary>Shows the question with the character who asks it and the possible answers.</summary>
+    /// <summary>Shows the question before the sale of an item, with the character who asks it and the possible answers.</summary>
     public async Task ShowSaleQuestion(bool isRepeated)
     {
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);

@@ -11,7 +11,7 @@ partial class PawnshopCheckOfferPopup
         popup.transition = (GroupTransition)root.AddDialogWithPlainTitle("", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
-        // adds the buyer's picture to the panel and not to its content, so that the picture can extend beyond the panel's edge
+        // adds the buyer's picture directly to the panel, so that the picture can extend beyond the panel's edge
         var panel = root.Find("panel")!;
         popup.character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
         popup.character.onAwake = false;
@@ -43,7 +43,7 @@ partial class PawnshopCheckOfferPopup
         {
             time.AddText(new LocalizedText(TextTables.Pawnshop, "stands_by_offer"), Theme.Label).Object.SetSize(height: 34, grow: 1);
             offerTimer = time.AddTimer(110);
-            // the timer keeps running while it is hidden, because the popup may open for the next offer before it has closed completely
+            // the timer doesn't stop when the popup is hidden, because the popup may already have opened again for the next offer
             offerTimer.stopOnDisable = false;
         }, Theme.SpacingXS).CentreChildren();
         acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")

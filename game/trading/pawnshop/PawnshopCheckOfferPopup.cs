@@ -85,7 +85,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
     public bool IsOfferShown(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
 
-    /// <summary>Updates the countdown after the end of the offer has been postponed.</summary>
+    /// <summary>Shows the new end time of the offer, after the offer has been extended.</summary>
     public void UpdateTimer()
     {
         hurryUpButton.UpdateEndTime(offer.endTime);
@@ -109,7 +109,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
     public void DoHurryUpAd(OnShowAdEnd end) => SkipToNextOffer(slot => slot.DoAdHurryUp(end)).Forget();
 
-    /// <summary>Rejects this offer. Opens the popup again when the next buyer has come.</summary>
+    /// <summary>Rejects the shown offer. Opens the popup again when the next buyer has come.</summary>
     async Task SkipToNextOffer(Func<SlotPawnshop, Task> requestNextOffer)
     {
         var (slot, rejectedOfferId) = (Pawnshop.selectedSlotPawnshop, offer.offerId);

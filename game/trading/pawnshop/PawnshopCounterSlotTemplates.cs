@@ -51,7 +51,7 @@ static class PawnshopCounterSlotTemplates
         return text;
     }
 
-    /// <summary>Returns a transition that hides a slot without an animation, because the next slots take its place immediately.</summary>
+    /// <summary>Returns a transition that hides a slot immediately, without an animation.</summary>
     static GroupTransition CreateTransition(SceneObject slot)
     {
         var shown = slot.AddScaleTransition();

@@ -84,7 +84,7 @@ partial class SlotPawnshop
         var waiting = slot.AddChild("hurry").PinAt(new(1, 0), new(154, TwoButtonsHeight), new(-4, 0));
         hurryUpButton = waiting.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
         hurryUpButton.Object.PinAt(new(0.5f, 1), new(154, ButtonHeight));
-        // puts the ad button, and not the button that costs gems, where the next offer's button will appear: a tap just before that can't spend gems
+        // puts the ad button where the next offer's button will appear, so that a tap that comes too early doesn't spend gems
         adHurryUpButton = waiting.AddAdButton("", AdLocationIds.NextBuyer);
         adHurryUpButton.Object.PinAt(new(0.5f, 0), new(154, ButtonHeight));
         waitingButtons = waiting.AddFadeTransition();
@@ -93,7 +93,9 @@ partial class SlotPawnshop
         rentedSlotText.Object.PinAt(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
 
-    /// <summary>Places the timer at half the height of the buttons beside it. These are in one row for an offer, otherwise in two rows.</summary>
+    /// <summary>
+    /// Places the timer at half the height of the buttons beside it. The buttons for an offer are in one row, the buttons that shorten the wait in two.
+    /// </summary>
     void PositionTimer(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? ButtonHeight : TwoButtonsHeight) - TimerHeight) / 2);
 
     void BuildOfferControls(SceneObject slot)

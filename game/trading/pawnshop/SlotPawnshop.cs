@@ -176,7 +176,7 @@ public partial class SlotPawnshop : SlotDropItem
         offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, total);
     }
 
-    /// <summary>Sets what it costs to skip the rest of the wait.</summary>
+    /// <summary>Updates the buttons that shorten the wait for the next buyer.</summary>
     void CheckHurryUp()
     {
         if (GetOfferData() is not { } offer)
@@ -223,7 +223,7 @@ public partial class SlotPawnshop : SlotDropItem
         pawnshopBuilding.offerPopup.UpdateTimer();
     }
 
-    /// <summary>Loads the pawnshop again when the countdown has ended. If a popup is open, this waits until it has closed.</summary>
+    /// <summary>Loads the pawnshop again when the countdown has ended. If a popup is open, loads the pawnshop after the popup has closed.</summary>
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
@@ -235,7 +235,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     // --- actions of the player
 
-    /// <summary>Pays gems to skip the rest of the wait.</summary>
+    /// <summary>Pays gems to skip the rest of the wait for the next buyer.</summary>
     public void DoHurryUp() => HurryUp(hurryUpButton.costsData ?? []).Forget();
 
     /// <returns>A task that ends when the next buyer has come.</returns>

@@ -45,7 +45,7 @@ public sealed class AuctionInvitationButton : Component
             ReleaseIcon();
             return;
         }
-        // loads the icon again only for a new invitation, which has another pin and another statue
+        // loads the statue's icon only if none is loaded yet, or if the invitation is for another auction
         if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
         {
             currentPin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);

@@ -1,8 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>
-/// Offers a search by the scout after an auction that belongs to a collection, if it contained none of the items that the collection still lacks.
-/// </summary>
+/// <summary>Offers a search by the scout after an auction for a collection, if the auction contained no item that this collection still lacks.</summary>
 public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();

@@ -48,7 +48,7 @@ public sealed class ScoutHUDButton : Component
             timer.StopTimer(StringTables.Get(TextTables.Collection, "scout_name"));
     }
 
-    /// <summary>Shows the badge if the new item arrives while the player is in the city.</summary>
+    /// <summary>Shows the badge when the new item of an exchange arrives while the player is in the city.</summary>
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate() && redNotification.IsActiveSelf != Scout.HasReward)

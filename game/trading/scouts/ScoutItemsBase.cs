@@ -68,7 +68,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         Send(new OnBuyScout(ScoutType, scoutSubType, GetItemsLeft(), Scout.location));
     }
 
-    /// <summary>Leads the player to the search's pin on the map. If the player is already there, only closes the popup.</summary>
+    /// <summary>Leads the player to the auctions of this search. If the player is already there, only closes the scout's popup.</summary>
     public void GoTo()
     {
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
@@ -100,7 +100,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         /// <summary>This search is running.</summary>
         IN_PROGRESS = 1,
 
-        /// <summary>The player hasn't started the collection yet.</summary>
+        /// <summary>The search is for a collection that the player hasn't started yet.</summary>
         WAIT_CONDITION = 2,
 
         /// <summary>The player can't enter the auctions of this search yet.</summary>
@@ -154,7 +154,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     }
 }
 
-/// <summary>A search for the item types of a category that the player has never owned.</summary>
+/// <summary>A search for items that the player has never owned. All of them belong to one category.</summary>
 public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(scoutSubType)
 {
     public override ScoutType ScoutType => ScoutType.CATEGORY;
@@ -175,7 +175,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
         : Status.CAN_BUY;
 }
 
-/// <summary>Stands for a search when there is nothing to search for.</summary>
+/// <summary>Used in place of a search if there is nothing to search for.</summary>
 public sealed class ScoutItemsNotImplemented() : ScoutItemsBase("")
 {
     public override ScoutType ScoutType => ScoutType.NONE;

@@ -72,7 +72,7 @@ public partial class ScoutPopupController : Component
         Scout.SelectSearch(null, "");
     }
 
-    /// <summary>Closes the popup, because the player is being led to a pin on the map.</summary>
+    /// <summary>Closes the popup when the player is led to an auction on the map.</summary>
     void CloseIfOpen()
     {
         if (uiPage.isPageEnabled)
@@ -90,7 +90,7 @@ public partial class ScoutPopupController : Component
             Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));
     }
 
-    /// <summary>Offers to exchange a new item that its collection already contains, unless a later round of the collection needs it.</summary>
+    /// <summary>Offers to exchange a new item if its collection already contains one and no collection needs another.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;

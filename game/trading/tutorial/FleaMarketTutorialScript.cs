@@ -8,7 +8,9 @@ public sealed class FleaMarketTutorialScript : TutorialScript
 {
     static readonly string marketPage = BuildingPageRegistry.GetPageName(BuildingType.FLEAMARKET);
 
-    /// <summary>Points to an item that is a fair price for the owner's goods. If there is none, the tutorial points to the requested currency.</summary>
+    /// <summary>
+    /// Points to an item that is a fair price for the goods of the stall's owner. If there is none, the tutorial points to the requested currency.
+    /// </summary>
     readonly InventoryTarget fairItemTarget = new() { forceOpenInventory = true, chooseCheapest = true, isOptional = true, itemFilter = static item =>
         item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true };
 

@@ -54,7 +54,7 @@ public class PawnshopCloseTip : TipComponent
 /// <summary>Shows the player how to drag an item to an empty slot on the counter.</summary>
 public class PawnshopSlotsTip : PointingTip
 {
-    /// <summary>Seconds before the tip appears. A player who knows what to do doesn't see it.</summary>
+    /// <summary>Seconds that the player has for the next step before the tip appears.</summary>
     const float DelaySeconds = 6;
 
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;

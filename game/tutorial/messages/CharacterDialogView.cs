@@ -20,7 +20,7 @@ public class CharacterDialogView : Component
     /// <summary>Lets the back key close the message, if a tap outside the message closes it, too.</summary>
     public BackButtonUI fadeBack = null!;
 
-    /// <summary>Lets the back key press the accept button, if this is the only answer and the page behind the message is covered.</summary>
+    /// <summary>Lets the back key trigger the accept button, if this is the only answer and the page behind the message is covered.</summary>
     public BackButtonUI acceptBack = null!;
 
     readonly List<IDisposable> disposableList = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule for an idle vehicle hall. It applies while no vehicle is being assembled.</summary>
+/// <summary>Makes a vehicle hall in the city look idle while no vehicle is being assembled there.</summary>
 public class AssembleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeAssembleScriptable> runtimeAssemble = new();

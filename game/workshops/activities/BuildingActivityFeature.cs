@@ -27,8 +27,7 @@ public sealed class BuildingActivityFeature : IFeature
     static BaseBuildingActivityComponent[] CreateActivityRules(SceneObject rules, BaseBuildingActivityComponent idle)
     {
         idle.buildingActivity = BuildingActivity.IDLE;
-        // the building uses the first rule that applies; the rule for work comes first, and always applies in a visited city, where no data about the work is
-        // loaded
+        // the building uses the first rule in this list that applies; in a visited city, this is always the first rule
         return [rules.Add<WorkingBuildingActivityRule>(rule => (rule.buildingActivity, rule.idleRule) = (BuildingActivity.WORKING, idle)), idle];
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule for the idle scrapyard. It applies while no item and no vehicle is being dismantled.</summary>
+/// <summary>Makes the scrapyard in the city look idle while no item and no vehicle is being dismantled there.</summary>
 public class DismantleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeDismantleScriptable> runtimeDismantle = new();

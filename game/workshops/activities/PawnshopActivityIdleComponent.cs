@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// The rule for the idle pawnshop. <see cref="PawnshopActivityWorkingComponent"/> is checked first and applies while items are for sale,
-/// so this rule only checks whether the player has a pawnshop.
+/// Makes the pawnshop in the city look idle. Must be checked after <see cref="PawnshopActivityWorkingComponent"/>, because it doesn't check whether items are
+/// for sale.
 /// </summary>
 public class PawnshopActivityIdleComponent : BaseBuildingActivityComponent
 {

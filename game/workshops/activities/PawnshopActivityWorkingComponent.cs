@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule for a pawnshop at work. It applies while an item is for sale there.</summary>
+/// <summary>Makes the pawnshop in the city look busy while an item is for sale there.</summary>
 public class PawnshopActivityWorkingComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshop = new();

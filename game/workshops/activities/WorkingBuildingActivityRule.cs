@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule for a building at work. It applies when the rule for the idle building doesn't.</summary>
+/// <summary>Makes a building in the city look busy whenever its <see cref="idleRule"/> doesn't apply.</summary>
 public class WorkingBuildingActivityRule : BaseBuildingActivityComponent
 {
     public BaseBuildingActivityComponent idleRule = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>The page that reveals the result of an appraisal: first the item, then the stamp.</summary>
+/// <summary>The page that reveals the result of an appraisal. It shows the item, and then a stamp with the result.</summary>
 public partial class CollegeRevealItemMenu : Component
 {
     public ItemRevealView itemRevealView = null!;
@@ -45,7 +45,7 @@ public partial class CollegeRevealItemMenu : Component
         itemRevealView.Open();
     }
 
-    /// <summary>Shows the page for the result of an appraisal. Closes the menu if there is no page for it.</summary>
+    /// <summary>Shows the page for the result of an appraisal. Closes the menu if this result has no page.</summary>
     void SetRevealState(AppraisalStatus status)
     {
         shownState?.Exit();
@@ -56,7 +56,7 @@ public partial class CollegeRevealItemMenu : Component
             shownState.Enter(selectedSlot!);
     }
 
-    /// <summary>Collects the item, if the storage has space. A box from the store may have filled it since the page opened.</summary>
+    /// <summary>Collects the item, if the storage has space.</summary>
     public Task CollectItem() => requests.Run(async () =>
     {
         if (!collegeController.CanCollectItem())

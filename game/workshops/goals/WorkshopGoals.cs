@@ -21,10 +21,7 @@ namespace Vantor.Missions
         public override MissionNotificationLocation GetNotificationLocation() =>
             Enum.TryParse<MissionNotificationLocation>(FirstParameter, out var place) ? place : MissionNotificationLocation.NONE;
 
-        /// <summary>
-        /// The kind of vehicle that the mission asks for. If the mission names a hall, the hall's location determines the kind, because both enums have the
-        /// same order.
-        /// </summary>
+        /// <summary>The kind of vehicle that the mission asks for. The mission names this kind, or the hall in which such vehicles are built.</summary>
         FrameType FrameType =>
             GetNotificationLocation() is >= MissionNotificationLocation.ASSEMBLE_VEHICLE and <= MissionNotificationLocation.ASSEMBLE_WATERCRAFT and var place
                 ? (FrameType)(place - MissionNotificationLocation.ASSEMBLE_VEHICLE)

@@ -12,7 +12,7 @@ partial class AssembleBuildingMenu
         return root.Add<AssembleBuildingMenu>(menu =>
         {
             menu.hallRoom = hall;
-            // builds these two sub-pages before the header, and the others after it: objects that are built later are drawn in front
+            // builds these two sub-pages before the header, so that the header is drawn in front of them
             var (slots, frames) = (AssembleSlotSelectionMenu.Build(root, menu), AssembleSelectFramesMenu.Build(root, menu));
             // builds the parent of the manager's icon before the later sub-pages, so that their texts are drawn in front of the icon
             var managerLayer = root.AddChild("people").FillParent();

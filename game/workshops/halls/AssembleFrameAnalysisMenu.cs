@@ -86,7 +86,7 @@ public class AssembleFrameAnalysisMenu : Component
             cell.FillCount($"×{partAmount.missing}");
             cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
-            // shows parts that the player doesn't own yet in another colour
+            // shows the number of missing parts in another colour if the player owns that many
             cell.ChangeColor(owned >= partAmount.missing);
             cell.ShowAsComplete(owned >= partAmount.missing);
         }

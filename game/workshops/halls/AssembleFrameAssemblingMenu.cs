@@ -88,7 +88,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
         foreach (var part in partsListHolder.GetList())
             FillCount(slot, part.Get<AssemblePartCell>()!);
-        // updates the selected cell only while the player owns such parts: after the last one was added, its animation is still running
+        // doesn't update the selected cell after the player's last part was added, because the animation of this part may still be running
         if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwnedParts(cell) > 0)
             ShowOwnedParts(cell);
     }

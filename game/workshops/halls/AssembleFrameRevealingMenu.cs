@@ -39,7 +39,7 @@ public partial class AssembleFrameRevealingMenu : Component
             StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? AnimateReveal() : ShowFullStorage());
     }
 
-    /// <summary>Tells the player that the storage is full. Shows the character's dialog again when this popup has closed.</summary>
+    /// <summary>Tells the player in a popup that the storage is full. When the popup has closed, shows the character of this page again.</summary>
     IEnumerator ShowFullStorage()
     {
         InventoryFullPopup.Open();

@@ -6,7 +6,7 @@ namespace Vantor.Assemble;
 /// </summary>
 public static class AssembleRequests
 {
-    /// <summary>Loads the data of a hall. Doesn't update the player's money and level, because the city may not have shown the latest rewards yet.</summary>
+    /// <summary>Loads the data of a hall, without updating the player's money and level.</summary>
     public static Task<WebResult<ResponseGetAssembleInfo>> GetAssembleInfo(string playerBuildingId)
     {
         var updates = new GameUpdateSettings();

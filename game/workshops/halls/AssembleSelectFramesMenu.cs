@@ -81,7 +81,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
             inventory.OpenOrHighlight();
         });
         slot.UpdateItemCell(slotData.frame);
-        // enables the taps on the invisible card again, which were disabled together with dragging
+        // enables taps on the card again; the slot has disabled them, because this card can't be dragged
         slot.GetItemCell()?.draggableItem!.SetInteractable(true);
         slots.Add(slot);
     }

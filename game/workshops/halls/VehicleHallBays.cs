@@ -11,7 +11,7 @@ public sealed class VehicleHallBays : Component
     /// <summary>The greatest distance of the camera if the hall has only one bay, in metres.</summary>
     const float SingleBayDistance = 9.5f;
 
-    /// <summary>The distance of the camera for each metre between two bays.</summary>
+    /// <summary>The camera's distance from the bays, divided by the distance between two bays.</summary>
     const float DistancePerSpacing = 5.3f;
 
     /// <summary>The angle at which the camera looks down, in radians.</summary>
@@ -73,7 +73,7 @@ public sealed class VehicleHallBays : Component
         }
     }
 
-    /// <summary>Places the camera so that the bays always appear at the same height of the picture, however far away they are.</summary>
+    /// <summary>Places the camera so that the bays appear at the same height on the screen from any distance.</summary>
     void PlaceCamera(float maxDistance)
     {
         var distance = MathF.Min(maxDistance, BaySpacing * DistancePerSpacing);

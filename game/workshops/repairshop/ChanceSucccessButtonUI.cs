@@ -31,7 +31,7 @@ public class ChanceSucccessButtonUI : Component
             Object.SetActive(adButton.IsAdActive());
             return;
         }
-        // a repair that costs only tools has a button with the word "repair"; the usual word "free" would be wrong, because the tools are a price, too
+        // the button of a repair that costs only tools says "repair" and not "free", because the tools are a price, too
         var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
         costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(TextTables.Workshops, "repair_plainly") : "",
             isWithoutExtraCost ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));

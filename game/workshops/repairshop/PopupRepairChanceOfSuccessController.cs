@@ -36,7 +36,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         {
             var chance = successRate.GetSuccessProbability(RepairShop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
-            // stops after a chance of 100 %, because all later ones cost more; continues if this chance must be paid with an ad, because no ad may be available
+            // offers nothing after a chance of 100 %; if this chance must be paid with an ad, offers the next one, too, because no ad may be available
             if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
                 break;
         }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The repair shop's machine: a clamp holds the pieces of a broken item, and each blow of a hammer moves them closer together.</summary>
 public sealed class RepairMachine : WorkshopMachine
 {
-    /// <summary>Seconds from one blow of the hammer to the next, the same as in the sound of the work.</summary>
+    /// <summary>Seconds from one blow of the hammer to the next. The sound that the machine plays has the same rhythm.</summary>
     const double SecondsBetweenBlows = 1.2;
     const float LiftHeight = 0.3f, FallFraction = 0.12f, RestFraction = 0.3f;
 

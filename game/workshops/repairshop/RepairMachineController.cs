@@ -17,7 +17,7 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override string HurryUpText => StringTables.Get(TextTables.Common, "complete_now");
 
-    /// <summary>The chance of success, shown to a player who may pay to shorten the repair. Empty if the success is certain.</summary>
+    /// <summary>A text with the chance of success of the current repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo => RepairSlot is { chance: > 0 and < 1 } slot
         ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Workshops, "repair_prospect"),
             PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";

@@ -23,7 +23,7 @@ public abstract class WorkshopMachine : Component
 
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f;
 
-    /// <summary>Tall items are reduced by this factor, so that they don't reach the texts above the machine.</summary>
+    /// <summary>The height of an item counts this many times, so that a tall item is made smaller and doesn't reach the texts above the machine.</summary>
     const float TallItemFactor = 1.25f;
 
     /// <summary>The fraction of the hood's movement after which the item is visible.</summary>

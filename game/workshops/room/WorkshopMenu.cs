@@ -156,7 +156,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (machine is not null)
             controls.DoTween(false);
         else if (wasShowingMachine)
-            // shows the controls only after the camera has returned, because the controls don't match the positions of the machines before
+            // shows the controls only after the camera has returned to the row, so that they appear over their machines
             CallLater(WorkshopMachine.HoodTrembleSeconds, () =>
             {
                 if (!room.IsShowingMachine)

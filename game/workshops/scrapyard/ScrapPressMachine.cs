@@ -73,7 +73,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         belt.LocalPosition = belt.LocalPosition with { X = position % SlatWidth };
         if (beltProgress < 1)
             return;
-        // the time since the item arrived under the press, counted in blows; it starts at the point of a blow at which the press begins to fall
+        // the number of blows so far, plus the progress of the next blow as a fraction
         var beat = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
         var phase = beat % 1;
         var heightFraction = Maths.Lerp(1, MinHeightFraction, progress);
@@ -109,7 +109,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         itemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Shows how much of a material is in the crate. There are only a few pieces for large amounts.</summary>
+    /// <summary>Shows one piece in the crate for each unit of the material, but at most PiecesPerMaterial pieces.</summary>
     public void ShowMaterialInCrate(CurrencyType material, int amount)
     {
         for (var index = 0; index < PiecesPerMaterial; index++)
@@ -126,7 +126,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
             piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);
         }
-        // ends the falling animation after the call for the bricks, which this method always shows as the last material
+        // the pieces fall only once after the work has ended; bricks are always the last material that is shown
         arePiecesFalling &= material != CurrencyType.BRICK;
     }
 }

@@ -171,7 +171,7 @@ public partial class GalleryEditMenu : Component
         HelperCore.TriggerAudio(AudioList.GALLERY_PUBLISH);
     }).Forget();
 
-    /// <summary>Ends the editing. Further taps are ignored meanwhile. If it fails, the page stays open.</summary>
+    /// <summary>Runs a task that ends the editing, and ignores further taps meanwhile. If the task fails, the page stays open.</summary>
     Task FinishEditing(Func<Task> finish) => finishRunner.Run(async () =>
     {
         await finish();

@@ -17,7 +17,7 @@ public class GalleryPhotoMenu : Component
         var root = canvas.AddChild("photo").FillParent();
         var page = root.Add<UIPage>();
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
-        // an invisible button for the back key, which presses only buttons that a finger could reach
+        // adds an invisible button for the back key, because this key works only with buttons that the player could tap
         var backArea = root.AddChild("back").PinAt(Vector2.Zero, new(2));
         backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));

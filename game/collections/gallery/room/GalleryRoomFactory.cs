@@ -13,7 +13,7 @@ static class GalleryRoomFactory
     // the length in metres to which the smallest items are enlarged
     const float MinItemSize = 0.78f;
 
-    // the displayed length in metres that an item gains with each step of its size number
+    // the length in metres that is added for each unit of an item's size number
     const float SizeStep = 0.07f;
 
     // the length in metres that is added to large items

@@ -5,7 +5,7 @@ public class ContextGalleryRoomScroll : ContextBase;
 /// <summary>The rooms of a gallery in a row. Scrolling moves the current room to the centre of the world. Rooms out of view are disabled.</summary>
 public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>
 {
-    // a room is out of view when its distance from the centre exceeds this share of the spacing
+    // a room is out of view when its distance from the centre exceeds this fraction of the distance between two rooms
     const float VisibleFraction = 0.995f;
 
     const float SnapDistanceSquared = 0.0004f;

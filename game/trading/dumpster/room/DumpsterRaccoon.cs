@@ -19,7 +19,9 @@ public sealed class DumpsterRaccoon : Component
         FindParts();
     }
 
-    /// <summary>Finds the tail and the feet in the model. Needed after each change of the model's state, because each state has its own parts.</summary>
+    /// <summary>
+    /// Finds the tail and the feet in the model. Must be called after each change of the model's state, because each state has its own tail and feet.
+    /// </summary>
     void FindParts()
     {
         tail = body.FindPart("tail")!;

@@ -24,7 +24,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
             inputField.Content = text.TrimStart('0') is { Length: > 0 } number ? number : "0";
     }
 
-    /// <summary>Applies the typed number. If the number is higher than what the player owns, uses the lowest allowed amount.</summary>
+    /// <summary>Applies the typed number. If the player owns less than this number, applies the lowest allowed amount.</summary>
     public void OnEndEdit(string text)
     {
         var typed = int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number <= maxValue ? number : minValue;

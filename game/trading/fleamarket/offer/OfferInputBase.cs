@@ -22,7 +22,8 @@ public abstract class OfferInputBase : Component
     }
 
     /// <summary>
-    /// Returns 20 times the current amount, but at most the highest amount. A held <see cref="RepeatButton"/> changes the amount by up to a twentieth of this.
+    /// Returns the limit from which a held <see cref="RepeatButton"/> calculates its steps: 20 times the current amount, but at most the highest allowed
+    /// amount.
     /// </summary>
     int GetRepeatLimit() => (int)Math.Min(maxValue, 20L * amount);
 

@@ -51,7 +51,7 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     protected static string GetMarketText(string key, params object[] values) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), values);
 
-    /// <summary>Returns a text key for a type of deal: puts the type's name into the format in place of {0}.</summary>
+    /// <summary>Returns the format with {0} replaced by the name of the deal's type, in lower case.</summary>
     protected static string GetTextKey(string format, TypeNegotiation type) =>
         string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
 

@@ -84,7 +84,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         {
             item = face.AddItemCard();
             item.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize, new(0, -4));
-            // shows the deal's price in the price text of the item card; txtPrice is cleared, so that the card can't write the item's usual price there
+            // uses the item card's price text for the deal's price; without txtPrice, the card can't write the item's usual price there
             value = item.txtPrice!;
             item.txtPrice = null;
             owner = DealPartnerLabel.Build(face, CellSize.X - 16);

@@ -42,7 +42,7 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
         SetInteractableCanvas(true);
     }
 
-    /// <param name="buildGrid">Builds the grid of the given height below the given object.</param>
+    /// <param name="buildGrid">Builds the list's grid as a child of the given object, with the given height.</param>
     /// <param name="onBack">Called when the player taps the back arrow; null for a list without this arrow.</param>
     protected static TList Build<TList>(SceneObject parent, TypeNegotiation type, string titleKey, string emptyTextKey,
         ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> buildGrid, Action<TList>? onBack)
