@@ -8,7 +8,7 @@ public class AdsStateData
 
     public bool isShowingBanner, isShowingRewarded;
 
-    /// <summary>Seconds until the next ad can be shown while the player changes from one page to another.</summary>
+    /// <summary>Seconds until the game may show the next interstitial ad, which appears between two pages.</summary>
     public float currentInterstitialTimer = 30;
 
     /// <summary>The state of each place that offers rewarded ads, in the order of the settings.</summary>

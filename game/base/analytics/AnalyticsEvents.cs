@@ -7,7 +7,7 @@ public record TriggerAnalytics(
 /// <summary>Adds a suffix to the name under which analytics records the current purchase.</summary>
 public record TriggerVirtualTransactionExtraInfo(string suffix) : GameEvent;
 
-/// <summary>Tells analytics about changed amounts of currencies that the server hasn't confirmed yet.</summary>
+/// <summary>Reports changes of the player's currencies to analytics before the server has confirmed them.</summary>
 public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, long> changes) : GameEvent
 {
     public TriggerUpdateVirtualTransactionChanges(CurrencyType currencyType, long change)

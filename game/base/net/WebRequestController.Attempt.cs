@@ -7,7 +7,7 @@ public partial class WebRequestController
     /// <param name="IsReadable">True if the response has the expected format.</param>
     sealed record RequestAttempt(TriggerWebRequest Request, int Number, HttpResult Result, bool IsReadable)
     {
-        /// <summary>How often a refused request is repeated. A repeat can succeed, because the game's clock may be slightly ahead of the server's.</summary>
+        /// <summary>How often a refused request is repeated. A repeat helps if the game's clock is slightly ahead of the server's clock.</summary>
         const int RefusalRepeats = 2;
 
         /// <summary>True if the server has executed the request. A successful status alone doesn't prove that, because a gateway can send it, too.</summary>

@@ -206,7 +206,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(ReloadDelaySeconds);
-            // tries again until the state is loaded; waits while an unsent request exists, because its changes would be missing
+            // repeats until the state is loaded; also waits for a request that must be sent first, because the state would lack its changes
             while (!IsDestroyed
                 && (World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null
                     || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));

@@ -52,8 +52,7 @@ public sealed class IAPController : Singleton<IAPController>
             service.PaymentReceived += HandleDelivery;
             LoadPendingPurchases();
         }
-        // tells the player again which purchases were delivered late, because the game may have restarted before the player saw it; the old announcement is
-        // cancelled, so that the popup opens only once
+        // announces late deliveries again, because the game may have restarted before the player saw them; cancels the earlier announcement first
         Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
             AnnounceRestoredPurchase();
@@ -97,7 +96,7 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>
-    /// Returns all products that are sold for real money. Also returns the products whose price is only shown as the full price beside a discount.
+    /// Returns the store IDs of all products that are sold for real money. Includes the IDs that only provide the full price beside a discount.
     /// </summary>
     public static List<(string Id, ProductType Type)> GetProducts() =>
     [
@@ -289,7 +288,7 @@ public sealed class IAPController : Singleton<IAPController>
         return null;
     }
 
-    /// <summary>Returns whether the current player made the payment, because another player may have signed in since.</summary>
+    /// <summary>Returns whether the current player made the payment. Another player of this device may have made it.</summary>
     static bool IsFromCurrentPlayer(ProductIAP pending) => pending.userId == UserId;
 
     /// <summary>Asks the server for the goods of a payment. Without a final answer, the payment stays saved, and the request is repeated later.</summary>

@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>The service that stores analytics events.</summary>
 public interface IEventAnalyticsService
 {
-    /// <summary>Sets whether the player has accepted the privacy terms. Until then, all events stay in the game's memory.</summary>
+    /// <summary>Sets whether events may be sent. They may as soon as the player has accepted the privacy terms. Until then, they stay in memory.</summary>
     void SetSendingAllowed(bool isAllowed);
 
     void LogEvent(string name, AnalyticsParameters? parameters);

@@ -49,9 +49,7 @@ public class InitializeCustomIDsController : InitializationSystem
         Properties.SetValue(UserPropertiesTypes.SESSION_ID, SaveGameController.SessionID);
     }
 
-    /// <summary>
-    /// Sends the session ID to all listeners. Called after the request to the account service, because analytics also records the result of that request.
-    /// </summary>
+    /// <summary>Sends the session ID to all listeners, including those that are added later.</summary>
     static void AnnounceSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
     async Task GetUserAnalyticsID()

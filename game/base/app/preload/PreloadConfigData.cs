@@ -7,7 +7,7 @@ public interface ILoad
     Task Load();
 }
 
-/// <summary>The moments at which the game loads the data of an endpoint again after the start.</summary>
+/// <summary>The moments at which the game reloads the data of an endpoint, after it was loaded at the game's start.</summary>
 public enum PreloadType
 {
     None = -1,

@@ -51,7 +51,7 @@ public class RuntimePreloadScriptableData
     {
         if (ignoreIfVisiting && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return true;
-        // this loop allocates no memory, because it runs in every frame while something waits for the endpoint
+        // a simple loop, because it allocates no memory and this method can run in every frame
         foreach (var entry in preloadEndpointsData)
             if (entry.preloadConfigData.endpointType == endpoint)
                 return entry.sucessffulLoad;

@@ -11,7 +11,7 @@ public static class PlayerBuffsExtensions
             ManagerDiscount.Calculate(manager, managerConfig,
                 DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
-        /// <summary>Applies the changes from a server response, and sends an event if there are any.</summary>
+        /// <summary>Applies a manager's new data from a server response, and sends an event if the data has changed.</summary>
         public void CheckChanges(BaseManagerSaveData newData)
         {
             if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newData.id,

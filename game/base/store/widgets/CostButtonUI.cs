@@ -30,7 +30,7 @@ public class CostButtonUI : Component
     public bool updateStatus;
     public bool resetOnDisable;
 
-    // whether the store opens if the player can't pay, and where the store returns to
+    // whether the store opens if the player can't pay, and how the player returns from the store
     bool sendToStore = true, closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
