@@ -21,7 +21,7 @@ public class AdButton : ButtonUIBase
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
-    /// <summary>Creates the routine that updates the button while the player waits for something. Null when the wait is nearly over.</summary>
+    /// <summary>Creates the routine that updates the button during a waiting time. Null when the waiting time is nearly over.</summary>
     Func<IEnumerator>? createWaitRoutine;
     bool hasStarted, isWaitOver;
 
@@ -84,7 +84,7 @@ public class AdButton : ButtonUIBase
             useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
-    /// <summary>Ignores the end of this button's ad if another rewarded ad starts first, because this button's ad has failed then.</summary>
+    /// <summary>Stops waiting for this button's ad when another rewarded ad starts, because this button's ad has failed then.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)

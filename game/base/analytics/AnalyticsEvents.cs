@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Sends an event to the analytics services of a scope.</summary>
+/// <summary>Sends an event to the analytics services that the scope selects.</summary>
 public record TriggerAnalytics(
     AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
 

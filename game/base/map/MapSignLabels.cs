@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Shows the texts on the signs of the map. Each label follows its sign on the screen, and stays large enough to be read from far away.</summary>
 public sealed class MapSignLabels : Component
 {
-    /// <summary>A label has its full size if one metre of the map, seen from the camera, takes up this many units of LayoutHeight.</summary>
+    /// <summary>A label has its full size when one metre of the map appears this long on the screen. LayoutHeight defines the unit.</summary>
     const float FullSizePixelsPerMetre = 21;
 
-    /// <summary>The height of the screen in the units that this class uses for sizes.</summary>
+    /// <summary>The height of the screen, in the unit that this class uses for all lengths on the screen.</summary>
     const float LayoutHeight = 720;
 
     /// <summary>The height of the top bar, which labels don't cover.</summary>

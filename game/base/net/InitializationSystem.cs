@@ -7,7 +7,7 @@ public abstract class InitializationSystem : Component
 
     protected override void OnStarted() => DoInitialization();
 
-    /// <summary>Runs this step of the game's start, and updates <c>initializationState</c>.</summary>
+    /// <summary>Runs this step of the game's start, and updates <see cref="initializationState"/>.</summary>
     public void DoInitialization() => RunInitialization().Forget();
 
     /// <summary>Does the work and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.</summary>

@@ -302,7 +302,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    /// <summary>Checks for errors that concern the whole game, and shows their screen. Returns true if the request is given up.</summary>
+    /// <summary>Shows a screen for errors that concern the whole game. Returns true if the request is given up because of such an error.</summary>
     bool CheckExtraordinaryServerStatus(HttpResult result, bool isLast)
     {
         if (result.HasTimedOut)

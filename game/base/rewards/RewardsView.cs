@@ -72,7 +72,7 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>If the game restarts while a box is shown, completes this box, so that the code that waits for it can continue.</summary>
+    /// <summary>Completes the box that is being shown, so that the code that waits for this box can continue.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();

@@ -27,9 +27,7 @@ public sealed class PersistentSystems
         all.CreateSystems();
     }
 
-    /// <summary>
-    /// Destroys all systems and creates them again. Called when the game restarts without unloading their scene, so that nothing old stays on the screen.
-    /// </summary>
+    /// <summary>Destroys all systems and creates them again. Called when the game restarts while the scene of these systems stays loaded.</summary>
     public static void RebuildSystems(World world)
     {
         var all = world.GetSingleton<PersistentSystems>();

@@ -40,9 +40,7 @@ public sealed class IAPController : Singleton<IAPController>
 
     static string UserId => SaveGameController.UserID;
 
-    /// <summary>
-    /// Connects to the payment service. Called whenever the player enters the city; the game doesn't wait for it, and retries until the service answers.
-    /// </summary>
+    /// <summary>Connects to the payment service, and tries again until the service answers. Called whenever the player enters the city.</summary>
     public void DoInitialize()
     {
         if (!hasStarted)
@@ -201,12 +199,12 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    /// <summary>Handles a payment that the service reports without a purchase in progress: requests its goods immediately.</summary>
+    /// <summary>Requests the goods of a payment that the service has reported although no purchase is in progress.</summary>
     void HandleDelivery(StoreProduct payment)
     {
         if (isBuying)
         {
-            // waits until the purchase in progress has ended, because this may be its payment
+            // this may be the payment of the purchase in progress, so it is only handled after that purchase has ended
             deliveredDuringPurchase.Enqueue(payment);
             return;
         }

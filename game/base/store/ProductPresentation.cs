@@ -26,7 +26,7 @@ public static class ProductPresentation
 
     public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(TextTables.Store, key) : "";
 
-    /// <summary>Returns the description of a product: its amount or its effect. Empty if the texts contain none.</summary>
+    /// <summary>Returns the text that describes the amount or the effect of a product. Empty if there is no such text.</summary>
     public static string GetDescription(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.HasText(TextTables.Store, key)
         ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetRewardAmounts(product))
         : "";

@@ -31,7 +31,7 @@ public interface IAttributionService
 
     void ReportPurchase(StoreProduct product, IReadOnlyDictionary<string, object> attributes);
 
-    /// <param name="impression">Contains the placement, type and ID of the impression.</param>
+    /// <param name="impression">Parameters that say where the ad was shown, with its type and an ID.</param>
     void ReportAdRevenue(AdInfo ad, AnalyticsParameters impression);
 }
 

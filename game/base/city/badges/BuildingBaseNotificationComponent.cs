@@ -11,7 +11,7 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>Whether the check applies to the cities of other players instead of the player's own city.</summary>
     public bool isVisitNotification;
 
-    /// <summary>The icon on the small badge. If it is empty, there is no small badge, because the building already shows this reason in another way.</summary>
+    /// <summary>The icon on the small badge. If it is empty, this check never shows a small badge.</summary>
     public string smallBadgeIcon = "important";
 
     /// <summary>The id of the picture on the large badge, such as the id of the finished item.</summary>
@@ -40,7 +40,7 @@ public abstract class BuildingBaseNotificationComponent : Component
         badge.ScheduleCheck(end.AddHours(1 - badgeNumber));
     }
 
-    /// <summary>Shows on the badge how many items there are, and the picture of the first one. Returns false if there are none.</summary>
+    /// <summary>Shows on the badge the number of items in the list, and the picture of the first one. Returns false if the list is empty.</summary>
     protected bool ShowItemCount(List<RuntimeItemData> items)
     {
         (badgeNumber, largeBadgePicture) = (items.Count, items.Count > 0 ? items[0].itemConfigId : "");

@@ -51,7 +51,7 @@ public static partial class HelperCity
         return icon;
     }
 
-    /// <summary>Loads an icon and shows it in the image. Doesn't show it if the same image has been given another icon meanwhile.</summary>
+    /// <summary>Loads an icon and shows it in the image. Doesn't show the icon if the image has received another one during the loading.</summary>
     static async Task ShowIcon(AddressableAsset<Picture> icon, Image image)
     {
         lastRequestedIcons.AddOrUpdate(image, icon);

@@ -15,7 +15,7 @@ public class BenefitBuildingView : Component
     /// <summary>The type of benefit that this row shows. It ignores all others.</summary>
     public BenefitType benefitType;
 
-    /// <summary>Whether a row for net worth shows the percentage for the building's exhibited items, instead of the net worth of the building itself.</summary>
+    /// <summary>Whether a row for net worth shows a percentage for items that are exhibited in the building, instead of the building's own net worth.</summary>
     public bool showsExhibitValue;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;
@@ -52,7 +52,7 @@ public class BenefitBuildingView : Component
             ShowBenefitView(false);
             return;
         }
-        // the settings say how many per cent of the usual time a task takes, but the row shows how many per cent the player saves
+        // the settings contain the percentage of the usual time that a task takes, but the row shows the percentage that the player saves
         if (benefitType == BenefitType.TIME)
             (currentValue, increasedBenefitValue) = (FullTimePercent - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);

@@ -25,10 +25,7 @@ public static class PlayerBuffsExtensions
 
     extension(PlayerBuffs buffs)
     {
-        /// <summary>
-        /// Applies the changes to all managers. Skips the managers of the assembly halls
-        /// if the number of halls has changed, because their lists can't be compared then.
-        /// </summary>
+        /// <summary>Applies the new data of all managers. Skips the managers of the assembly halls if the number of these halls has changed.</summary>
         public void CheckChanges(PlayerBuffs newData)
         {
             buffs.pawnshopManager.CheckChanges(newData.pawnshopManager);
