@@ -15,7 +15,7 @@ public class BaseCameraController : Component
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCameraState = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputStateScriptable = new();
 
-    /// <summary>The camera. Its distance from the target is the zoom.</summary>
+    /// <summary>The camera that this component moves. Its distance from the target is the zoom.</summary>
     public VirtualCamera cameraZoomControl = null!;
 
     /// <summary>The point that the camera looks at. Moving it pans the view, and rotating it turns the view.</summary>

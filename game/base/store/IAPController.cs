@@ -199,7 +199,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    /// <summary>Requests the goods of a payment that the service has reported although no purchase is in progress.</summary>
+    /// <summary>Requests the goods of a payment that the service reports by itself, for example after a restart of the game.</summary>
     void HandleDelivery(StoreProduct payment)
     {
         if (isBuying)

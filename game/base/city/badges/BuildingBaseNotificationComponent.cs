@@ -8,7 +8,7 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>The type of the large badge, which also has an arrow at the edge of the screen. NONE if this check only causes a small badge.</summary>
     public NotificationIndicatorType notificationIndicatorType = NotificationIndicatorType.NONE;
 
-    /// <summary>Whether the check applies to the cities of other players instead of the player's own city.</summary>
+    /// <summary>Whether this check for notifications applies to visited cities, and not to the player's own city.</summary>
     public bool isVisitNotification;
 
     /// <summary>The icon on the small badge. If it is empty, this check never shows a small badge.</summary>
@@ -22,7 +22,7 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// </summary>
     public int badgeNumber { get; protected set; } = 1;
 
-    /// <summary>Whether <see cref="badgeNumber"/> is the number of hours until something is ready.</summary>
+    /// <summary>Whether <see cref="badgeNumber"/> is a number of hours.</summary>
     public bool showsHours { get; private set; }
 
     protected BuildingNotificationsTriggerComponent badge => field ??= Object.Get<BuildingNotificationsTriggerComponent>()!;

@@ -176,7 +176,7 @@ public partial class BuildingNotificationsTriggerComponent
                 FloatingSignCanvas.SetSignHeight(sign, height);
     }
 
-    /// <summary>Whether a tap on the badge may open the building. During a tutorial, the player may only be allowed to open another building.</summary>
+    /// <summary>Whether a tap on the badge may open the building. Tutorials can forbid it.</summary>
     bool CanOpenBuilding => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.CanTapSign(uiBuildingView!.buildingView) != false;
 
     public void EnterBuilding()

@@ -137,7 +137,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             CheckActiveNotification();
     }
 
-    /// <summary>Sets whether the badge may be visible, which depends on the building's state: a building site has none, for example.</summary>
+    /// <summary>Sets whether the building's state allows a badge. A building site never shows one, for example.</summary>
     public void SetBadgeVisible(bool isShown)
     {
         if (this.isVisible == isShown)
