@@ -10,7 +10,7 @@ public abstract class InitializationSystem : Component
     /// <summary>Runs this step of the game's start, and updates <see cref="initializationState"/>.</summary>
     public void DoInitialization() => RunInitialization().Forget();
 
-    /// <summary>Does the work and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.</summary>
+    /// <summary>Does the work of this step, and returns whether it was successful. Throws OperationCanceledException to stop the game's start.</summary>
     protected abstract Task<bool> Initialize();
 
     async Task RunInitialization()

@@ -10,7 +10,9 @@ public partial class WebRequestController
         /// <summary>How often a refused request is repeated. A repeat helps if the game's clock is slightly ahead of the server's clock.</summary>
         const int RefusalRepeats = 2;
 
-        /// <summary>True if the server has executed the request. A successful status alone doesn't prove that, because a gateway can send it, too.</summary>
+        /// <summary>
+        /// True if the server has executed the request. A successful HTTP status isn't enough, because a gateway may have sent it instead of the server.
+        /// </summary>
         public bool IsSuccess { get; } = Result.IsSuccess && IsReadable && !ReportsLostConnection(Result.Text);
 
         /// <summary>True if the player's token has expired. The request is then repeated with a new token.</summary>

@@ -281,7 +281,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var prepare => Task.FromResult(prepare(text)),
     };
 
-    /// <summary>Returns whether a gateway reports a lost connection with a successful status. Player data that contains the same words doesn't count.</summary>
+    /// <summary>Returns whether the text is a gateway's report of a lost connection, which can have a successful HTTP status.</summary>
     static bool ReportsLostConnection(string text)
     {
         return IsInside(text) && IsInside(ReadError(text) is { } error ? error.detail ?? "" : text);

@@ -260,7 +260,7 @@ public sealed class IAPController : Singleton<IAPController>
             ?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
     /// <summary>
-    /// Returns whether a delivery must wait. A mystery box would open over the current page, for example while rivals are bidding in an auction.
+    /// Returns whether a delivery must wait, because a delivered mystery box would open over the current page, for example during an auction.
     /// </summary>
     bool MustDeliveryWait(ProductIAP pending) =>
         Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(popupBlockers, static pause => pause.IsActive);

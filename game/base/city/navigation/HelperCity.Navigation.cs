@@ -151,7 +151,7 @@ public static partial class HelperCity
             GoToLot(lot, moveCamera);
     }
 
-    /// <summary>Shows whether a lot belongs to the player. If the lot is null, because the city doesn't have it, only logs a warning.</summary>
+    /// <summary>Shows whether a lot belongs to the player. Only logs a warning if the lot is null.</summary>
     public static void SetUnlockLot(LotView? lot, bool unlock, bool doFeedback)
     {
         if (lot is null)

@@ -10,7 +10,7 @@ public sealed class FloatingSignCanvas : Component
 
     const float FullSizeDistance = 62, MinScale = 0.5f, MaxScale = 1.15f;
 
-    /// <summary>The number of metres by which signs rise when the camera moves away. Without this, they would cover their buildings.</summary>
+    /// <summary>How many metres signs rise when the camera moves away. Without this, the signs would cover their buildings.</summary>
     const float MaxRise = 2.4f;
 
     /// <summary>The distance from the edge of the screen beyond which signs are hidden, as a fraction of the screen's height.</summary>
