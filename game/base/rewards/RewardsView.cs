@@ -275,7 +275,7 @@ public partial class RewardsView : Component
         callback?.Invoke();
     }
 
-    /// <summary>Shows the picture of the box. The task ends when it has loaded. The current picture stays if the new one is missing.</summary>
+    /// <summary>Shows the picture of the box. The task ends when the picture has loaded. If the picture is missing, the current one stays.</summary>
     public async Task SetBoxVisual(string addressableId)
     {
         if (boxImage is null)

@@ -31,7 +31,7 @@ public static class ProductPresentation
         ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetRewardAmounts(product))
         : "";
 
-    /// <summary>Returns the amount of each reward. For a haul car this is the number of items that it can carry for this player.</summary>
+    /// <summary>Returns the amount of each reward. For a haul car, returns the number of items that the car can carry for this player.</summary>
     public static object[] GetRewardAmounts(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
         && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
             ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A container that loads its data from the server.</summary>
+/// <summary>A data container that can load its data from the server.</summary>
 public interface ILoad
 {
     /// <summary>Loads the data, and reports success with <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(OperationPath)"/>.</summary>

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Creates the effects that buildings and lots play when they are tapped or changed.</summary>
 public static class BuildingFeedbackFactory
 {
-    /// <summary>Dust that rises while something is being built.</summary>
+    /// <summary>Dust that rises while a building is under construction.</summary>
     public static readonly ParticleStyle ConstructionDust = ParticleStyle.Dust with
     {
         BurstCount = 6,

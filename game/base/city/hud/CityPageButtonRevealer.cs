@@ -14,7 +14,7 @@ sealed class CityPageButtonRevealer : Component
     readonly Listeners listeners = new();
     readonly List<HiddenButton> hiddenButtons = [];
 
-    /// <summary>The names of the buttons that the player has already seen. Null if this player sees all buttons from the start.</summary>
+    /// <summary>The names of the buttons that the player has already seen. Null if no buttons are hidden from this player.</summary>
     List<string>? knownButtons;
     double lastRevealTime = double.NegativeInfinity;
     float visibleSeconds;

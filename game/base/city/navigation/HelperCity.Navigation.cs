@@ -52,7 +52,7 @@ public static partial class HelperCity
         HelperCore.ChangeCamera(MyCameraType.CITY, action);
     });
 
-    /// <summary>Deselects the selected building or object, and closes its page. The player can then go to another one.</summary>
+    /// <summary>Deselects the selected building or object, and closes its page, so that another building or object can be opened.</summary>
     public static void ClearSelection()
     {
         if (City.HasSelectedSomething())

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows how the player's haul car brings the items home after an auction. It drives from the edge of the city to the storage and back.</summary>
+/// <summary>Shows how the player's haul car brings home the items from an auction. The car drives from the edge of the city to the storage and back.</summary>
 public class AnimatedTruckView : Component
 {
     const string LoadedState = "loaded";

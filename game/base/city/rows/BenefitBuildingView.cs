@@ -40,7 +40,7 @@ public class BenefitBuildingView : Component
     }
 
     /// <summary>Shows a benefit in this row. Does nothing if the row is for another type of benefit.</summary>
-    /// <param name="extraTextField">The end of the text key for buildings that call this benefit by a special name; null for the usual name.</param>
+    /// <param name="extraTextField">The end of the text key if the building has a special name for this benefit; otherwise null.</param>
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
@@ -64,7 +64,7 @@ public class BenefitBuildingView : Component
     void SetNameBenefit(string? extra) => benefitNameText.Content = GetBenefitName(benefitType, extra);
 
     /// <summary>Returns the name of a benefit in the player's language.</summary>
-    /// <param name="extra">The end of the text key for buildings that call this benefit by a special name; null for the usual name.</param>
+    /// <param name="extra">The end of the text key if the building has a special name for this benefit; otherwise null.</param>
     public static string GetBenefitName(BenefitType type, string? extra)
     {
         var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());

@@ -39,7 +39,7 @@ public sealed class CitySelectSystem : Component
 
     static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
-    /// <summary>Whether the city plays an animated sequence or something is selected. Nothing else can be opened then.</summary>
+    /// <summary>Whether the city plays an animated sequence, or has a selected building or object. The player can't open anything else then.</summary>
     static bool IsBusy => Doing.doingFeedback || City.HasSelectedSomething();
 
     /// <summary>Whether the player can tap buildings and other objects of the city, and the signs above them.</summary>
