@@ -21,7 +21,7 @@ public class AdButton : ButtonUIBase
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
-    /// <summary>Creates the routine that updates the button while the player waits for something. Null when the wait is nearly over.</summary>
+    /// <summary>Creates the routine that updates the button during a waiting time. Null when the waiting time is nearly over.</summary>
     Func<IEnumerator>? createWaitRoutine;
     bool hasStarted, isWaitOver;
 
@@ -62,10 +62,7 @@ public class AdButton : ButtonUIBase
 
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
-    /// <summary>
-    /// Shows the button if its ad can be watched right now, and hides it otherwise. Used where the player can't wait for the next ad, because the reward that
-    /// the ad increases is collected immediately.
-    /// </summary>
+    /// <summary>Shows the button if it is offered and its ad can be watched right now. Otherwise hides it.</summary>
     public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
 
     public override void OnClick()
@@ -87,7 +84,7 @@ public class AdButton : ButtonUIBase
             useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
-    /// <summary>Stops listening if another rewarded ad starts before this button's ad has ended, because this button's ad has failed then.</summary>
+    /// <summary>Stops waiting for this button's ad when another rewarded ad starts, because this button's ad has failed then.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
@@ -111,7 +108,7 @@ public class AdButton : ButtonUIBase
             Object.SetActive(false);
     }
 
-    /// <summary>Starts the routine that follows the waiting time, because no routine can run while the button is inactive.</summary>
+    /// <summary>Starts the routine that updates the button during a waiting time. The routine can't run while the button is inactive.</summary>
     protected override void OnEnabled()
     {
         if (createWaitRoutine is not null)

@@ -8,10 +8,10 @@ public class AdsStateData
 
     public bool isShowingBanner, isShowingRewarded;
 
-    /// <summary>Seconds until the next ad can be shown while the player changes from one page to another.</summary>
+    /// <summary>Seconds until the game may show the next interstitial ad, which appears between two pages.</summary>
     public float currentInterstitialTimer = 30;
 
-    /// <summary>The state of each place that offers rewarded ads, in the order of the settings.</summary>
+    /// <summary>The state of each place in the game that offers rewarded ads. The order is the same as in the settings.</summary>
     public List<RewardedAdState> rewardedAdStates = [];
 
     public RewardedAdState? GetRewardedAdState(string adLocation)
@@ -22,7 +22,7 @@ public class AdsStateData
         return null;
     }
 
-    /// <summary>Returns whether a place offers ads at all. False for all places while no ad is available, because their buttons would do nothing.</summary>
+    /// <summary>Returns whether a place offers rewarded ads. False for all places while no ad is available.</summary>
     public bool IsRewardedAdActive(string adLocation) => hasRewardedAdAvailable && GetRewardedAdState(adLocation)?.IsActive is not false;
 
     public AdAvailableMotive IsRewardedAdAvailable(string adLocation)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Disables an ad button while no ad can be watched there, and shows when the next one is available.</summary>
+/// <summary>Disables an ad button while its ad can't be watched, and shows the time until the next ad.</summary>
 public class NoAdsAvailableTagComponent : Component
 {
     const int FramesBetweenTextUpdates = 15;

@@ -1,13 +1,13 @@
 namespace Vantor.Events;
 
-/// <summary>Sends an event to the analytics services of a scope.</summary>
+/// <summary>Sends an event to the analytics services that the scope selects.</summary>
 public record TriggerAnalytics(
     AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
 
 /// <summary>Adds a suffix to the name under which analytics records the current purchase.</summary>
 public record TriggerVirtualTransactionExtraInfo(string suffix) : GameEvent;
 
-/// <summary>Tells analytics about changed amounts of currencies that the server hasn't confirmed yet.</summary>
+/// <summary>Reports changes of the player's currencies to analytics before the server has confirmed them.</summary>
 public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, long> changes) : GameEvent
 {
     public TriggerUpdateVirtualTransactionChanges(CurrencyType currencyType, long change)

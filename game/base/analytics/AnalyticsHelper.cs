@@ -21,7 +21,7 @@ public static class AnalyticsHelper
 
         public AnalyticsParameters AddEventItem(string itemConfigId) => data.With(KEY_EVENT_ITEM, itemConfigId);
 
-        /// <summary>Adds the ID and the amount of each currency, numbered from 1. Amounts of the same currency are added up.</summary>
+        /// <summary>Adds two parameters for each currency: its ID and its total amount. The names of the parameters are numbered from 1.</summary>
         public AnalyticsParameters AddCurrencies(IEnumerable<(string Name, long Amount)> currencies, string prefix)
         {
             foreach (var (index, currency) in currencies.GroupBy(static entry => entry.Name).Index())

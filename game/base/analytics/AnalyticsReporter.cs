@@ -11,7 +11,9 @@ public abstract class AnalyticsReporter
 
     public void StopReporting() => listeners.RemoveAll();
 
-    /// <summary>Reports a game event to analytics. Errors in the report are logged, so that they don't affect the feature that sent the event.</summary>
+    /// <summary>
+    /// Calls the report action whenever this type of event is sent. Errors of the action are only logged, so that the feature isn't affected.
+    /// </summary>
     protected void AddEventReport<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(gameEvent =>
     {
         try

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kinds of notes that analytics keeps about an item in a workshop.</summary>
+/// <summary>The kinds of values that this device saves about an item in a workshop, for later analytics events.</summary>
 [TravelsByName(-1)]
 public enum MetadataInfo
 {

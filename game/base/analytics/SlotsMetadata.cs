@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Notes for analytics about items that lie in workshops. They are saved on this device, because the server doesn't store them.</summary>
+/// <summary>Values about the items in workshops, for later analytics events. They are saved on this device, because the server doesn't store them.</summary>
 public class SlotsMetadata
 {
     public Dictionary<GameFeature, FeatureMetadata> slotsMetadata = [];
 
-    /// <summary>Returns one of the notes about an item, or null if there is no such note.</summary>
+    /// <summary>Returns a saved value about an item, or null if there is none.</summary>
     public string? GetMetadata(GameFeature feature, string playerItemId, MetadataInfo info) =>
         slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.GetValueOrDefault(playerItemId)?.slotMetadata.GetValueOrDefault(info);
 
     public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) =>
         GetOrCreateValues(feature, playerItemId)[info] = value;
 
-    /// <summary>Increases the number in a note about an item by one.</summary>
+    /// <summary>Increases a saved number about an item by one.</summary>
     public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)
     {
         var notes = GetOrCreateValues(feature, playerItemId);
@@ -33,7 +33,7 @@ public class SlotsMetadata
 
 public class FeatureMetadata
 {
-    /// <summary>The notes about each item, by the player's item ID.</summary>
+    /// <summary>The saved values about each item, by the player's item ID.</summary>
     public Dictionary<string, SlotMetadata> featureMetadata = [];
 }
 

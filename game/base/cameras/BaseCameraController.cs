@@ -15,7 +15,7 @@ public class BaseCameraController : Component
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCameraState = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputStateScriptable = new();
 
-    /// <summary>The camera. Its distance from the target is the zoom.</summary>
+    /// <summary>The camera that this component moves. Its distance from the target is the zoom.</summary>
     public VirtualCamera cameraZoomControl = null!;
 
     /// <summary>The point that the camera looks at. Moving it pans the view, and rotating it turns the view.</summary>
@@ -56,7 +56,7 @@ public class BaseCameraController : Component
     bool wasDoingMultiTouch, startMove;
     Action? focusCallback;
 
-    /// <summary>The zoom that the player had chosen before an event set another one. Null while no event has changed the zoom.</summary>
+    /// <summary>The zoom that the player had chosen before a game event changed it. Null while no event has changed it.</summary>
     float? zoomBeforeFocus;
 
     /// <summary>The zoom when the current gesture began. It is also set when this component is enabled.</summary>
@@ -76,7 +76,7 @@ public class BaseCameraController : Component
 
     float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 
-    /// <summary>The distance from the target to which the camera moves. Subclasses may return more than the zoom, to avoid an obstacle.</summary>
+    /// <summary>The distance that the camera should have from its target. It equals the zoom, unless a subclass increases it to avoid an obstacle.</summary>
     protected virtual float TargetZoom => runtimeCityCameraData.GetCurrentZoom();
 
     public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
@@ -281,7 +281,7 @@ public class BaseCameraController : Component
         interruptedCallback?.Invoke();
     }
 
-    /// <summary>Ends the movement to a position and calls its callback. Each callback is called once, even if another movement interrupts it.</summary>
+    /// <summary>Ends the camera's movement to an object, and calls the callback of this movement.</summary>
     void EndFocus()
     {
         if (State != CameraState.TARGET)
@@ -296,7 +296,7 @@ public class BaseCameraController : Component
     {
         if (e.returnOriginalZoom)
         {
-            // if the player's zoom was already restored, this keeps the current zoom, which the player may have changed since
+            // if no zoom is stored, the current zoom stays
             runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? runtimeCityCameraData.GetCurrentZoom());
             zoomBeforeFocus = null;
             return;

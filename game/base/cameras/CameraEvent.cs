@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>One of the views between which a scene can switch.</summary>
 public class CameraEvent
 {
-    /// <summary>The camera that an offset moves, or null if the view doesn't support offsets.</summary>
+    /// <summary>The view's camera if it can be shifted by an offset, otherwise null.</summary>
     public VirtualCamera? offsetExtension;
 
     /// <summary>

@@ -2,8 +2,9 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Events;
 
-/// <summary>Switches to another view behind a loading screen.</summary> <param name="transitionTime">The length of the blend in seconds.</param> <param
-/// name="transitionCamera">A camera that is shown in between, or null.</param>
+/// <summary>Switches to another view, normally behind a loading screen.</summary>
+/// <param name="transitionTime">Seconds between the start of the loading screen and the switch.</param>
+/// <param name="transitionCamera">A secondary camera that is shown until the switch, or null.</param>
 public record TriggerChangeCamera(
     MyCameraType cameraType,
     LoadingScreenType loadingScreenTransition = LoadingScreenType.FADE_TRANSITION,

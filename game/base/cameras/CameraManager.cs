@@ -144,7 +144,7 @@ public class CameraManager : Component
         }
     }
 
-    /// <summary>A running blend to or from a secondary camera. Its callback is called exactly once, even if a newer blend replaces this one.</summary>
+    /// <summary>A running blend to or from a secondary camera. The blend calls its callback exactly once, even if a newer blend replaces it.</summary>
     sealed class SecondaryCameraBlend(Action? callback)
     {
         Action? callback = callback;

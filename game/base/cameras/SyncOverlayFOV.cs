@@ -5,7 +5,7 @@ public class SyncOverlayFOV : Component
 {
     public OverlayCamera overlayCamera = null!;
 
-    // copies the value at the end of each step, when the world's field of view is final
+    // copies the value at the end of each frame, when the field of view of the world's camera is final
     protected override void OnEnabled() => World.StepEnds += CopyFieldOfView;
 
     protected override void OnDisabled() => World.StepEnds -= CopyFieldOfView;

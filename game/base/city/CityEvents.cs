@@ -37,7 +37,7 @@ public record TriggerConfirmBuyLot(LotView lotView) : GameEvent;
 
 public record TriggerInfoBuilding(BuildingType buildingType, SceneObject buttonObj) : GameEvent;
 
-/// <summary>Goes to a building, given by its id or by its type.</summary>
+/// <summary>Takes the player to a building, which is identified by its id or by its type.</summary>
 /// <param name="enterBuildingDirectly">Whether the player also enters the building.</param>
 public record TriggerOpenBuilding(
     string? playerBuildingId, BuildingType buildingType, bool moveCamera, bool enterBuildingDirectly) : GameEvent
@@ -56,10 +56,7 @@ public record TriggerOpenParkingSpot(string parkingSpotId, bool moveCamera) : Ga
 /// <summary>Sent when the player taps a building in a visited city.</summary>
 public record TriggerVisitBuilding(BuildingView BuildingView) : GameEvent;
 
-/// <summary>
-/// Sent when the player has left a building's page and is back in the city. An action that was stored for this moment, such as going to another building, then
-/// runs.
-/// </summary>
+/// <summary>Sent when the player is back in the city after leaving a building's page. The action that was stored for this moment then runs.</summary>
 public record TriggerActionBeforeCloseBuildingMenu : GameEvent;
 
 /// <summary>Sent when an attempt to collect a building's income has ended, successful or not.</summary>

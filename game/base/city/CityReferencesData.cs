@@ -28,7 +28,7 @@ public class CityReferencesData
     /// <summary>The fraction of the buildings whose model has been loaded, from 0 to 1.</summary>
     public float cityLoadingProgress { get; private set; }
 
-    /// <summary>Whether the next building to which the player is taken is entered directly, without first showing its menu in the city.</summary>
+    /// <summary>Whether the player enters the next building immediately, without first seeing the building's menu in the city.</summary>
     public bool enterBuildingDirectly { get; private set; }
 
     /// <summary>The only objects that a tutorial allows the player to tap. If the list is empty, all objects can be tapped.</summary>
@@ -286,8 +286,7 @@ public class CityReferencesData
     public bool canDragBuildings { get; set; } = true;
 
     /// <summary>
-    /// Adds an object to those that the player can tap. While there are any, taps on all other objects are ignored. If the object gets new colliders, call this
-    /// again.
+    /// Allows taps on this object. As long as any object is allowed, taps on all others are ignored. Call this again if the object gets new colliders.
     /// </summary>
     public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)
     {

@@ -9,7 +9,7 @@ public class RuntimeCityDoingFeedbackData
 {
     public bool doingFeedback { get; private set; }
 
-    /// <summary>Name of the method that started the last sequence, for error messages.</summary>
+    /// <summary>The name of the method that started the last animated sequence, for error messages.</summary>
     public string startedByMethod { get; private set; } = "";
 
     public void SetDoingFeedback(bool doing, [CallerMemberName] string caller = "")

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The building that the player tapped last. Menus and popups about a building show this one.</summary>
+/// <summary>The building that the player tapped last. Menus and popups about a single building show this building.</summary>
 public class SelectedSaveBuildingData
 {
     public BuildingSaveData? buildingSaveData { get; private set; }

@@ -18,7 +18,7 @@ public static class MissionLocationExtensions
                 _ => MissionNotificationLocation.NONE,
             };
 
-        /// <summary>Returns the place of a building's mission badge by the ID of the building's configuration, or NONE if the ID is unknown.</summary>
+        /// <summary>Returns the place of the mission badge for the building with this configuration ID, or NONE if the ID is unknown.</summary>
         public static MissionNotificationLocation GetMissionLocation(string buildingConfigId) =>
             DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId) is { } path
                 ? HelperCore.BuildingTypeToMissionLocation(path)

@@ -1,9 +1,6 @@
 namespace Vantor;
 
-/// <summary>
-/// A badge with the character who gave the current mission. It marks the place where the mission is done. It covers the sign of that place, or stands beside
-/// the sign while the sign itself shows something.
-/// </summary>
+/// <summary>A badge at the place where the player can complete the current mission. It shows the character who gave the mission.</summary>
 public class MissionNotificationComponent : Component
 {
     /// <summary>The place at which this badge stands.</summary>

@@ -52,7 +52,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     {
         var now = GameTimeController.GetServerCurrentTime();
         var previousEnergy = Wallet.energy;
-        // adds the energy points that are due: none if another display has already added them, several if the computer was asleep
+        // a loop, because several energy points can be due at once after the computer was asleep
         while (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
         {
             Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);

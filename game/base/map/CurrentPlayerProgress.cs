@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells how far the player has come on the map, in collections and in the catalog. The requirements of auctions check this.</summary>
+/// <summary>Tells how far the player has come on the map, in collections and in the catalog. Used to check the requirements of auctions.</summary>
 sealed class CurrentPlayerProgress : IPlayerProgress
 {
     public static readonly CurrentPlayerProgress Instance = new();

@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Shows the texts on the signs of the map. Each label follows its sign on the screen, and stays large enough to be read from far away.</summary>
 public sealed class MapSignLabels : Component
 {
-    /// <summary>A label has its original size when one metre of the world is this many pixels long on a screen of the height LayoutHeight.</summary>
+    /// <summary>A label has its full size when one metre of the map appears this long on the screen. LayoutHeight defines the unit.</summary>
     const float FullSizePixelsPerMetre = 21;
 
-    /// <summary>The height of the screen to which all sizes in this class refer.</summary>
+    /// <summary>The height of the screen, in the unit that this class uses for all lengths on the screen.</summary>
     const float LayoutHeight = 720;
 
     /// <summary>The height of the top bar, which labels don't cover.</summary>
@@ -27,7 +27,7 @@ public sealed class MapSignLabels : Component
         return canvas.Object.Add<MapSignLabels>();
     }
 
-    /// <summary>Adds an empty label whose lower edge is centred on an object.</summary>
+    /// <summary>Adds an empty label whose lower edge is centred on a sign.</summary>
     public SceneObject AddLabel(SceneObject sign, SceneObject scaleReference, float minScale, float maxScale)
     {
         var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
@@ -41,7 +41,7 @@ public sealed class MapSignLabels : Component
 
     protected override void OnEnabled()
     {
-        // creates the cameras before the labels start to listen, so that the cameras are updated first at the end of each step
+        // creates the cameras first, so that they are updated before the labels at the end of each frame
         _ = World.Cameras;
         World.StepEnds += UpdateLabels;
     }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>When the player was last asked to rate the game, and whether the player has done it.</summary>
+/// <summary>When the player was last asked to rate the game, and whether the player has rated it.</summary>
 public class GameReviewData
 {
     public bool hasAlreadyReviewed;
@@ -11,7 +11,7 @@ public class GameReviewData
     public bool gameReviewIsOpen;
 
     /// <summary>
-    /// The server time of the last rating or refusal. Only this field is read, because the text can't be parsed after the language has changed.
+    /// The server time of the last rating or refusal. The game reads this field and not latestGameReviewDate, whose format depends on the language.
     /// </summary>
     public DateTime? latestGameReviewDateTime;
 
@@ -44,8 +44,7 @@ public class RuntimeGameReviewScriptable : RuntimeScriptable<GameReviewData>;
 public class AskTurnOnNotificationsData : BaseData
 {
     /// <summary>
-    /// The server time, written in the format of the player's language. Only <see cref="latestAskedTurnOnDateTime"/> is read, because the text can't be parsed
-    /// after the language has changed.
+    /// The time in <see cref="latestAskedTurnOnDateTime"/> as a text in the format of the player's language. The game doesn't read this text.
     /// </summary>
     public string latestAskedTurnOn = "";
     public DateTime? latestAskedTurnOnDateTime;
@@ -95,7 +94,7 @@ public class RuntimeLocalNotificationData
         notificationsOfType.notificationDataDictionaryById[settings.id] = notification;
     }
 
-    /// <summary>Removes this notification. Does nothing and returns false if another one has taken its place.</summary>
+    /// <summary>Removes a notification. Returns false if it isn't scheduled any more, for example because another one has replaced it.</summary>
     public bool RemoveLocalNotification(LocalNotificationData notification)
     {
         var settings = notification.localNotificationSettings;

@@ -17,7 +17,7 @@ public record TriggerNotificationIndicator(
     /// <summary>The sign above the object in the city. The arrow is shown instead of the sign while the sign isn't completely visible.</summary>
     public SceneObject? sign { get; init; }
 
-    /// <summary>The usual position of the sign. It hangs lower if the top bar would cover it.</summary>
+    /// <summary>The normal position of the sign. The sign moves down if the top bar would cover it.</summary>
     public Vector2 signPosition { get; init; }
 
     /// <summary>How many metres the sign hangs above the object.</summary>

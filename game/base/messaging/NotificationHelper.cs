@@ -4,8 +4,7 @@ namespace Vantor;
 public static class NotificationHelper
 {
     /// <summary>
-    /// Returns whether the player hasn't seen the thing with this ID yet. The IDs of all seen things are saved on this device, in one list for each preference
-    /// key.
+    /// Returns true if this ID isn't in the list that the device saves under the preference key. The list contains the IDs that the player has already seen.
     /// </summary>
     public static bool CheckNotificationIsNew(string id, string preferenceKey, bool addIfNew)
     {
@@ -17,6 +16,6 @@ public static class NotificationHelper
         return true;
     }
 
-    /// <summary>Saves the IDs of the things that the player has seen. They replace the saved list, so that outdated IDs are removed.</summary>
+    /// <summary>Replaces the list of IDs that the player has already seen, so that outdated IDs are removed.</summary>
     public static void SaveSeenIds(IEnumerable<string> ids, string preferenceKey) => PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. ids]);
 }

@@ -35,8 +35,8 @@ public abstract class APIWebRequestBase(OperationPath operation)
     public void AddHeader(string key, string value) => extraHeaders.Add(new(key, value));
 
     /// <summary>
-    /// Sends the request. The returned task ends on the main thread, after the response has updated the
-    /// player's data. It is cancelled if the game gives up the request and shows a popup or an error screen.
+    /// Sends the request. The returned task ends on the main thread, after the response has updated the player's data. The task is cancelled if the game gives
+    /// up the request.
     /// </summary>
     public Task<WebResult<T>> Request<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {

@@ -46,7 +46,7 @@ public sealed class CrashReporter : IDisposable
             }
             catch (Exception full) when (full is IOException or UnauthorizedAccessException)
             {
-                // nothing to do: this file is the only place where the error could be reported
+                // nothing to do: the report file can't be written, and there is no other place for reports
             }
     }
 

@@ -46,8 +46,7 @@ public sealed class GameUpdateController : Component
             return;
         hasChanges = true;
         var settings = message.gameUpdateSettings.gameUpdateDictionary;
-        // if an update is stored for later and this response contains newer data for it, store the newer data, even if the response's own settings leave out
-        // this kind of update
+        // if this response contains newer data for an update that is stored for later, the stored update takes over the newer data
         foreach (var (type, stored) in updatesForLater.ToArray())
             if (!settings.ContainsKey(type) && dicGameUpdates[type].HasDataInResponse(response))
                 updatesForLater[type] = stored with { Response = response };
@@ -67,8 +66,7 @@ public sealed class GameUpdateController : Component
         else
             OpenBoxes(response.mysteryboxData).Forget();
 
-        // returns whether an update must wait, because displays would otherwise reveal the content of a mystery box before it opens; while boxes are being
-        // opened, all updates wait
+        // returns whether an update must wait, so that the screen doesn't reveal the content of a mystery box before the box opens
         bool MustWait(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || boxContentTypes.Contains(type));
     }
 

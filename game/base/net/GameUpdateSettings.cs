@@ -45,8 +45,7 @@ public class GameUpdateSettings
     }
 
     /// <summary>
-    /// Sets how a part of the game state is updated. A part that isn't in the list yet takes the position of the part that was removed last. If none was
-    /// removed, it is added at the end.
+    /// Sets how a part of the game state is updated. A new part takes the position of the part that was removed last, or else the end of the list.
     /// </summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {

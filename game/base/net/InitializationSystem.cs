@@ -7,10 +7,12 @@ public abstract class InitializationSystem : Component
 
     protected override void OnStarted() => DoInitialization();
 
-    /// <summary>Runs the step and updates <see cref="initializationState"/>.</summary>
+    /// <summary>Runs this step of the game's start, and updates <see cref="initializationState"/>.</summary>
     public void DoInitialization() => RunInitialization().Forget();
 
-    /// <summary>Does the work and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.</summary>
+    /// <summary>
+    /// Does the work of this step, and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.
+    /// </summary>
     protected abstract Task<bool> Initialize();
 
     async Task RunInitialization()
@@ -37,7 +39,7 @@ public abstract class InitializationSystem : Component
     static void SetCompleted(InitializedSystemData data, bool succeeded) =>
         (data.hasCompletedInitialization, data.hasSuccessfullyInitialized) = (true, succeeded);
 
-    /// <summary>Marks the step as completed before all its work is done, so that the game's start continues meanwhile.</summary>
+    /// <summary>Marks this step as completed before all its work is done, so that the game's start can continue during the remaining work.</summary>
     protected void MarkCompletedEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);
 
     /// <summary>Shows the disconnection screen. Throw the returned exception to stop the game's start.</summary>

@@ -36,7 +36,7 @@ public sealed class LocalServer : Component
 
     Process? process;
 
-    /// <summary>True if the server has started successfully before. Then a failed start is probably temporary.</summary>
+    /// <summary>True if the server has already run since the game started. A later failure to start is then probably temporary.</summary>
     bool hasStartedBefore;
 
     /// <summary>The id of the running process, or null.</summary>
@@ -49,7 +49,7 @@ public sealed class LocalServer : Component
         if (process is not { } server)
             return;
         server.StandardInput.Close();
-        // a hanging server would block the data folder for the next game
+        // ends a server that hangs, because it would block the data folder when the game is started again
         if (!server.WaitForExit(endLimit))
             server.Kill();
     }
@@ -88,8 +88,7 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 StartError = failure as StorageException;
-                // shows an error if a file can't be used, or if several attempts have failed and the server has never run; if it has run before, the failed
-                // requests show errors instead
+                // shows an error if a file can't be used, or if the server has never run and several attempts have failed
                 if (++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null) || StartError is { Error: not StorageError.OpenTwice })
                     EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
@@ -127,7 +126,7 @@ public sealed class LocalServer : Component
         }
     }
 
-    /// <summary>Ends a server that an earlier game has left running. It would block the data folder.</summary>
+    /// <summary>Ends a server that is still running from an earlier start of the game, because it would block the data folder.</summary>
     async Task EndLeftoverServer()
     {
         using var leftover = SavedServerProcess.FindRunningProcess(dataFolder);

@@ -2,10 +2,7 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>
-/// Updates a player record in the client when the server adds the changed record to a response (see
-/// <see cref="PlayerRecordAttribute.IsSentWithAnswers"/>). Subclasses are found by reflection.
-/// </summary>
+/// <summary>Updates one player record in the client when a server response contains the changed record. Subclasses are found by reflection.</summary>
 public abstract class PlayerDataUpdater
 {
     public abstract string RecordName { get; }

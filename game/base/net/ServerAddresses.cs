@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The addresses of the services, with a slash at the end. If one is empty, the game uses the server that runs on this machine.</summary>
+/// <summary>The addresses of the game's servers, each with a slash at the end. If one is empty, the game uses the server that runs on this machine.</summary>
 public record ServerAddresses
 {
     public string dev = "";

@@ -24,7 +24,7 @@ public record TriggerWebRequest(
     /// <summary>Called when the request is given up and will never have a response.</summary>
     public Action? onGivenUp { get; init; }
 
-    /// <summary>True if the request changes the player's data. Loading an auction does so too, because it charges the entry fee.</summary>
+    /// <summary>True if the request changes the player's data. This includes loading an auction, because the player then pays the entry fee.</summary>
     public bool ChangesPlayerData => httpVerb != HTTPVerb.GET || endpoint == EndpointType.GetAuction;
 }
 

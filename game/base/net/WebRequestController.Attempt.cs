@@ -7,10 +7,12 @@ public partial class WebRequestController
     /// <param name="IsReadable">True if the response has the expected format.</param>
     sealed record RequestAttempt(TriggerWebRequest Request, int Number, HttpResult Result, bool IsReadable)
     {
-        /// <summary>How often a refused request is repeated. A repeat can succeed, because the game's clock may be slightly ahead of the server's.</summary>
+        /// <summary>How often a refused request is repeated. A repeat helps if the game's clock is slightly ahead of the server's clock.</summary>
         const int RefusalRepeats = 2;
 
-        /// <summary>True if the server has executed the request. A successful status alone doesn't prove that, because a gateway can send it, too.</summary>
+        /// <summary>
+        /// True if the server has executed the request. A successful HTTP status isn't enough, because a gateway may have sent it instead of the server.
+        /// </summary>
         public bool IsSuccess { get; } = Result.IsSuccess && IsReadable && !ReportsLostConnection(Result.Text);
 
         /// <summary>True if the player's token has expired. The request is then repeated with a new token.</summary>

@@ -206,7 +206,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(ReloadDelaySeconds);
-            // tries again until the state is loaded; waits while an unsent request exists, because its changes would be missing
+            // repeats until the state is loaded; also waits for a request that must be sent first, because the state would lack its changes
             while (!IsDestroyed
                 && (World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null
                     || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
@@ -281,7 +281,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var prepare => Task.FromResult(prepare(text)),
     };
 
-    /// <summary>Returns whether a gateway reports a lost connection with a successful status. Player data that contains the same words doesn't count.</summary>
+    /// <summary>Returns whether the text is a gateway's report of a lost connection, which can have a successful HTTP status.</summary>
     static bool ReportsLostConnection(string text)
     {
         return IsInside(text) && IsInside(ReadError(text) is { } error ? error.detail ?? "" : text);
@@ -302,7 +302,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    /// <summary>Checks for errors that concern the whole game, and shows their screen. Returns true if the request is given up.</summary>
+    /// <summary>Shows a screen for errors that concern the whole game. Returns true if the request is given up because of such an error.</summary>
     bool CheckExtraordinaryServerStatus(HttpResult result, bool isLast)
     {
         if (result.HasTimedOut)

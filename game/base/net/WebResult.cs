@@ -1,7 +1,7 @@
 namespace Vantor.Web;
 
 /// <summary>The response to a request with its data.</summary>
-/// <param name="Result">The data, also of a failed response. Null if the text couldn't be read, but never null after a success.</param>
+/// <param name="Result">The data of the response, even if the request has failed. Null if the text couldn't be read, but never null after a success.</param>
 public record WebResult<T>(WebRequestController.WebRequestResponse response, T? Result, GameUpdateSettings? gameUpdateSettings)
     where T : GameResponseBase
 {

@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Shows a character with a facial expression, a name and a skill.</summary>
 public class UICharacter : Component, IDisposable
 {
-    /// <summary>True shows the character and the expression set here when the object starts, unless another character is already shown.</summary>
+    /// <summary>True shows the character in characterType when the object starts, unless another character is already shown.</summary>
     public bool onAwake;
 
     public CharacterType characterType = CharacterType.NONE;
     public ExpressionType expressionType = ExpressionType.NONE;
 
-    /// <summary>Chooses whether the character appears in the interface's pictures or in those of the 3D world.</summary>
+    /// <summary>Whether the character is shown in the images of the interface or in those of the 3D world.</summary>
     public Mode2D mode;
 
     public Image? characterFaceIcon, characterFullImage, characterFullShadow, characterFullOutline, characterImage, characterShadow;

@@ -7,7 +7,9 @@ public sealed class RewardRow : Component
 
     readonly List<SceneObject> cells = [];
 
-    /// <summary>True adds a button to each mystery box that shows what it can contain. Used for rewards that the player hasn't bought yet.</summary>
+    /// <summary>
+    /// True adds a button to each mystery box. The button shows what the box can contain. Used for rewards that the player hasn't bought yet.
+    /// </summary>
     public bool hasBoxInfoButtons;
 
     public static RewardRow Build(SceneObject parent)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a skin and the name of the thing that it changes.</summary>
+/// <summary>Shows a skin, and the name of the object or the part of a building that the skin changes.</summary>
 public sealed class RewardValueCellSkin : RewardValueCell
 {
     public Image skinIcon = null!;

@@ -2,9 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>
-/// Shows rewards that the player has received: a box that opens, then the amounts, then the items one by one. Several boxes are shown one after another.
-/// </summary>
+/// <summary>Shows rewards that the player has received: first a box that opens, then the amounts of all currencies, then each item.</summary>
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
@@ -14,7 +12,7 @@ public partial class RewardsView : Component
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
-    /// <summary>The cells for the amounts on the first page, one for each currency.</summary>
+    /// <summary>The cells that show the received amounts on the first page, one for each currency.</summary>
     public RewardValueCell[] rewardsBuildingView = [];
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
@@ -74,7 +72,7 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>If the game restarts while a box is shown, completes this box, so that the code that waits for it can continue.</summary>
+    /// <summary>Completes the box that is being shown, so that the code that waits for this box can continue.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
@@ -112,7 +110,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
-                // waits a frame, because a sender of several boxes sends the next box only after the callback of this one
+                // waits a frame, because the next box may only be requested after the callback of this one
                 if (!IsDestroyed)
                     await Wait.NextFrame();
             }
@@ -277,7 +275,7 @@ public partial class RewardsView : Component
         callback?.Invoke();
     }
 
-    /// <summary>Shows the picture of the box. The task ends when it has loaded. The current picture stays if the new one is missing.</summary>
+    /// <summary>Shows the picture of the box. The task ends when the picture has loaded. If the picture is missing, the current one stays.</summary>
     public async Task SetBoxVisual(string addressableId)
     {
         if (boxImage is null)

@@ -15,7 +15,7 @@ public static class PageElementExtensions
         return fade;
     }
 
-    /// <summary>Turns a part of a page into a sub-page that opens under its own name.</summary>
+    /// <summary>Turns a part of a page into a sub-page that can be opened by its own name.</summary>
     public static UIPage MakeSubPage(this SceneObject part, string name, Action onEntered)
     {
         var fade = part.AddFade();

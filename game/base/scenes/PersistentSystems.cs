@@ -1,8 +1,6 @@
 namespace Vantor;
 
-/// <summary>
-/// The systems and screens in the scene that always stays loaded. Features add theirs when the game starts, and each restart creates them again.
-/// </summary>
+/// <summary>The systems and screens in the scene that always stays loaded. Features add their systems when the game starts.</summary>
 public sealed class PersistentSystems
 {
     /// <summary>The drawing order of the screens in this scene: above the pages and popups of all scenes, below the screens of the game's start.</summary>
@@ -29,9 +27,7 @@ public sealed class PersistentSystems
         all.CreateSystems();
     }
 
-    /// <summary>
-    /// Destroys all systems and creates them again. Called when the game restarts without unloading their scene, so that nothing old stays on the screen.
-    /// </summary>
+    /// <summary>Destroys all systems and creates them again. Called when the game restarts while the scene of these systems stays loaded.</summary>
     public static void RebuildSystems(World world)
     {
         var all = world.GetSingleton<PersistentSystems>();

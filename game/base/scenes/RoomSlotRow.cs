@@ -117,7 +117,7 @@ public sealed class RoomSlotRow : Component
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
         var slotDistance = metresBetweenObjects * unitsPerMetre;
-        // makes the content wider, because a camera that looks from one side sees the places on this side larger and farther apart
+        // makes the content wider, because the places that are nearest to the camera appear farther apart than the others
         var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
         var spread = reach * nearer / (1 - MathF.Abs(nearer));

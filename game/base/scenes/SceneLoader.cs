@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>Loads and unloads the scenes of auctions, galleries and haul shops. Only one copy of each scene is loaded at a time.</summary>
+/// <summary>Loads and unloads the scenes of auctions, galleries and the shop for haul cars. Only one copy of each scene is loaded at a time.</summary>
 public static class SceneLoader
 {
     static Dictionary<string, SceneLoadOperation> ScenesHandlers => World.Current.GetSingleton<Handles>().OperationsByScene;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps an element of the interface above a position in the room, such as a slot above its machine.</summary>
+/// <summary>Keeps an element of the interface above a position in a 3D room, for example a slot above its machine.</summary>
 public sealed class WorldPositionFollower : Component
 {
     public SceneObject target = null!;

@@ -40,9 +40,7 @@ public sealed class IAPController : Singleton<IAPController>
 
     static string UserId => SaveGameController.UserID;
 
-    /// <summary>
-    /// Connects to the payment service. Called whenever the player enters the city; the game doesn't wait for it, and retries until the service answers.
-    /// </summary>
+    /// <summary>Connects to the payment service, and tries again until the service answers. Called whenever the player enters the city.</summary>
     public void DoInitialize()
     {
         if (!hasStarted)
@@ -52,8 +50,7 @@ public sealed class IAPController : Singleton<IAPController>
             service.PaymentReceived += HandleDelivery;
             LoadPendingPurchases();
         }
-        // tells the player again which purchases were delivered late, because the game may have restarted before the player saw it; the old announcement is
-        // cancelled, so that the popup opens only once
+        // announces late deliveries again, because the game may have restarted before the player saw them; cancels the earlier announcement first
         Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
             AnnounceRestoredPurchase();
@@ -97,7 +94,7 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>
-    /// Returns all products that are sold for real money. Also returns the products whose price is only shown as the full price beside a discount.
+    /// Returns the store IDs of all products that are sold for real money. Includes the IDs that only provide the full price beside a discount.
     /// </summary>
     public static List<(string Id, ProductType Type)> GetProducts() =>
     [
@@ -202,12 +199,12 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    /// <summary>Handles a payment that the service reports without a purchase in progress: requests its goods immediately.</summary>
+    /// <summary>Requests the goods of a payment that the service reports by itself, for example after a restart of the game.</summary>
     void HandleDelivery(StoreProduct payment)
     {
         if (isBuying)
         {
-            // waits until the purchase in progress has ended, because this may be its payment
+            // this may be the payment of the purchase in progress, so it is only handled after that purchase has ended
             deliveredDuringPurchase.Enqueue(payment);
             return;
         }
@@ -263,7 +260,7 @@ public sealed class IAPController : Singleton<IAPController>
             ?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
     /// <summary>
-    /// Returns whether a delivery must wait. A mystery box would open over the current page, for example while rivals are bidding in an auction.
+    /// Returns whether a delivery must wait, because a delivered mystery box would open over the current page, for example during an auction.
     /// </summary>
     bool MustDeliveryWait(ProductIAP pending) =>
         Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(popupBlockers, static pause => pause.IsActive);
@@ -289,7 +286,7 @@ public sealed class IAPController : Singleton<IAPController>
         return null;
     }
 
-    /// <summary>Returns whether the current player made the payment, because another player may have signed in since.</summary>
+    /// <summary>Returns whether the current player made the payment. Another player of this device may have made it.</summary>
     static bool IsFromCurrentPlayer(ProductIAP pending) => pending.userId == UserId;
 
     /// <summary>Asks the server for the goods of a payment. Without a final answer, the payment stays saved, and the request is repeated later.</summary>

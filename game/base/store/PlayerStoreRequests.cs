@@ -39,8 +39,7 @@ public static class PlayerStoreRequests
     extension(StoreAvailabilityData availability)
     {
         /// <summary>
-        /// Clears the times at which a product was first shown and then hidden, so that it can be offered again. Waits one second. Does nothing if this is
-        /// already scheduled.
+        /// Resets the product's availability after one second, so that it can be offered again. Does nothing if a reset is already scheduled.
         /// </summary>
         public void ScheduleReset()
         {

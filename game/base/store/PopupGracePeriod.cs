@@ -1,12 +1,9 @@
 namespace Vantor;
 
-/// <summary>
-/// Extends the time of offers, auctions and registrations that end while a popup or an ad is open. They stay available until a few seconds after the player has
-/// closed it.
-/// </summary>
+/// <summary>Keeps offers, auctions and league registrations available for a few more seconds if they end while a popup or an ad is open.</summary>
 public static class PopupGracePeriod
 {
-    /// <summary>Seconds for which an offer, auction or registration stays available after the last popup was closed.</summary>
+    /// <summary>Seconds for which an offer, an auction or a league registration stays available after the player has closed the last popup.</summary>
     public const float ExtraSeconds = 10;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
@@ -15,10 +12,7 @@ public static class PopupGracePeriod
 
     public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < ExtraSeconds;
 
-    /// <summary>
-    /// Returns whether an offer, auction or registration that ended at this time is still available. The server's own time limit can make the extra seconds
-    /// shorter.
-    /// </summary>
+    /// <summary>Returns whether an offer, an auction or a league registration with this end time is still available.</summary>
     public static bool IsStillAvailable(DateTime end) =>
         Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
             && GameTimeController.GetServerCurrentTime().AddSeconds(ExtraSeconds) < end + OfferGracePeriod.Duration;

@@ -22,8 +22,7 @@ public static class PurchaseRequestExtensions
         };
 
         /// <summary>
-        /// Returns the purchase token from a receipt, or an empty text without a receipt. Returns null if the
-        /// receipt can't be read. The caller must not send a request then, so that the purchase stays pending.
+        /// Returns the purchase token from a receipt, or an empty text without a receipt. Null if the receipt can't be read: no request must be sent then.
         /// </summary>
         public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
         {

@@ -34,7 +34,7 @@ public class UserPropertiesData
 
     public void SetValue(UserPropertiesTypes type, string value) => FindProperty(type)?.value = value;
 
-    /// <summary>Sets the value of a property. Does nothing if the property already has this value, because many callers pass unchanged balances.</summary>
+    /// <summary>Sets the value of a property. Does nothing if the property already has this value.</summary>
     public void SetValue<T>(UserPropertiesTypes type, T value) where T : struct, IEquatable<T>
     {
         if (FindProperty(type) is { } property && !(property.value is T currentValue && currentValue.Equals(value)))

@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>The service that stores analytics events.</summary>
 public interface IEventAnalyticsService
 {
-    /// <summary>Sets whether the player has accepted the privacy terms. Until then, all events stay in the game's memory.</summary>
+    /// <summary>Sets whether events may be sent. They may as soon as the player has accepted the privacy terms. Until then, they stay in memory.</summary>
     void SetSendingAllowed(bool isAllowed);
 
     void LogEvent(string name, AnalyticsParameters? parameters);
@@ -31,7 +31,7 @@ public interface IAttributionService
 
     void ReportPurchase(StoreProduct product, IReadOnlyDictionary<string, object> attributes);
 
-    /// <param name="impression">Contains the placement, type and ID of the impression.</param>
+    /// <param name="impression">Parameters that say where the ad was shown, with its type and an ID.</param>
     void ReportAdRevenue(AdInfo ad, AnalyticsParameters impression);
 }
 

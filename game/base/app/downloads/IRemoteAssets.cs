@@ -18,7 +18,7 @@ public interface IRemoteAssets
     IAssetOperation ReloadCatalogs();
 }
 
-/// <summary>A running download or update of assets. It always ends, and then the caller must release it.</summary>
+/// <summary>A running download or update of assets. When the operation has ended, the caller must release it.</summary>
 public interface IAssetOperation
 {
     bool IsDone { get; }

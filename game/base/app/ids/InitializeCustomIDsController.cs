@@ -49,9 +49,7 @@ public class InitializeCustomIDsController : InitializationSystem
         Properties.SetValue(UserPropertiesTypes.SESSION_ID, SaveGameController.SessionID);
     }
 
-    /// <summary>
-    /// Sends the session ID to all listeners. Called after the request to the account service, because analytics also records the result of that request.
-    /// </summary>
+    /// <summary>Sends an event with the session ID. If nothing listens to the event yet, it waits for the first listener.</summary>
     static void AnnounceSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
     async Task GetUserAnalyticsID()
@@ -69,7 +67,7 @@ public class InitializeCustomIDsController : InitializationSystem
         var text = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (text.Length == 0)
             return;
-        // throws if the new answer can't be read, so that it doesn't replace the answer that is saved on this device
+        // throws if the answer can't be read, because an unreadable answer must not replace the saved one
         var answer = GameJson.Deserialize<PlayerAccountResponse>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
         Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);

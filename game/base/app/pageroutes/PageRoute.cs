@@ -1,7 +1,7 @@
 namespace Vantor.App;
 
-/// <summary>Opens a page, or shows a certain state of a page, that can't be opened by its name alone. Used by <c>./play --page NAME</c>.</summary>
-/// <param name="OpenPage">Goes to the page, starting in the player's city. Null for a page that opens by itself once a prepared player is in the city.</param>
+/// <summary>Opens a page, or shows it in a certain state, for <c>./play --page NAME</c>. Needed for pages that can't be opened by their name alone.</summary>
+/// <param name="OpenPage">Opens the page from the player's city. Null if the page opens by itself when the player enters the city.</param>
 public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
 {
     /// <summary>Changes the player's record on the server before the player enters the city.</summary>

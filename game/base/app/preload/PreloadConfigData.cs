@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A container that loads its data from the server.</summary>
+/// <summary>A data container that can load its data from the server.</summary>
 public interface ILoad
 {
     /// <summary>Loads the data, and reports success with <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(OperationPath)"/>.</summary>
     Task Load();
 }
 
-/// <summary>The moments at which the game loads the data of an endpoint again after the start.</summary>
+/// <summary>The moments at which the game reloads the data of an endpoint, after it was loaded at the game's start.</summary>
 public enum PreloadType
 {
     None = -1,

@@ -24,9 +24,7 @@ public class RuntimePreloadScriptableData
     public readonly List<PreloadEndpointData> preloadEndpointsData = [];
     public FeatureDependencies[] featureDependencies = [];
 
-    /// <summary>
-    /// Returns the player's finished building of a type, or null. If a key is given, the building must also have the configuration that belongs to the key.
-    /// </summary>
+    /// <summary>Returns the player's finished building of a type, or null. If several buildings have this type, the key says which one is meant.</summary>
     public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
     {
         var path = keySpecificTypeBuildingPath.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
@@ -51,7 +49,7 @@ public class RuntimePreloadScriptableData
     {
         if (ignoreIfVisiting && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return true;
-        // this loop allocates no memory, because it runs in every frame while something waits for the endpoint
+        // a simple loop, because it allocates no memory and this method can run in every frame
         foreach (var entry in preloadEndpointsData)
             if (entry.preloadConfigData.endpointType == endpoint)
                 return entry.sucessffulLoad;

@@ -1,8 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Warns about something in progress when the player is about to quit the game. All implementations are found automatically.</summary>
+/// <summary>Warns about an unfinished action when the player is about to quit the game. All implementations are found automatically.</summary>
 public interface IQuitWarning
 {
-    /// <summary>The warning for the player: what happens to the unfinished action if the game ends now. Null while nothing is in progress.</summary>
+    /// <summary>A text that says what happens to the unfinished action if the game ends now. Null if there is no unfinished action.</summary>
     LocalizedText? WarningText { get; }
 }

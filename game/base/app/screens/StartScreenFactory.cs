@@ -5,7 +5,7 @@ public static class StartScreenFactory
 {
     public static LocalizedText GetStartUpText(string key) => new(TextTables.StartUp, key);
 
-    /// <summary>Adds an object that fills the layer and has a component of this type. The given action builds the component's popup.</summary>
+    /// <summary>Adds a screen of this type that fills the layer. The given action builds the screen's popup.</summary>
     public static T AddScreen<T>(this SceneObject layer, Action<T> buildPopup) where T : Component, new()
     {
         var screen = layer.AddChild(typeof(T).Name);

@@ -37,7 +37,7 @@ public class UserSupport : Component
     public static string CreateMailLink(UserInformation user, string extraMessage)
     {
         var body = string.Format(EmailBodyTemplate, user.UserId, user.FirebaseUserId, user.Version, user.OSInfo, user.DeviceModel, extraMessage);
-        // UrlEncode turns spaces into plus signs, which mail programs would show as plus signs
+        // replaces the plus signs that UrlEncode writes instead of spaces, because mail programs would show them as plus signs
         return string.Format(UrlFormat, SupportEmail, WebUtility.UrlEncode(SupportSubject), WebUtility.UrlEncode(body)).Replace("+", "%20");
     }
 

@@ -3,8 +3,9 @@ namespace Vantor;
 /// <summary>The platform's service for payments with real money.</summary>
 public interface IPaymentService
 {
-    /// <summary>Loads the prices. Afterwards the service reports payments through <see cref="PaymentReceived"/>.
-    /// Returns false if it can't be reached.</summary>
+    /// <summary>
+    /// Loads the prices. Afterwards the service reports payments through <see cref="PaymentReceived"/>. Returns false if the service can't be reached.
+    /// </summary>
     Task<bool> LoadProducts(IReadOnlyCollection<(string Id, ProductType Type)> products);
 
     /// <summary>Raised when a product is paid although no purchase is in progress, for example after the game was closed during a payment.</summary>
@@ -21,7 +22,9 @@ public interface IPaymentService
 
     /// <summary>Asks the player to pay for a product.</summary>
     /// <param name="product">The product that is shown before the payment.</param>
-    /// <param name="building">The building for which it is bought, saved with the order. Null for other products.</param>
+    /// <param name="building">
+    /// The building for which the product is bought. It is saved with the order. Null for products that don't belong to a building.
+    /// </param>
     Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building = null);
 }
 

@@ -6,7 +6,7 @@ public abstract class BuildingBadge
     /// <summary>The building's id without its ending, such as "pawnshop" for "pawnshop_path".</summary>
     public abstract string BuildingName { get; }
 
-    /// <summary>The server operation that reloads the building's data when the building gets new content. ByPath means that there is none.</summary>
+    /// <summary>The server operation that reloads the building's data when new content is due there. ByPath if the data needs no reload.</summary>
     public virtual EndpointType ReloadEndpoint => EndpointType.ByPath;
 
     /// <summary>Adds the components that check for notifications, the most urgent first.</summary>

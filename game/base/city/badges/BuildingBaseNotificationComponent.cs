@@ -8,10 +8,10 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>The type of the large badge, which also has an arrow at the edge of the screen. NONE if this check only causes a small badge.</summary>
     public NotificationIndicatorType notificationIndicatorType = NotificationIndicatorType.NONE;
 
-    /// <summary>Whether the check applies to the cities of other players instead of the player's own city.</summary>
+    /// <summary>Whether this check for notifications applies to visited cities, and not to the player's own city.</summary>
     public bool isVisitNotification;
 
-    /// <summary>The icon on the small badge. If it is empty, there is no small badge, because the building already shows this reason in another way.</summary>
+    /// <summary>The icon on the small badge. If it is empty, this check never shows a small badge.</summary>
     public string smallBadgeIcon = "important";
 
     /// <summary>The id of the picture on the large badge, such as the id of the finished item.</summary>
@@ -22,7 +22,7 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// </summary>
     public int badgeNumber { get; protected set; } = 1;
 
-    /// <summary>Whether <see cref="badgeNumber"/> is the number of hours until something is ready.</summary>
+    /// <summary>Whether <see cref="badgeNumber"/> is a number of hours.</summary>
     public bool showsHours { get; private set; }
 
     protected BuildingNotificationsTriggerComponent badge => field ??= Object.Get<BuildingNotificationsTriggerComponent>()!;
@@ -40,7 +40,7 @@ public abstract class BuildingBaseNotificationComponent : Component
         badge.ScheduleCheck(end.AddHours(1 - badgeNumber));
     }
 
-    /// <summary>Shows on the badge how many items there are, and the picture of the first one. Returns false if there are none.</summary>
+    /// <summary>Shows on the badge the number of items in the list, and the picture of the first one. Returns false if the list is empty.</summary>
     protected bool ShowItemCount(List<RuntimeItemData> items)
     {
         (badgeNumber, largeBadgePicture) = (items.Count, items.Count > 0 ? items[0].itemConfigId : "");

@@ -9,10 +9,7 @@ public class BuildingLoadAgainEndpoint : Component
 
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
-    /// <summary>
-    /// Schedules a reload of the building's data at the given time, unless a reload is already scheduled for an earlier time or has already run for this one.
-    /// Null cancels the scheduled reload.
-    /// </summary>
+    /// <summary>Schedules a reload of the building's data, unless an earlier reload is already scheduled. Null cancels the scheduled reload.</summary>
     public void SetReloadEndpointDate(DateTime? date)
     {
         if (date is null || date != lastRequestedDate && !(reloadEndpointDate < date))

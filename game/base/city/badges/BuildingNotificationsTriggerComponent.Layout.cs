@@ -27,7 +27,7 @@ public partial class BuildingNotificationsTriggerComponent
     Text largeNumber = null!, smallNumber = null!;
     BadgeContent shownContent = noContent;
 
-    /// <summary>The badge's distance from its usual position, in interface units, so that it doesn't overlap the building's other signs.</summary>
+    /// <summary>How far the badge is moved aside to make room for the building's other signs, in interface units.</summary>
     public Vector2 BadgeOffset
     {
         get;
@@ -80,7 +80,7 @@ public partial class BuildingNotificationsTriggerComponent
         }
     }
 
-    /// <summary>Shows an arrow at the edge of the screen that points to the building. A tap on the arrow leads there.</summary>
+    /// <summary>Shows an arrow at the edge of the screen that points to the building. A tap on the arrow takes the player to the building.</summary>
     void ShowEdgeArrow() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, shownContent.IndicatorType, GoToBuilding)
     {
         picture = shownContent.Picture,
@@ -176,7 +176,7 @@ public partial class BuildingNotificationsTriggerComponent
                 FloatingSignCanvas.SetSignHeight(sign, height);
     }
 
-    /// <summary>Whether a tap on the badge may open the building. During a tutorial, the player may only be allowed to open another building.</summary>
+    /// <summary>Whether a tap on the badge may open the building. Tutorials can forbid it.</summary>
     bool CanOpenBuilding => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.CanTapSign(uiBuildingView!.buildingView) != false;
 
     public void EnterBuilding()

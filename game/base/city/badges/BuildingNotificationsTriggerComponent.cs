@@ -51,7 +51,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         if (!CityPages.IsCityMainPage(change.pageState))
         {
-            // all statue squares have the same page, so a page that opens only belongs to this square if the player had selected it
+            // all statue squares share one page, so this also checks that no other square is selected
             wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
                 && (DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
             return;
@@ -137,7 +137,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             CheckActiveNotification();
     }
 
-    /// <summary>Sets whether the badge may be visible, which depends on the building's state: a building site has none, for example.</summary>
+    /// <summary>Sets whether the building's state allows a badge. A building site never shows one, for example.</summary>
     public void SetBadgeVisible(bool isShown)
     {
         if (this.isVisible == isShown)

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Decides which buildings show a large notification badge. At most <see cref="MaxLargeBadges"/> do, so that they stand out. The others show a small badge.
+/// Decides which buildings show a large notification badge. At most <see cref="MaxLargeBadges"/> buildings show one. All others show a small badge.
 /// </summary>
 public sealed class LargeBadgeSelector : Component
 {

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Creates the effects that buildings and lots play when they are tapped or changed.</summary>
 public static class BuildingFeedbackFactory
 {
-    /// <summary>Dust that rises while something is being built.</summary>
+    /// <summary>Dust that rises while a building is under construction.</summary>
     public static readonly ParticleStyle ConstructionDust = ParticleStyle.Dust with
     {
         BurstCount = 6,
@@ -64,8 +64,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
             ? (time + target.World.Time.DeltaSeconds) % BounceSeconds
             : time + target.World.Time.DeltaSeconds)
         {
-            // only a rising object may become lower than normal; the shadows of all others aren't updated, and would fall on the object itself if it became
-            // lower
+            // an object that doesn't rise never becomes lower than normal, because the shadow of its normal height would then fall on it
             var squash = (rises ? MathF.Cos(time * 14) * RiseStrength : -MathF.Abs(MathF.Sin(time * 12)) * BounceStrength) * MathF.Exp(-time * 6);
             var width = 1 - squash * 0.15f;
             target.LocalScale = new Vector3(width, 1 - squash, width);

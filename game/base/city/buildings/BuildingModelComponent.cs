@@ -110,7 +110,9 @@ public class BuildingModelComponent : Component
 
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, true);
 
-    /// <summary>Shows another stage of the scaffold around the building. An animated change always starts from the previous stage.</summary>
+    /// <summary>
+    /// Shows another stage of the scaffold around the building. An animation first shows the previous stage, if the scaffold isn't in it yet.
+    /// </summary>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
         if (upgradeAnimator.NullIfDestroyed() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)

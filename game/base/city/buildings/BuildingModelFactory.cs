@@ -6,7 +6,7 @@ public static class BuildingModelFactory
     /// <summary>The factor by which the models are enlarged in the city.</summary>
     public const float ModelScale = 1.08f;
 
-    /// <summary>The name of the model state that shows a building broken.</summary>
+    /// <summary>The name of the state in which a building's model looks broken.</summary>
     public const string BrokenState = "broken";
 
     const string ConstructionModel = "construction_4x4", BarsModel = "closed_off";

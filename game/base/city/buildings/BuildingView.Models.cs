@@ -221,7 +221,7 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.NullIfDestroyed()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Updates the building from the latest save data. If force is false, only the storage is updated.</summary>
+    /// <summary>Updates the building from the latest save data. If force is false, this only happens if the building is the storage.</summary>
     public void CheckSpecificChanges(bool force)
     {
         if (buildingSaveData is not { } old || modelComponent.NullIfDestroyed() is null || !force && GetBuildingType() != BuildingType.DEPOSIT

@@ -13,9 +13,9 @@ public sealed class BuildingViewFactory
         : BuildingView.Build<BuildingView>(parent);
 }
 
-/// <summary>A square on which the player can place a statue. A square with a statue produces net worth, which the player collects.</summary>
+/// <summary>A statue square: a place in the city for statues. It produces net worth while it has a statue, and the player collects this net worth.</summary>
 public interface IStatueSquare
 {
-    /// <summary>Applies the new save data of the square and its statues after the player has collected their net worth.</summary>
+    /// <summary>Applies the new save data of the statue square and its statues after the player has collected their net worth.</summary>
     void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues);
 }

@@ -55,7 +55,7 @@ public partial class UIBuildingView
         timer?.Object.SetActive(false);
     }
 
-    /// <summary>Shows this kind of pin above the building and hides the others.</summary>
+    /// <summary>Shows this kind of pin above the building, and hides the pins of all other kinds.</summary>
     void ShowPin(PinType pin)
     {
         ShowSign(true);

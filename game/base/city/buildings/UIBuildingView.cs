@@ -255,7 +255,7 @@ public partial class UIBuildingView : Component
     }
 
     /// <summary>
-    /// Returns whether the player can collect the building's income. Compares the time with a stored one first, because the full check is slow.
+    /// Returns whether the player can collect the building's income. Remembers the time from which the income may be ready, because the full check is slow.
     /// </summary>
     bool IsIncomeReady()
     {

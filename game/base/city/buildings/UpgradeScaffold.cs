@@ -1,8 +1,6 @@
 namespace Vantor;
 
-/// <summary>
-/// The scaffold that surrounds a building during an upgrade. When the upgrade is completed, it waits for a tap, and then disappears with confetti.
-/// </summary>
+/// <summary>The scaffold that surrounds a building during an upgrade. After the upgrade, it stays until the player taps the building.</summary>
 public class UpgradeScaffold : Component
 {
     const string ModelName = "scaffold";

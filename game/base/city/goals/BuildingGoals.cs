@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    /// <summary>Base class of missions that the player completes inside a building. A button of the mission leads there.</summary>
+    /// <summary>Base class of missions that the player completes inside a building. The mission has a button that takes the player to this building.</summary>
     public abstract class BuildingPageMission(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => location;
@@ -13,7 +13,7 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    /// <summary>Base class of tasks that the player completes inside a building. A button of the task leads there.</summary>
+    /// <summary>Base class of tasks that the player completes inside a building. The task has a button that takes the player to this building.</summary>
     public abstract class BuildingPageTask(GoalBuilding building) : TaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
@@ -24,7 +24,7 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    /// <summary>Base class of daily tasks that the player completes inside a building. A button of the task leads there.</summary>
+    /// <summary>Base class of daily tasks that the player completes inside a building. The task has a button that takes the player to this building.</summary>
     public abstract class BuildingPageDailyTask(GoalBuilding building) : DailyTaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;

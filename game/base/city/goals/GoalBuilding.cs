@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// The building in which the player completes a goal. Given by its type or, if it has no type of its own, by its id, such as "lighthouse_path".
+/// The building in which the player completes a goal. A building without a type of its own is identified by its id, such as "lighthouse_path".
 /// </summary>
 public readonly record struct GoalBuilding(BuildingType Type, string BuildingPath = "")
 {

@@ -6,9 +6,9 @@ public static class CityMainPage
     const float TopBarHeight = 92, ColumnWidth = 96, SignMargin = 14;
 
     /// <summary>Adds a feature's button to the city's page.</summary>
-    /// <param name="positionInArea">The position among the buttons of the same area, from top to bottom.
-    /// In the corner, the lowest number is nearest to the edge
-    /// of the screen.</param>
+    /// <param name="positionInArea">
+    /// The position among the buttons of the same area, from top to bottom. In the lower right corner, the lowest number is nearest to the edge of the screen.
+    /// </param>
     /// <param name="build">Creates the button in the given column or row.</param>
     /// <param name="isFeatureUnlocked">Returns whether the player can already use the feature.
     /// The button appears as soon as this is true. Null shows it after the

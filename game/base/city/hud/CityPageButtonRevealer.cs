@@ -2,7 +2,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
-/// <summary>Hides the buttons of features that a new player can't use yet. Later shows one button after the other.</summary>
+/// <summary>Hides the buttons of features that a new player can't use yet, and later shows these buttons one after another.</summary>
 sealed class CityPageButtonRevealer : Component
 {
     const string KnownButtonsKey = "city_page_ways";
@@ -14,14 +14,14 @@ sealed class CityPageButtonRevealer : Component
     readonly Listeners listeners = new();
     readonly List<HiddenButton> hiddenButtons = [];
 
-    /// <summary>The names of the buttons that the player has already seen. Null if this player sees all buttons from the start.</summary>
+    /// <summary>The names of the buttons that the player has already seen. Null if no buttons are hidden from this player.</summary>
     List<string>? knownButtons;
     double lastRevealTime = double.NegativeInfinity;
     float visibleSeconds;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    // when the player skips the first tutorials, show the buttons of all available features at once
+    // when the player skips the first tutorials, the buttons of all available features appear at once
     protected override void OnCreated() => listeners.Add<OnGuidedTutorialAborted>(_ => visibleSeconds = 0);
 
     protected override void OnDestroyed() => listeners.RemoveAll();

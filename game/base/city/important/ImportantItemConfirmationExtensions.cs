@@ -14,7 +14,7 @@ public static class ImportantItemConfirmationExtensions
         {
             if (!NotificationHelper.IsImportant(item))
                 return true;
-            // stop the current tutorial: it never asks for an item that a collection needs, so the player is no longer following it
+            // stop the current tutorial, because the player has chosen an item for which the tutorial didn't ask
             DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
             var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
             if (confirmedFeatures.Contains(feature))

@@ -25,7 +25,7 @@ public sealed class Gull : Component
     {
         var time = (float)(World.Time.ScaledSeconds % 7200) - IndexInFlock * 0.8f;
         var angle = time / SecondsPerRound * MathF.Tau;
-        // the flock flies in a figure of eight between the river and the square; the index keeps the gulls apart
+        // the flock flies in a figure of eight between the river and the central square; the index keeps the gulls apart
         var position = new Vector3(32 + 62 * MathF.Sin(angle),
             17 + IndexInFlock % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation, 34 * MathF.Sin(angle * 2) + IndexInFlock % 2 * 5);
         var direction = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * HeightVariation, 68 * MathF.Cos(angle * 2)));

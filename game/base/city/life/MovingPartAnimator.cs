@@ -7,8 +7,8 @@ namespace Vantor;
 public sealed class MovingPartAnimator : Component
 {
     /// <summary>
-    /// Functions that return the rotation of a moving part for the time in seconds and the part's index. Each function is used for all parts whose name begins
-    /// with the given name.
+    /// The motions of moving parts. Each motion is used for all parts whose name begins with Name. Turn returns a rotation for the time in seconds and the
+    /// part's index.
     /// </summary>
     static readonly (string Name, Func<float, float, Quaternion> Turn)[] motions =
     [

@@ -67,7 +67,7 @@ public partial class LotView
         selected.IsVisible = active;
     }
 
-    /// <summary>Sets whether the mark of the selected lot pulses. It does so while the player drags a building there.</summary>
+    /// <summary>Sets whether the mark of the selected lot pulses. The mark pulses while the player drags a building to the lot.</summary>
     public void SetSelectionMarkPulsing(bool active)
     {
         if (selected?.Object is not { } mark)

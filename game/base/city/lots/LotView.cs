@@ -93,7 +93,7 @@ public partial class LotView : Component, IHasTouchableParts
         CheckLockedLotText();
     }
 
-    /// <summary>Sets whether the lot belongs to the player, and shows it accordingly.</summary>
+    /// <summary>Sets whether the lot belongs to the player, and updates its appearance.</summary>
     public void UnlockLot(bool unlock, bool doFeedback)
     {
         if (!unlock)

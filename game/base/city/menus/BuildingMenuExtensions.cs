@@ -88,7 +88,7 @@ public static class BuildingMenuExtensions
         return picture.Object.Add<BuildingIconView>(emblem => emblem.iconImage = picture);
     }
 
-    /// <summary>Adds a row that tells the player which requirement isn't met yet. It takes the place of a price.</summary>
+    /// <summary>Adds a row that tells the player which requirement isn't met yet. The row takes the place of a price.</summary>
     public static UnmetRequirementView AddUnmetRequirement(this SceneObject parent, Action onGoThere)
     {
         var group = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingS), "requirement").SetSize(height: Theme.ButtonHeight);

@@ -45,7 +45,7 @@ public static partial class HelperCity
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;
-            // the building's page shows the selected building, so select it again if the selection has changed
+            // the page always shows the selected building, so select this building again if the selection has changed
             if (city.SelectedBuilding != building)
                 city.SetSelectedBuilding(building, true);
             ChangePage(building.GetBuildingPage());

@@ -39,12 +39,10 @@ public static partial class HelperCity
         roomMenu.LeaveBuilding();
     }
 
-    /// <summary>Whether the player has left a building's 3D room only to go on to another place, so that the city is just shown for a moment.</summary>
+    /// <summary>Whether the city is only shown for a moment, because the player is on the way from a building's 3D room to another place.</summary>
     public static bool IsPassingThroughCity => EventManager.Instance.HasOneTimeListener<TriggerActionBeforeCloseBuildingMenu>();
 
-    /// <summary>
-    /// Runs an action for which the player must see the city. First leaves any room, returns from the map and closes pages that hide the city.
-    /// </summary>
+    /// <summary>Runs an action for which the player must see the city. Before that, takes the player back to the city and closes pages that hide it.</summary>
     public static void RunWithCityVisible(Action action) => RunInCity(() =>
     {
         if (CityPages.KeepsCityVisible(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage))
@@ -54,7 +52,7 @@ public static partial class HelperCity
         HelperCore.ChangeCamera(MyCameraType.CITY, action);
     });
 
-    /// <summary>Deselects the selected building or object, and closes its page. The player can then go to another one.</summary>
+    /// <summary>Deselects the selected building or object, and closes its page, so that another building or object can be opened.</summary>
     public static void ClearSelection()
     {
         if (City.HasSelectedSomething())
@@ -85,7 +83,7 @@ public static partial class HelperCity
         GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }
 
-    /// <summary>Leaves any room, closes the pages above the city, and then runs the action.</summary>
+    /// <summary>Takes the player out of a building's 3D room, closes the pages above the city, and then runs the action.</summary>
     static void RunAfterClosingPages(Action action) => RunInCity(() =>
     {
         ClearSelection();
@@ -153,7 +151,7 @@ public static partial class HelperCity
             GoToLot(lot, moveCamera);
     }
 
-    /// <summary>Shows whether a lot belongs to the player. If the lot is null, because the city doesn't have it, only logs a warning.</summary>
+    /// <summary>Shows whether a lot belongs to the player. Only logs a warning if the lot is null.</summary>
     public static void SetUnlockLot(LotView? lot, bool unlock, bool doFeedback)
     {
         if (lot is null)
@@ -205,7 +203,7 @@ public static partial class HelperCity
 
     // --- statue squares
 
-    /// <summary>Takes the player to a statue square that has no statue yet. If there is none, only moves the camera to a random square.</summary>
+    /// <summary>Takes the player to a statue square without a statue. If there is none, only moves the camera to a random statue square.</summary>
     public static void GoToEmptyOrRandomSquareStatue(bool enterBuildingDirectly)
     {
         if (GetEmptySquareStatue() is { Length: > 0 } empty)
@@ -216,10 +214,7 @@ public static partial class HelperCity
 
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
-    /// <summary>
-    /// Chooses one of the game's statue squares at random and returns its id. Null if the player doesn't own the chosen square; empty if the game has no
-    /// squares.
-    /// </summary>
+    /// <summary>Returns the id of a random statue square. Null if the player doesn't own this square; empty if the game has no statue squares.</summary>
     public static string? GetRandomSquareStatue() =>
         ChooseRandom([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
             ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
@@ -251,6 +246,6 @@ public static partial class HelperCity
         Send(new TriggerUpgradeCompleteBuilding());
     }
 
-    /// <summary>Waits as long as a page needs to disappear. Call this after closing a page and before taking the player to another place.</summary>
+    /// <summary>Waits until a closed page has disappeared. Call this after closing a page and before taking the player to another place.</summary>
     public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuMilliseconds);
 }

@@ -51,7 +51,7 @@ public static partial class HelperCity
         return icon;
     }
 
-    /// <summary>Loads an icon and shows it in the image. Doesn't show it if the same image has been given another icon meanwhile.</summary>
+    /// <summary>Loads an icon and shows it in the image. Doesn't show the icon if the image has received another one during the loading.</summary>
     static async Task ShowIcon(AddressableAsset<Picture> icon, Image image)
     {
         lastRequestedIcons.AddOrUpdate(image, icon);
@@ -60,7 +60,7 @@ public static partial class HelperCity
             image.Picture = picture;
     }
 
-    /// <summary>Shows an icon in the image, in the place of the previous one, which is unloaded.</summary>
+    /// <summary>Loads an icon and shows it in the image. Unloads the icon that the image showed before.</summary>
     public static Task<AddressableAsset<Picture>> LoadIcon(string addressableId, Image image, AddressableAsset<Picture>? previous)
     {
         ReleaseIcon(previous);

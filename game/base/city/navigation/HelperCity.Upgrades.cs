@@ -3,7 +3,7 @@ namespace Vantor.Helper;
 /// <summary>Decides what menus show about a building's upgrade, and fills their rows.</summary>
 public static partial class HelperCity
 {
-    /// <summary>Returns whether the player meets the requirements for the first building of this type.</summary>
+    /// <summary>Returns whether the player meets the requirements for the first level of this type of building.</summary>
     public static bool IsBuildingAvailable(BuildingType buildingType) =>
         DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(buildingType) is { } firstLevel
         && Player.playerStatus.CheckRequirements(firstLevel.Data.requirementsData, Player.currentCity);
@@ -41,7 +41,9 @@ public static partial class HelperCity
                 row.FillCostView(cost, showCurrentAmount: true, canShowGoButton);
     }
 
-    /// <summary>Shows the first two requirements that the player doesn't meet in the given rows. Each row shows only one kind of requirement.</summary>
+    /// <summary>
+    /// Finds the first two requirements that the player doesn't meet, and shows them in the given rows. Each row shows only one kind of requirement.
+    /// </summary>
     /// <param name="goToBuilding">Called when the player taps a row's button to go to the required building.</param>
     public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows,
         Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)

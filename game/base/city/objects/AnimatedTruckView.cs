@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows how the player's haul car brings the items home after an auction. It drives from the edge of the city to the storage and back.</summary>
+/// <summary>Shows how the player's haul car brings home the items from an auction. The car drives from the edge of the city to the storage and back.</summary>
 public class AnimatedTruckView : Component
 {
     const string LoadedState = "loaded";
@@ -9,7 +9,7 @@ public class AnimatedTruckView : Component
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
 
-    /// <summary>The parent object of the car, which moves along <see cref="path"/>.</summary>
+    /// <summary>The parent object of the car. It moves along <see cref="path"/>, and the car moves with it.</summary>
     public SceneObject carParent = null!;
 
     /// <summary>The seconds that the car needs for the way to the storage. The way back takes the same time.</summary>
@@ -21,7 +21,7 @@ public class AnimatedTruckView : Component
     /// <summary>Seconds between the player's return to the city and the start of the car.</summary>
     public float delayToMoveAfterExitAuction = 1;
 
-    /// <summary>The camera that follows the car. If it is null, the view doesn't follow the car.</summary>
+    /// <summary>The camera that follows the car. Null if no camera follows it.</summary>
     public VirtualCamera? virtualCamera;
 
     public PlayAudioData enterMapSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_ENTER };
@@ -148,7 +148,9 @@ public class AnimatedTruckView : Component
             DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
     }
 
-    /// <summary>Ends the view of the car if the player has tapped the screen. Always returns true, so that wait conditions can call it on each step.</summary>
+    /// <summary>
+    /// Moves the camera back to the city if the player has tapped the screen. Always returns true, so that wait conditions can call this method.
+    /// </summary>
     bool ReturnCameraIfTapped()
     {
         if (isTapped && !HelperCore.HasTutorial())

@@ -127,7 +127,7 @@ public class BaseCityObjController : Component
             ResetInstantiableObject();
     }
 
-    /// <summary>Gives this place a new id. Places with the same kind of object get different numbers.</summary>
+    /// <summary>Gives this place a new id. The id ends with a number, because several places can have the same kind of object.</summary>
     public void ResetInstantiableObject()
     {
         var idPrefix = string.Format(FORMAT_OBJ_BASE_UNIQUE_ID, adressableObjectType, cityObjectAdressableId, cityInteractableObjectType).ToLowerInvariant();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Provides the models of the haul cars that bring the player's items home through the city.</summary>
+/// <summary>Provides the models of haul cars, which drive through the city and bring home the items that the player has won.</summary>
 public static class HaulCarModels
 {
     const string FirstCarId = "pickup";

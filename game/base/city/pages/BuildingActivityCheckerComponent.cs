@@ -1,8 +1,6 @@
 namespace Vantor;
 
-/// <summary>
-/// Base class of checks for one activity of a building's workers, for example whether they are busy. Each feature has subclasses for its building.
-/// </summary>
+/// <summary>Base class of checks whether a building's workers are doing a certain activity. Each feature has subclasses for its building.</summary>
 public abstract class BaseBuildingActivityComponent : Component
 {
     public BuildingActivity buildingActivity;
@@ -70,7 +68,7 @@ public class BuildingActivityCheckerComponent : Component
         CheckActiveNotification();
     }
 
-    /// <summary>Returns whether a check succeeds. Workers never appear idle during a tutorial, and always busy in the cities of other players.</summary>
+    /// <summary>Returns whether a check succeeds. During a tutorial, workers are never idle. In the cities of other players, they are always busy.</summary>
     static bool Succeeds(BaseBuildingActivityComponent check) =>
         !(check.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
         && (check.CheckActivity()

@@ -1,7 +1,8 @@
 namespace Vantor;
 
-/// <summary>Registers the pages inside buildings that open above the city.
-/// Buildings with a scene of their own use <see cref="RoomRegistry"/> instead.</summary>
+/// <summary>
+/// Registers the pages that open above the city when the player enters a building. Buildings with a scene of their own use <see cref="RoomRegistry"/>.
+/// </summary>
 public static class BuildingPageRegistry
 {
     /// <summary>

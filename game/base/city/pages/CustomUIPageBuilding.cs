@@ -19,7 +19,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
             lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
         else if (lastPlayerBuildingId.Length > 0)
         {
-            // the player returns to this page, but no building is selected: select the previous one, which then opens the page again
+            // no building is selected when the player returns to this page: opening the previous building also opens the page again
             isPageEnabled = false;
             PagesDelay.SetNotPagesDelay();
             Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));

@@ -17,7 +17,7 @@ public static class RoomHeaderExtensions
         const float face = 66, width = 470;
         var bubble = page.AddChild("speech").PinAt(new(0, 1), new(width, 48),
             new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderTop - 6));
-        // let the bubble catch touches: short messages to the player never appear on top of objects that do, so they don't cover the bubble
+        // the bubble catches touches, so that toasts don't cover it: they avoid all objects that catch touches
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
         bubble.AddPortrait(speaker, size: face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 10, 2));
         var text = bubble.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 11 });

@@ -1,6 +1,6 @@
 namespace Vantor.Web;
 
-/// <summary>Sends the requests to the server that are about lots, buildings and statues, or about the cities of other players.</summary>
+/// <summary>Sends requests about lots, buildings, statues and the cities of other players.</summary>
 public static class CityBuildingRequests
 {
     /// <summary>How often a request to collect income is sent again if its answer is lost. The server still collects the income only once.</summary>

@@ -15,7 +15,7 @@ public class BenefitBuildingView : Component
     /// <summary>The type of benefit that this row shows. It ignores all others.</summary>
     public BenefitType benefitType;
 
-    /// <summary>Whether a row for net worth shows the percentage for the building's exhibited items, instead of the net worth of the building itself.</summary>
+    /// <summary>Whether a row for net worth shows a percentage for items that are exhibited in the building, instead of the building's own net worth.</summary>
     public bool showsExhibitValue;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;
@@ -40,7 +40,7 @@ public class BenefitBuildingView : Component
     }
 
     /// <summary>Shows a benefit in this row. Does nothing if the row is for another type of benefit.</summary>
-    /// <param name="extraTextField">The end of the text key for buildings that call this benefit by a special name; null for the usual name.</param>
+    /// <param name="extraTextField">The end of the text key if the building has a special name for this benefit; otherwise null.</param>
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
@@ -52,7 +52,7 @@ public class BenefitBuildingView : Component
             ShowBenefitView(false);
             return;
         }
-        // the settings say how many per cent of the usual time a task takes, but the row shows how many per cent the player saves
+        // the settings contain the percentage of the usual time that a task takes, but the row shows the percentage that the player saves
         if (benefitType == BenefitType.TIME)
             (currentValue, increasedBenefitValue) = (FullTimePercent - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);
@@ -64,7 +64,7 @@ public class BenefitBuildingView : Component
     void SetNameBenefit(string? extra) => benefitNameText.Content = GetBenefitName(benefitType, extra);
 
     /// <summary>Returns the name of a benefit in the player's language.</summary>
-    /// <param name="extra">The end of the text key for buildings that call this benefit by a special name; null for the usual name.</param>
+    /// <param name="extra">The end of the text key if the building has a special name for this benefit; otherwise null.</param>
     public static string GetBenefitName(BenefitType type, string? extra)
     {
         var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());

@@ -37,7 +37,7 @@ public class CostBuildingView : Component
     }
 
     /// <summary>
-    /// Returns a text that says from which player level on there is more of the currency: as a reward for the level, or from a building that it unlocks.
+    /// Returns a text with the next player level that brings more of the currency, as a reward or by unlocking a building where it can be earned.
     /// </summary>
     string GetSourceText()
     {

@@ -33,7 +33,7 @@ public class RequirementBuildingView : Component
         requirement.requirementSubType == GetRequirementTypeString() && requirement.GetIntValue() > 0;
 
     /// <summary>Shows a requirement in this row. Does nothing if the row is for another requirement.</summary>
-    /// <param name="onGoToBuilding">Called when the player taps the button to the required building. Closes the page that contains the row.</param>
+    /// <param name="onGoToBuilding">Closes the page that contains the row. Called when the player taps the button that leads to the required building.</param>
     /// <param name="goToBuildingDirectly">Whether the button takes the player to the building immediately. If not, the player gets there after leaving the
     /// current building's page.</param>
     public void FillRequirementView(RequirementDataWithString requirement, bool showCurrentAmount,

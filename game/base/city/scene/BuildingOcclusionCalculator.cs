@@ -31,13 +31,15 @@ static class BuildingOcclusionCalculator
         return false;
     }
 
-    /// <summary>Returns the distance from the start of a ray to the point behind which it touches none of the boxes. Returns 0 if it hits none.</summary>
+    /// <summary>
+    /// Returns the distance from the start of a ray to the point where the ray leaves the last box. Returns 0 if the ray hits none of the boxes.
+    /// </summary>
     public static float GetDistanceUntilRayLeavesBoxes(List<Box3> boxes, in Ray ray)
     {
         var farthest = 0f;
         foreach (var box in boxes)
             if (ray.FindDistanceTo(box) is not null)
-                // follow the ray backwards from its end: the point where it enters the box is the one where the original ray leaves it
+                // follow the ray backwards from its end: where the reversed ray enters the box, the original ray leaves the box
                 farthest = MathF.Max(farthest, MaxRayLength - (new Ray(ray.GetPoint(MaxRayLength), -ray.Direction).FindDistanceTo(box) ?? MaxRayLength));
         return farthest;
     }

@@ -10,7 +10,7 @@ public sealed class FloatingSignCanvas : Component
 
     const float FullSizeDistance = 62, MinScale = 0.5f, MaxScale = 1.15f;
 
-    /// <summary>The number of metres by which signs rise when the camera moves away. Without this, they would cover their buildings.</summary>
+    /// <summary>How many metres signs rise when the camera moves away. Without this, the signs would cover their buildings.</summary>
     const float MaxRise = 2.4f;
 
     /// <summary>The distance from the edge of the screen beyond which signs are hidden, as a fraction of the screen's height.</summary>
@@ -30,7 +30,7 @@ public sealed class FloatingSignCanvas : Component
     int placedCount;
 
     /// <summary>
-    /// A number that grows whenever the player's data changes. Signs store the number when they update, and update again when it is no longer the same.
+    /// A number that grows whenever the player's data changes. Each sign compares it with the number of its last update, to know whether it is outdated.
     /// </summary>
     public static int PlayerDataVersion { get; private set; }
 
@@ -96,7 +96,7 @@ public sealed class FloatingSignCanvas : Component
 
     protected override void OnEnabled()
     {
-        // create the cameras before registering for StepEnds, so that they move first and the signs can follow
+        // create the cameras before registering for StepEnds, so that they are updated before the signs in each frame
         _ = World.Cameras;
         World.StepEnds += UpdatePositions;
         listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataVersion++);
@@ -184,7 +184,7 @@ public sealed class FloatingSignCanvas : Component
         signs.placedCount = -1;
     }
 
-    /// <summary>Makes all signs update their positions at the end of this step. Call this after showing a sign that was hidden.</summary>
+    /// <summary>Makes all signs update their positions at the end of this frame. Call this after showing a sign that was hidden.</summary>
     public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.placedCount = -1;
 
     /// <summary>Data that all floating signs share.</summary>

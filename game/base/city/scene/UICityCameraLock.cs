@@ -12,7 +12,7 @@ public class UICityCameraLock : Component
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;
 
-    /// <summary>Whether other code switches the reaction to touches on and off, regardless of the camera's state.</summary>
+    /// <summary>Whether other code decides when the interface reacts to touches, regardless of the camera's state.</summary>
     public bool manualLock { get; private set; }
 
     protected override void OnStep()

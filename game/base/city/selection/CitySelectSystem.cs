@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Finds out what the player has tapped in the city, and lets it react. Other code can also open buildings, lots and parking spots through events.
+/// Finds the building or object that the player has tapped in the city, and opens it. Other code can also open buildings, lots and parking spots through
+/// events.
 /// </summary>
 public sealed class CitySelectSystem : Component
 {
@@ -38,7 +39,7 @@ public sealed class CitySelectSystem : Component
 
     static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
-    /// <summary>Whether the city plays an animated sequence or something is selected. Nothing else can be opened then.</summary>
+    /// <summary>Whether the city plays an animated sequence, or has a selected building or object. The player can't open anything else then.</summary>
     static bool IsBusy => Doing.doingFeedback || City.HasSelectedSomething();
 
     /// <summary>Whether the player can tap buildings and other objects of the city, and the signs above them.</summary>
@@ -75,9 +76,7 @@ public sealed class CitySelectSystem : Component
             EndCloseUp();
     }
 
-    /// <summary>
-    /// Makes the city accept taps again if it has ignored them for too long, which is an error. It can happen if the city became inactive during a sequence.
-    /// </summary>
+    /// <summary>Makes the city accept taps again if an error has made it ignore them for too long.</summary>
     protected override void OnStep()
     {
         if (!IsBusy || !CityPages.IsCityMainPageOpen || !World.Cameras.IsWorldVisible)
@@ -220,7 +219,7 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>
-    /// Opens the building that the camera has reached. If the building has income to collect, only shows it, unless the player should enter it directly.
+    /// Opens the building that the camera has reached. A building with income to collect isn't opened, unless the player should enter it directly.
     /// </summary>
     static void OpenAfterMove(BuildingView view)
     {

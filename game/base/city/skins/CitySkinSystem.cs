@@ -20,7 +20,7 @@ public class CitySkinSystem : Component
     Action? callbackEndLoad;
     CitySkinEffects? skinEffects;
 
-    /// <summary>The id of the visible skin. Empty if the city has its usual look.</summary>
+    /// <summary>The id of the visible skin. Empty if the city has no skin.</summary>
     public string shownSkinId { get; private set; } = "";
 
     protected override void OnStarted() => LoadSkinCity().Forget();
@@ -33,7 +33,7 @@ public class CitySkinSystem : Component
             LoadModelSkinCity(skin.skinConfigId);
     }
 
-    /// <summary>Previews a skin on the city, even if the player doesn't own it. If there is no skin with this id, shows the city's usual look.</summary>
+    /// <summary>Previews a skin on the city, even if the player doesn't own it. If there is no skin with this id, shows the city without a skin.</summary>
     public void EditSkinCity(string skinId, Action? callbackEndLoad = null)
     {
         this.callbackEndLoad = callbackEndLoad;
@@ -59,7 +59,7 @@ public class CitySkinSystem : Component
             ReplaceSkin(building, "", skinId);
     }
 
-    /// <summary>Replaces the city's skin by another one on all models below an object. Other skins that a model has are kept.</summary>
+    /// <summary>Replaces the city's previous skin by its new one on all models below an object. Keeps all other skins of these models.</summary>
     static void ReplaceSkin(SceneObject parent, string previousSkinId, string skinId)
     {
         foreach (var model in parent.GetAllInBranch<ModelView>(withInactive: true))

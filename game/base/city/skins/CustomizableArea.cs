@@ -16,7 +16,7 @@ public sealed class CustomizableArea
 
     public ModelView? customizedSkin { get; private set; }
 
-    /// <summary>Shows a skin in the place of the previous one. Null shows the usual look.</summary>
+    /// <summary>Shows a skin on this part of the building, in the place of the previous skin. Null shows the part without a skin.</summary>
     public void ShowSkin(ModelView? skin)
     {
         customizedSkin.NullIfDestroyed()?.Object.Destroy();

@@ -82,7 +82,7 @@ public class CustomizationModelComponent : Component
         return area;
     }
 
-    /// <summary>Previews a skin on a part of the building. Null shows the usual look. The callback runs even if the skin can't be shown.</summary>
+    /// <summary>Previews a skin on a part of the building. Null shows the part without a skin. The callback runs even if the skin can't be shown.</summary>
     public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? onShown) =>
         LoadCustomizableArea(GetCustomizableArea(subType), skinId, onShown).Forget();
 

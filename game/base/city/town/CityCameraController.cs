@@ -17,9 +17,7 @@ public class CityCameraController : BaseCameraController
 
     readonly List<Box3> buildings = [];
 
-    /// <summary>
-    /// The camera's distance from the point that it looks at, as the player has chosen it. Larger if the camera would be inside a building otherwise.
-    /// </summary>
+    /// <summary>The distance that the camera should have from its target. It equals the zoom, but increases if the camera would be inside a building.</summary>
     protected override float TargetZoom
     {
         get

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Adds cars that come from outside and drive through the city. They stay on its outermost lane, because other cars circle around the blocks inside.
+/// Adds cars that come from outside and drive through the city. They use the outermost lane, because other cars circle around the blocks inside.
 /// </summary>
 public static partial class TownBuilder
 {

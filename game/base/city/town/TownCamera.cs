@@ -3,7 +3,9 @@ namespace Vantor;
 /// <summary>The camera above the city. In a narrow window, it shows more at the top and bottom instead of less at the sides.</summary>
 public sealed class TownCamera : VirtualCamera
 {
-    /// <summary>The smallest ratio of width to height at which the view has its usual height. In narrower windows, the view gets taller.</summary>
+    /// <summary>
+    /// The smallest ratio of the window's width to its height at which the view has its normal height. In narrower windows, the view gets taller.
+    /// </summary>
     const float MinWidthToHeight = 16 / 9f;
 
     public override CameraView GetView(float aspectRatio)

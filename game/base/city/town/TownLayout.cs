@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// The plan of the city, which consists of blocks with four lots each. For the example of a city, letters say which building stands on each lot.
+/// The plan of the city, which consists of blocks with four lots each. In the example city, a letter for each lot says which building stands there.
 /// </summary>
 static class TownLayout
 {

@@ -85,7 +85,7 @@ public sealed class TrafficController
     }
 
     /// <summary>
-    /// Returns whether an offset from a vehicle points to a place right in front of it. A car at this place must drive on, or the vehicle would hit it.
+    /// Returns whether this offset leads to the place directly in front of a vehicle. A car at this place must drive on to avoid a collision.
     /// </summary>
     static bool IsInFrontOf(SceneObject vehicle, Vector3 offset) =>
         Vector3.Dot(offset, GetForward(vehicle)) is > 0 and var distance

@@ -39,7 +39,7 @@ public abstract class TaskBase
         FormatText("", taskSaveData.goal,
             item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status));
 
-    /// <summary>Returns the description with the icon of a currency or material in place of its name.</summary>
+    /// <summary>Returns the task's description, in which an icon replaces the name of a currency or material.</summary>
     protected string GetCurrencyDescription(CurrencyType currencyType) =>
         FormatText("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
 

@@ -7,7 +7,7 @@ public struct NextBadgeUpdateTime
 
     public readonly bool IsDue => time is { } updateTime && HelperCore.IsFrameToUpdate() && updateTime < GameTimeController.GetServerCurrentTime();
 
-    /// <summary>Adds a time at which something changes. The earliest future time counts; past times are ignored.</summary>
+    /// <summary>Adds a time at which the badge may change. Keeps only the earliest future time.</summary>
     public void AddCandidateTime(DateTime? candidate)
     {
         if (candidate > GameTimeController.GetServerCurrentTime() && !(time < candidate))

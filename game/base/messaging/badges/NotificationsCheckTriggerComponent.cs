@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Checks for notifications when one of the selected triggers occurs, but only on the selected pages. It doesn't store the result.</summary>
+/// <summary>Checks for notifications when one of the selected triggers occurs on one of the selected pages.</summary>
 public abstract class NotificationsCheckTriggerComponent : Component
 {
     /// <summary>The pages on which the check runs. Empty means all pages.</summary>

@@ -125,7 +125,7 @@ public sealed class ToastNotificationController : Component
     /// </summary>
     Box2? FindObstacle(Box2 area)
     {
-        // tests so many points that the smallest icon can't lie between two of them
+        // the area is tested at this many points, so that even the smallest icon is found
         const int columns = 21, rows = 3;
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Keeps the id and the token of the signed-in player up to date for the rest of the game.</summary>
+/// <summary>Keeps the id and the token of the signed-in player up to date while the game runs.</summary>
 public class FirebaseController : InitializationSystem
 {
     const string FORCE_USER_ID_PLAYER_PREF = "force_user_id";

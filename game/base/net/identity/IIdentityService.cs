@@ -3,7 +3,7 @@ namespace Vantor.Web;
 /// <summary>Signs players in, and proves their identity to all servers. The last sign-in is stored on the device. Failed operations throw.</summary>
 public interface IIdentityService
 {
-    /// <summary>The signed-in player, also from an earlier start of the game, or null.</summary>
+    /// <summary>The signed-in player, or null. The player stays signed in when the game is closed.</summary>
     IdentityUser? CurrentUser { get; }
 
     /// <summary>True if the player has signed in with an account, false for a guest on this device.</summary>

@@ -87,7 +87,7 @@ public sealed class IdentityService : IIdentityService
         var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
-        // also saves the creation date, which files of older versions don't contain
+        // saves the answer, because files of older versions lack its creation date; not if another player has signed in meanwhile
         if (storedIdentity.credential == credential)
             SetUser(credential, answer);
         return answer.token;

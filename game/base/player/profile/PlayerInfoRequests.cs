@@ -2,9 +2,7 @@ namespace Vantor
 {
     public static class PlayerInfoRequests
     {
-        /// <summary>
-        /// Sends the player's new name and picture. Shows no loading screen, because it would block the tap on "Done" with which the player ends the typing.
-        /// </summary>
+        /// <summary>Sends the player's new name and picture. Shows no loading screen, so that the player can still tap the popup's buttons.</summary>
         public static Task<WebResult<PlayerInfoResponse>> PutUpdatePlayerData(PlayerInfoData playerInfo)
         {
             var request = new PutAPIWebRequest(EndpointType.PutUpdatePlayerInfo) { hasLoading = false };

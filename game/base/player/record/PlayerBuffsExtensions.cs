@@ -11,7 +11,7 @@ public static class PlayerBuffsExtensions
             ManagerDiscount.Calculate(manager, managerConfig,
                 DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
-        /// <summary>Applies the changes from a server response, and sends an event if there are any.</summary>
+        /// <summary>Applies a manager's new data from a server response, and sends an event if the data has changed.</summary>
         public void CheckChanges(BaseManagerSaveData newData)
         {
             if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newData.id,
@@ -25,10 +25,7 @@ public static class PlayerBuffsExtensions
 
     extension(PlayerBuffs buffs)
     {
-        /// <summary>
-        /// Applies the changes to all managers. Skips the managers of the assembly halls
-        /// if the number of halls has changed, because their lists can't be compared then.
-        /// </summary>
+        /// <summary>Applies the new data of all managers. Skips the managers of the assembly halls if the number of these halls has changed.</summary>
         public void CheckChanges(PlayerBuffs newData)
         {
             buffs.pawnshopManager.CheckChanges(newData.pawnshopManager);

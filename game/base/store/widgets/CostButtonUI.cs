@@ -30,7 +30,7 @@ public class CostButtonUI : Component
     public bool updateStatus;
     public bool resetOnDisable;
 
-    // whether the store opens if the player can't pay, and where the store returns to
+    // whether the store opens if the player can't pay, and how the player returns from the store
     bool sendToStore = true, closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
@@ -149,7 +149,7 @@ public class CostButtonUI : Component
 
     public void UpdateEndTime(DateTime? dateTime) => endDateTime = dateTime;
 
-    /// <summary>True disables the button even if the player can pay. False allows the button again, but it stays disabled until its next update.</summary>
+    /// <summary>True disables the button even if the player can pay. After a call with false, the button stays disabled until its next update.</summary>
     public void DisableButton(bool disable)
     {
         disabled = disable;

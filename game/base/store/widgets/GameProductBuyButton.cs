@@ -16,7 +16,7 @@ public sealed class GameProductBuyButton : Component
     /// <summary>True from the start of a purchase until the server has answered.</summary>
     public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
 
-    /// <summary>True if one of the three buttons is visible. None is visible for a product that costs an ad while there are no ads.</summary>
+    /// <summary>True if the player can see a button for this product. There is none if the product costs an ad and no ads are available.</summary>
     public bool HasButton => costButton.Object.IsActiveSelf || iapButton.Object.IsActiveSelf || adButton.Object.IsActiveSelf;
 
     public static GameProductBuyButton Build(SceneObject parent, string name = "buy") =>

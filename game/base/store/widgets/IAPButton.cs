@@ -30,7 +30,9 @@ public class IAPButton : ButtonUIBase
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <param name="onBuySuccessCallback">Called when the player has closed the success popup, or after a late delivery while this button is visible.</param>
+    /// <param name="onBuySuccessCallback">
+    /// Called when the player has closed the success popup. Also called if the server delivers the product later, while this button is visible.
+    /// </param>
     /// <param name="extraInfo">The purpose of the purchase, for analytics.</param>
     /// <param name="label">The text before the price.</param>
     public void FillIAPButton(string gameProductId, Action<PurchaseResult>? onBuySuccessCallback, string extraInfo = "", string? label = null)

@@ -17,7 +17,7 @@ public static class PriceTextExtensions
         };
 
         /// <summary>Returns all prices of a list in one line.</summary>
-        /// <param name="payer">The wallet that pays. Prices that are too high for it are red. Null shows all prices in the normal colour.</param>
+        /// <param name="payer">The wallet that pays. Prices that this wallet can't pay are red. Null shows all prices in the normal colour.</param>
         public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null) =>
             costs is null ? "" : string.Join(' ',
                 costs.Select((cost, index) =>
