@@ -5,7 +5,7 @@ static class SeasonPlayerActions
 {
     const double MinutesPerReward = 0.05;
 
-    public static IEnumerable<SimulatedPlayerAction> Steps => [new(60, CollectDailyGifts), new(61, CollectSeasonRewards)];
+    public static IEnumerable<SimulatedPlayerAction> Steps => [new(61, CollectDailyGifts), new(61, CollectSeasonRewards)];
 
     static bool CollectDailyGifts(SimulatedPlayer simulation)
     {

@@ -2,7 +2,11 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>Finds all classes with a certain base class or interface. In this way, general code can use classes of features that it doesn't know.</summary>
+/// <summary>
+/// Finds all classes with a certain base class or interface. In this way, general code can use classes of features that it doesn't know. The classes are sorted by
+/// name, so that the order is the same on every machine. Don't rely on this order, because names change: mark a class that must come after others with
+/// <see cref="RunsAfterAttribute"/>.
+/// </summary>
 public static class Kinds
 {
     static readonly Lazy<Type[]> classes = new(static () =>
@@ -33,8 +37,30 @@ public static class Kinds
     /// <summary>All classes of the game, sorted by name.</summary>
     public static IReadOnlyList<Type> AllClasses => classes.Value;
 
-    /// <summary>Returns all classes with this base class or interface, sorted by name. Abstract classes are left out.</summary>
-    public static IEnumerable<Type> FindTypes<T>() => classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T)));
+    /// <summary>Returns all classes with this base class or interface. Abstract classes are left out.</summary>
+    public static IEnumerable<Type> FindTypes<T>() => ApplyRunsAfter(classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T))));
+
+    /// <summary>Moves each class behind those that its <see cref="RunsAfterAttribute"/> names. Throws if two classes must each come after the other.</summary>
+    public static IReadOnlyList<Type> ApplyRunsAfter(IEnumerable<Type> types)
+    {
+        Type[] allTypes = [.. types];
+        var sortedTypes = new List<Type>(allTypes.Length);
+        foreach (var type in allTypes)
+            AddAfterOthers(type, []);
+        return sortedTypes;
+
+        void AddAfterOthers(Type type, Type[] waitingTypes)
+        {
+            if (sortedTypes.Contains(type))
+                return;
+            if (waitingTypes.Contains(type))
+                throw new InvalidOperationException($"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");
+            foreach (var earlierType in type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [])
+                if (allTypes.Contains(earlierType))
+                    AddAfterOthers(earlierType, [.. waitingTypes, type]);
+            sortedTypes.Add(type);
+        }
+    }
 
     /// <summary>Creates an object of each class with this base class or interface. All these classes need a constructor without parameters.</summary>
     public static T[] CreateAll<T>() => [.. FindTypes<T>().Select(static type => (T)Activator.CreateInstance(type)!)];

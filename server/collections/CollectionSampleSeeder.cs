@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players collections in every state and a furnished gallery.</summary>
+// the gallery also shows vehicle parts from the storage
+[RunsAfter(typeof(VehicleAssemblySampleSeeder))]
 public sealed class CollectionSampleSeeder : ISampleSeeder
 {
     /// <summary>The states that the collections get in turn: how often each was completed, and how many slots have been filled since then. -1 fills all slots

@@ -2,6 +2,8 @@ namespace Vantor.Server;
 
 /// <summary>Gives sample players the monuments of their completed collections. With full progress, they also get statue squares in every state, skins, and a
 /// monument whose collection lacks one item.</summary>
+// completed collections decide which monuments stand
+[RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class DecorationSampleSeeder : ISampleSeeder
 {
     public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players a mission and tasks in different states. One Big 5 task is completed but not collected.</summary>
+// the Big 5 tasks are for the first item that the collections and the monuments lack
+[RunsAfter(typeof(DecorationSampleSeeder))]
 public sealed class GoalSampleSeeder : ISampleSeeder
 {
     public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "tasks/" for the tasks of the season. The player gets five new ones each day.</summary>
+// on a new day, its rewards can raise the player's level; the other two must still see the old level
+[RunsAfter(typeof(BigTaskEndpoints), typeof(DailyTaskEndpoints))]
 public sealed class SeasonTaskEndpoints : FeatureEndpoints
 {
     /// <summary>The difficulties of the tasks that a player gets each day.</summary>

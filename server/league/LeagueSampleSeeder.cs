@@ -2,6 +2,8 @@ namespace Vantor.Server;
 
 /// <summary>Registers sample players for the current league week, and gives them an item that is better than those that they show. Between two league weeks,
 /// sample players have a division but no group.</summary>
+// the net worth, whose rewards it marks as collected, includes these items and buildings
+[RunsAfter(typeof(DecorationSampleSeeder), typeof(FleaMarketSampleSeeder))]
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {
     /// <summary>How many random selections of items are tried, to find one that gives the sample player the wanted position in the league group.</summary>

@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Unlocks the map pins along the road for sample players, as far as their level allows.</summary>
+// the season's tasks are drawn for a map on which the pins along the road are still locked
+[RunsAfter(typeof(GoalSampleSeeder))]
 public sealed class MapSampleSeeder : ISampleSeeder
 {
     public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players a larger pawnshop with items for sale.</summary>
+// the larger building would raise the net worth whose rewards are marked as collected; the gallery also chooses its items first
+[RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class PawnshopSampleSeeder : ISampleSeeder
 {
     public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)

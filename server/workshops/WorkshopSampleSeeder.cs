@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players tools, bricks, and items that can be appraised.</summary>
+// the gallery would show the items that are meant for the college
+[RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class WorkshopSampleSeeder : ISampleSeeder
 {
     const int MaterialAmount = 120;

@@ -5,7 +5,7 @@ public sealed class PersistentSystems
 {
     /// <summary>The drawing order of the screens in this scene: above the pages and popups of all scenes, below the screens of the game's start.</summary>
     public const int SpotlightOrder = 102, HighlightedObjectOrder = 103, GuidanceOrder = 104,
-        RewardsOrder = 105, DialogOrder = 106, CharacterDialogOrder = 107, FlyingRewardsOrder = 110;
+        RewardsOrder = 105, DialogOrder = 107, CharacterDialogOrder = 109, FlyingRewardsOrder = 111;
 
     readonly List<Action<SceneObject>> systemBuilders = [];
     SceneObject? parent, systems;

@@ -5,7 +5,6 @@ public sealed class CityHudFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<CityScenePages>(world);
         ScenePages.SetTopBar(world, BuildTopBar);
         ScenePages.AddPage(world, new(CityPages.Main, CityMainPage.Build)
         {

@@ -10,6 +10,8 @@ public sealed class CityFeature : IFeature
         CitySystemRegistry.AddSystem<CityCollectSystem>(world);
         CitySystemRegistry.AddSystem<CityUpgradeSystem>(world);
         CitySystemRegistry.AddSystem<CityBuildingStarterPage>(world);
+        // added after CitySelectSystem, which restores the zoom when a close-up ends; a page that closes ends the close-up without restoring it
+        CitySystemRegistry.AddSystem<CityScenePages>(world);
         PersistentSystems.AddSystem<PageDelayController>(world);
         ScenePages.AddPage(world, new(GenericBuildingMenu.PageName, GenericBuildingMenu.Build) { IsCreatedWithScene = true });
         ScenePages.AddPage(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });

@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players market deals in every state.</summary>
+// the larger building would raise the net worth whose rewards are marked as collected
+[RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class MarketSampleSeeder : ISampleSeeder
 {
     static readonly (TypeNegotiation Type, string Kind, double HoursLeft, bool IsTaken)[] deals =

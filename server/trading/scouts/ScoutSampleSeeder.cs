@@ -1,6 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players a scout who is searching, and an item swap that isn't finished yet.</summary>
+// the scout searches for an item that the collections lack
+[RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class ScoutSampleSeeder : ISampleSeeder
 {
     public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -141,7 +141,7 @@ public sealed class CitySignTests() : CityGameTest(SampleProgress.Middle)
         (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 2);
         Send(new OnPlayerMissionChange(mission));
         RunSteps(60);
-        var face = World.Scenes.Find<BuildMissionPinSystem>()!.Object.GetInBranch<MissionNotificationComponent>()!;
+        var face = World.Scenes.FindObject("where to build")!.Get<MissionNotificationComponent>()!;
         Assert.True(face.centerNotification!.hasEntered);
         Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().RecordContainers,
             lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);

@@ -123,8 +123,9 @@ public class ScenePages : Component
     void BuildPages()
     {
         var registry = World.GetSingleton<PageRegistry>();
+        // a scene's own popup replaces the city's popup with the same name
         var definitions = registry.Definitions.Values.Where(definition => definition.Scene == sceneName
-            || definition is { IsPopup: true, Scene: GameSceneNames.City }).ToArray();
+            || definition is { IsPopup: true, Scene: GameSceneNames.City } && !registry.Definitions.ContainsKey((sceneName, definition.Name))).ToArray();
         pages = BuildController<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
         popups = BuildController<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
         string[] withTopBar = [.. definitions.Where(static definition => definition is { KeepsTopBar: true, IsPopup: false })
