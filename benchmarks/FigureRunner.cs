@@ -13,7 +13,7 @@ public sealed record Figure(string Group, string Name, string Unit, double MaxVa
 public static class FigureRunner
 {
     /// <summary>All figures, collected from every class that has a static property called <c>All</c>.</summary>
-    static IEnumerable<Figure> AllFigures => Kinds.AllClasses
+    static IEnumerable<Figure> AllFigures => ImplementationFinder.AllClasses
         .Select(static type => type.GetProperty("All", typeof(IEnumerable<Figure>))?.GetValue(null)).OfType<IEnumerable<Figure>>()
         .SelectMany(static figures => figures);
 

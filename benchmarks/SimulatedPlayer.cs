@@ -25,7 +25,7 @@ sealed class SimulatedPlayer
     /// <summary>The minutes that the tutorial takes.</summary>
     public const double TutorialMinutes = 9;
 
-    static readonly SimulatedPlayerAction[] allActions = [.. Kinds.AllClasses
+    static readonly SimulatedPlayerAction[] allActions = [.. ImplementationFinder.AllClasses
         .Select(static type => type.GetProperty(nameof(CityPlayerActions.Steps), typeof(IEnumerable<SimulatedPlayerAction>))?.GetValue(null))
         .OfType<IEnumerable<SimulatedPlayerAction>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];

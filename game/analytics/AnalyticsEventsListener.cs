@@ -3,7 +3,7 @@ namespace Vantor.Analytics;
 /// <summary>Runs all analytics reporters while it is enabled.</summary>
 public class AnalyticsEventsListener : Component
 {
-    readonly AnalyticsReporter[] reporters = Kinds.CreateAll<AnalyticsReporter>();
+    readonly AnalyticsReporter[] reporters = ImplementationFinder.CreateAll<AnalyticsReporter>();
 
     protected override void OnEnabled() => Array.ForEach(reporters, static reporter => reporter.StartReporting());
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>How the player paid for something.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum VirtualPurchaseType
 {
     IN_GAME_CURRENCY = 0,

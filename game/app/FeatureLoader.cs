@@ -5,7 +5,7 @@ public static class FeatureLoader
 {
     public static void AddAllFeatures(World world)
     {
-        foreach (var feature in Kinds.CreateAll<IFeature>())
+        foreach (var feature in ImplementationFinder.CreateAll<IFeature>())
             feature.AddTo(world);
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The tabs of the notice board. Each shows one kind of goals.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum HubTasksTab
 {
     NONE = 0,

@@ -191,17 +191,18 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
     };
 
     /// <summary>One tutorial target of each type, such as a button or a building. The tutorial skips targets that don't exist in the current scene.</summary>
-    static IEnumerable<TargetObjectSettingsData> AllTargets => Kinds.CreateAll<TargetObject>().Select(static targetObject => new TargetObjectSettingsData
-    {
-        target = targetObject,
-        setLoadingReference = false,
-        hasTrigger = true,
-        triggersSettings = [new TimeTriggerSettings { time = 1 }],
-        effectSettings = [new HandEffectSettings()],
-    });
+    static IEnumerable<TargetObjectSettingsData> AllTargets =>
+        ImplementationFinder.CreateAll<TargetObject>().Select(static targetObject => new TargetObjectSettingsData
+        {
+            target = targetObject,
+            setLoadingReference = false,
+            hasTrigger = true,
+            triggersSettings = [new TimeTriggerSettings { time = 1 }],
+            effectSettings = [new HandEffectSettings()],
+        });
 
     /// <summary>One tutorial condition of each type.</summary>
-    static IEnumerable<WaitRequirementsBase> AllConditions => Kinds.CreateAll<WaitRequirementsBase>().Select(static condition =>
+    static IEnumerable<WaitRequirementsBase> AllConditions => ImplementationFinder.CreateAll<WaitRequirementsBase>().Select(static condition =>
     {
         (condition as WaitRequirementGameEvent)?.gameEventName = typeof(OnTutorialChange).FullName!;
         return condition;

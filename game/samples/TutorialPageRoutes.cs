@@ -8,7 +8,7 @@ public sealed class TutorialPageRoutes : IPageRoutes
     /// <summary>Maximum number of seconds until the first message appears.</summary>
     const float MaxWaitSeconds = 60;
 
-    public IEnumerable<PageRoute> Routes => Kinds.CreateAll<TutorialScript>()
+    public IEnumerable<PageRoute> Routes => ImplementationFinder.CreateAll<TutorialScript>()
         .SelectMany(static script => script.TutorialStages).Select(static stage => stage.previewRoute).OfType<PageRoute>()
         .Select(static route => route with { OpenPage = () => OpenAndWait(route.OpenPage!) });
 

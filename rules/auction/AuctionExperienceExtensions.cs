@@ -1,7 +1,7 @@
 namespace Vantor.SettingsData;
 
 /// <summary>The parts of an auction's result that give experience.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum AuctionExperienceFactor
 {
     NONE = -1,

@@ -2,7 +2,7 @@ namespace Vantor;
 
 /// <summary>All characters of the game, such as bidders, buyers and mission givers.
 /// Their names in lower case are part of asset addresses and text keys.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum CharacterType
 {
     NONE = -1,
@@ -33,7 +33,7 @@ public enum CharacterType
 }
 
 /// <summary>A rival's way of bidding.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum CharacterMood
 {
     NONE = -1,
@@ -44,7 +44,7 @@ public enum CharacterMood
 }
 
 /// <summary>The facial expressions of a character's portrait.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum ExpressionType
 {
     NONE = -1,
@@ -65,7 +65,7 @@ public enum ExpressionType
 }
 
 /// <summary>How much of a character a picture shows: only the face, half of the body, or all of it.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum CharacterSize
 {
     NONE = -1,
@@ -75,7 +75,7 @@ public enum CharacterSize
 }
 
 /// <summary>The moments of an auction at which a bidder reacts.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum CharacterInteractionType
 {
     NONE = -1,
@@ -102,7 +102,7 @@ public enum CharacterInteractionSource
 }
 
 /// <summary>What makes a bidder's portrait react.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum BidderReactionTrigger
 {
     NONE = -1,
@@ -116,7 +116,7 @@ public enum BidderReactionTrigger
 }
 
 /// <summary>How the player answered in a bid-or-pass auction: with a bid, by passing, or not before the time was up.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum BidOrPassEndType
 {
     NONE = -1,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of auctions. Each has its own rules.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum GameplayType
 {
     NONE = -1,

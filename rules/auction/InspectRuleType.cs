@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The property that an item must have for an <see cref="InspectRule" /> to apply.</summary>
-[TravelsByName(7)]
+[SerializedByName(7)]
 public enum InspectRuleType
 {
     BOX = 0,

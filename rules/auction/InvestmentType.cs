@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>How much money a player needs for an auction.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum InvestmentType
 {
     NONE = -1,

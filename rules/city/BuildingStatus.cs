@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The state of a building or statue.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum BuildingStatus
 {
     NONE = 0,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum BuildingType
 {
     NONE = 0,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Where a visit to another player's city was started.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum CityVisitOrigin
 {
     NONE = -1,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-[TravelsByName]
+[SerializedByName]
 public enum LotStatus
 {
     NONE = 0,

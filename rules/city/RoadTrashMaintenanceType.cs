@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of trash that can lie on a road.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum RoadTrashMaintenanceType
 {
     NONE = -1,

@@ -17,7 +17,7 @@ public class BuildingMenuUITabData : BaseData
 }
 
 /// <summary>The kinds of tabs in the menu for placing buildings.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum BuildingCategoryType
 {
     NONE = 0,

@@ -2,7 +2,7 @@ namespace Vantor;
 
 /// <summary>The types of collections. NONE is for collections that are disabled.
 /// BIG_5 ("big five") is for collections of five very valuable items, which the game's texts call great finds.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum CollectionType
 {
     NONE = -1,
@@ -12,7 +12,7 @@ public enum CollectionType
 }
 
 /// <summary>The levels of a collection's statue. Completing the collection raises the level.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum StatuesLevel
 {
     NONE = -1,
@@ -30,7 +30,7 @@ public enum CollectionSubType
 }
 
 /// <summary>Whether the player edits a gallery or visits that of another player.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum GalleryType
 {
     None = 0,

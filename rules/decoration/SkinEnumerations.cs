@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of places whose look a skin can change. INTERN_GALLERY is a room inside the gallery.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum SkinType
 {
     NONE = -1,
@@ -12,7 +12,7 @@ public enum SkinType
 }
 
 /// <summary>The part of a building, gallery room or city that a skin changes.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum SkinSubType
 {
     NONE = -1,

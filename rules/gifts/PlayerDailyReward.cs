@@ -27,7 +27,7 @@ public sealed class PlayerDailyReward
 }
 
 /// <summary>Whether a player's week of gifts is still in progress.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum DailyRewardStatus
 {
     NONE = -1,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The look of a reward box for daily tasks.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum DailyTaskBoxType
 {
     NONE = -1,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Whether tasks must be completed within a day or within a whole season.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum TaskConfigType
 {
     NONE = -1,
@@ -10,7 +10,7 @@ public enum TaskConfigType
 }
 
 /// <summary>The kinds of tasks. In their names, X stands for the number that must be reached.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum TaskType
 {
     NONE = -1,
@@ -39,7 +39,7 @@ public enum TaskType
 }
 
 /// <summary>The difficulty of a task, which determines the task's goal and rewards.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum Difficult
 {
     NONE = -1,
@@ -49,7 +49,7 @@ public enum Difficult
 }
 
 /// <summary>The kinds of daily tasks. In their names, X stands for the number that must be reached.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum DailyTaskType
 {
     NONE = -1,
@@ -68,7 +68,7 @@ public enum DailyTaskType
 }
 
 /// <summary>The state of a daily task. COMPLETED means that the reward can be collected.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum DailyTaskStatus
 {
     NONE = -1,
@@ -78,7 +78,7 @@ public enum DailyTaskStatus
 }
 
 /// <summary>The kinds of big tasks. In their names, X and N stand for the task's goal or parameter.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum BigTaskType
 {
     NONE = -1,
@@ -90,7 +90,7 @@ public enum BigTaskType
 }
 
 /// <summary>The state of the player's mission. ENDED means that there are no more missions.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum MissionStatus
 {
     NONE = -1,
@@ -127,7 +127,7 @@ public enum TaskRarityType
 }
 
 /// <summary>The kinds of missions. Their names in lower case are text keys, so their spelling must not change.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum MissionType
 {
     NONE = -1,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>How rare an item is.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum Rarity
 {
     NONE = -1,
@@ -13,7 +13,7 @@ public enum Rarity
 }
 
 /// <summary>The condition of an item.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum ItemState
 {
     NORMAL = 0,
@@ -22,7 +22,7 @@ public enum ItemState
 }
 
 /// <summary>Whether an item was appraised, and with which result. The result changes its value.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum AppraisalStatus
 {
     NONE = -1,
@@ -34,7 +34,7 @@ public enum AppraisalStatus
 }
 
 /// <summary>The role of an item in the assembly of vehicles. NORMAL items have none.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum ItemType
 {
     NORMAL = 0,
@@ -44,7 +44,7 @@ public enum ItemType
 }
 
 /// <summary>The types of boxes in which items are packed at auctions.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum BoxType
 {
     NONE = -1,

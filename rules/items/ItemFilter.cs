@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The properties by which lists of items can be filtered.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum ItemFilter
 {
     NONE = 0,

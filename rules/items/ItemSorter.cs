@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The properties by which lists of items can be sorted.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum ItemSorter
 {
     NONE = 0,

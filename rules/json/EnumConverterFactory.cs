@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor;
 
-/// <summary>Converts enumerations to JSON as numbers, or as names if they are marked with <see cref="TravelsByNameAttribute" />.
+/// <summary>Converts enumerations to JSON as numbers, or as names if they are marked with <see cref="SerializedByNameAttribute" />.
 /// Accepts both when reading.</summary>
 sealed class EnumConverterFactory : JsonConverterFactory
 {
@@ -25,8 +25,8 @@ sealed class EnumNameTable
     public EnumNameTable(Type type)
     {
         this.type = type;
-        var byName = type.GetCustomAttribute<TravelsByNameAttribute>();
-        (isNamed, fallback) = (byName is not null, byName?.UnknownValue);
+        var byName = type.GetCustomAttribute<SerializedByNameAttribute>();
+        (isNamed, fallback) = (byName is not null, byName?.FallbackValue);
         var (all, numbers) = (Enum.GetNames(type), Enum.GetValuesAsUnderlyingType(type));
         for (var index = 0; index < all.Length; index++)
         {

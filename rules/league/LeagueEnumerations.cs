@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The property that an item must have to get the bonus of the week.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum LeagueModifier
 {
     NONE = -1,
@@ -11,7 +11,7 @@ public enum LeagueModifier
 }
 
 /// <summary>Whether a player moves to a higher or lower division after the week.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum PlayerLeagueAllocation
 {
     NONE = -1,
@@ -21,7 +21,7 @@ public enum PlayerLeagueAllocation
 }
 
 /// <summary>How far a player has come in the current week of the league, from registration to the reward.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum RegisterLeagueStatus
 {
     NONE = -1,
@@ -32,7 +32,7 @@ public enum RegisterLeagueStatus
 }
 
 /// <summary>Whether a league has started or ended.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum LeagueStatus
 {
     NONE = -1,
@@ -42,7 +42,7 @@ public enum LeagueStatus
 }
 
 /// <summary>How a player registers for the league: waiting until the registration is complete (SYNC), or without waiting (ASYNC).</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum LeagueRegistrationType
 {
     NONE = -1,
@@ -51,7 +51,7 @@ public enum LeagueRegistrationType
 }
 
 /// <summary>The states of the button that opens the league.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum LeagueState
 {
     NONE = -1,

@@ -22,7 +22,7 @@ public enum MapPinType
 }
 
 /// <summary>Whether a pin is hidden (DISABLED), visible but locked (BLOCKED), or playable (ENABLED).</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum PinGameplayState
 {
     NONE = -1,
@@ -32,7 +32,7 @@ public enum PinGameplayState
 }
 
 /// <summary>The visual effect around a playable pin.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum PinEffectStateType
 {
     NONE = 0,
@@ -49,7 +49,7 @@ public enum PinTimerType
 }
 
 /// <summary>The city in which a pin's auctions take place.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum CityLocation
 {
     NONE = 0,
@@ -86,7 +86,7 @@ public enum CityLocation
 }
 
 /// <summary>The kind of place in which a pin's auctions take place.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum CityPlace
 {
     NONE = 0,

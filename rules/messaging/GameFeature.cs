@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The features in which the player can spend items or hard currency (gems).</summary>
-[TravelsByName]
+[SerializedByName]
 public enum GameFeature
 {
     STORE = 0,

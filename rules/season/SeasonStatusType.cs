@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The state of the season pass for a player.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum SeasonStatusType
 {
     NONE = -1,

@@ -3,7 +3,7 @@ namespace Vantor.Databases;
 /// <summary>All settings of the game, for client and server. Each part of the settings has a container of its own.</summary>
 public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseScriptable
 {
-    readonly Dictionary<Type, ISettingsPart> parts = Kinds.CreateAll<ISettingsPart>().ToDictionary(static part => part.GetType());
+    readonly Dictionary<Type, ISettingsPart> parts = ImplementationFinder.CreateAll<ISettingsPart>().ToDictionary(static part => part.GetType());
 
     /// <summary>True to use the stored settings, even if the server sends others.</summary>
     public bool useLocalSettings;

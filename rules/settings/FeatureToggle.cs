@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Features of the game that the server can switch on or off.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum FeatureToggle
 {
     NONE = -1,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The properties of a building that its levels can improve.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum BenefitType
 {
     NONE = 0,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>All things that prices and rewards can contain: currencies, materials, and others such as items.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum CurrencyType
 {
     NONE = 0,

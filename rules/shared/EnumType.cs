@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The types of prices, rewards and requirements. Most of them have sub-types, such as the single currencies.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum EnumType
 {
     NONE = -1,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Whether all requirements of a list must be met (AND) or at least one (OR).</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum LogicalOperatorType
 {
     AND = 0,

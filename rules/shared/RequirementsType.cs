@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The property of a player that a requirement checks.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum RequirementsType
 {
     NONE = 0,

@@ -6,14 +6,14 @@ public static class StoreSettings
     /// <summary>The name of the string table with all texts of the store.</summary>
     public const string TABLE_NAME = "StoreLocalization";
 
-    [TravelsByName]
+    [SerializedByName]
     public enum Stores
     {
         MAIN_STORE = 0,
     }
 
     /// <summary>The condition that decides whether an entry of the store is shown or hidden.</summary>
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum BehaviourRules
     {
         NONE = -1,
@@ -31,14 +31,14 @@ public static class StoreSettings
         CUMULATIVE_PURCHASES = 11,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum ComparisonType
     {
         GREATER_THAN_OR_EQUAL = 0,
         LESS_THAN = 1,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum ProductVisualStyle
     {
         DEFAULT_P = 0,
@@ -48,7 +48,7 @@ public static class StoreSettings
         DEFAULT_BANNER = 4,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum GroupStyle
     {
         DEFAULT_PURPLE = 0,
@@ -56,7 +56,7 @@ public static class StoreSettings
         DEFAULT_BLUE = 2,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum StoreColor
     {
         DEFAULT = 0,
@@ -76,7 +76,7 @@ public static class StoreSettings
         BONUS = 4,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum BannerBackground
     {
         DEFAULT_BANNER = 0,
@@ -88,7 +88,7 @@ public static class StoreSettings
         BOAT = 6,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum BannerCharacter
     {
         NONE = 0,
@@ -98,7 +98,7 @@ public static class StoreSettings
         DAREZEDIV = 4,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum BannerIcon
     {
         GENERIC_BUNDLE = 0,
@@ -119,7 +119,7 @@ public static class StoreSettings
         ICON_SC_HC_ENERGY = 15,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum BannerTheme
     {
         NONE = 0,
@@ -130,14 +130,14 @@ public static class StoreSettings
         MATERIALS = 5,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum DisableStyle
     {
         HIDE = 0,
         LOCK = 1,
     }
 
-    [TravelsByName(0)]
+    [SerializedByName(0)]
     public enum TagType
     {
         BEST_OFFER = 0,

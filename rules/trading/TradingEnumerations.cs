@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The seller's reaction when the player bargains at the flea market.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum BargainState
 {
     NONE = -1,
@@ -11,7 +11,7 @@ public enum BargainState
 }
 
 /// <summary>Whether a scout searches for the items of a collection or of a category. Scouts make these items appear more often.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum ScoutType
 {
     NONE = 0,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The stages of the tutorial. Their order is defined in the settings, not by these numbers.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum TutorialStageType
 {
     None = 0,
@@ -55,7 +55,7 @@ public enum TutorialStageType
 }
 
 /// <summary>The actions that cost nothing the first time, because the tutorial explains them.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum TutorialFreeChargeType
 {
     None = -1,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The versions in which a tutorial stage can exist.</summary>
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum TutorialVersionType
 {
     NONE = -1,

@@ -24,7 +24,7 @@ public class RepairShopSlotData : WorkshopSlotData
 }
 
 /// <summary>The state of a repair. The client must request the result from the server before it can tell SUCCESS from FAILED.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum RepairShopSlotState
 {
     NONE = -1,

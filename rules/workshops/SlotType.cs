@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Whether a slot belongs to the player or was rented by watching an ad.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum SlotType
 {
     NONE = -1,

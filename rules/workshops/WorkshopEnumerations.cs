@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of vehicles that can be assembled.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum FrameType
 {
     NONE = -1,
@@ -12,7 +12,7 @@ public enum FrameType
 }
 
 /// <summary>How a price is calculated: as a fraction of the item's price (PERCENT) or as a fixed amount (VALUE).</summary>
-[TravelsByName]
+[SerializedByName]
 public enum CostPriceCalculate
 {
     NONE = 0,

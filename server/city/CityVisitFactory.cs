@@ -7,7 +7,7 @@ public sealed class CityVisitFactory(Settings settings)
     /// <summary>How many buildings of one type a made-up player has at most.</summary>
     const int MaxBuildingsPerType = 3;
 
-    static readonly Lazy<ICityVisitBuilder[]> visitBuilders = new(Kinds.CreateAll<ICityVisitBuilder>);
+    static readonly Lazy<ICityVisitBuilder[]> visitBuilders = new(ImplementationFinder.CreateAll<ICityVisitBuilder>);
 
     DatabaseBuildingsScriptable Buildings => settings.Get<DatabaseBuildingsScriptable>();
 

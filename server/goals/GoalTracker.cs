@@ -4,7 +4,8 @@ namespace Vantor.Server;
 /// reflection.</summary>
 public abstract class GoalTracker
 {
-    static readonly Lazy<Dictionary<Enum, List<Rule>>> rulesByGoalKind = new(static () => Kinds.CreateAll<GoalTracker>().SelectMany(static one => one.ownRules)
+    static readonly Lazy<Dictionary<Enum, List<Rule>>> rulesByGoalKind = new(static () => ImplementationFinder.CreateAll<GoalTracker>()
+        .SelectMany(static one => one.ownRules)
         .GroupBy(static one => one.Kind, static one => one.Way).ToDictionary(static group => group.Key, static group => group.ToList()));
 
     readonly List<(Enum Kind, Rule Way)> ownRules = [];

@@ -2,7 +2,7 @@ namespace Vantor.Server;
 
 /// <summary>The players who compete with each other in one league week. The group stores its own copy of the rules, so that later changes of the settings don't
 /// affect it.</summary>
-[WorldRecord("LeagueGroup")]
+[SharedRecord("LeagueGroup")]
 public sealed class LeagueGroupRecord
 {
     public DateTime end;

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>The manager of one type of building, whom the player can hire for a limited time. Derived classes are found by reflection.</summary>
 public abstract class HireableManager
 {
-    public static readonly IReadOnlyList<HireableManager> AllManagers = Kinds.CreateAll<HireableManager>();
+    public static readonly IReadOnlyList<HireableManager> AllManagers = ImplementationFinder.CreateAll<HireableManager>();
 
     public abstract BaseManagerConfig GetConfig(SettingsBuffsData rules);
 

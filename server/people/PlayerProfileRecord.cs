@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>The data that other players see about a real player. The record's key is the player's id.</summary>
-[WorldRecord("PlayerCard")]
+[SharedRecord("PlayerCard")]
 public sealed class PlayerProfileRecord
 {
     public string username = "";

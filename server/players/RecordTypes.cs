@@ -6,7 +6,7 @@ namespace Vantor.Server;
 /// <summary>Lists all types of stored records, with the names under which they are stored.</summary>
 public static class RecordTypes
 {
-    static readonly FrozenDictionary<Type, string> nameByType = FindStoredNames(Kinds.AllClasses);
+    static readonly FrozenDictionary<Type, string> nameByType = FindStoredNames(ImplementationFinder.AllClasses);
 
     /// <summary>The types of records that belong to a player.</summary>
     public static IReadOnlyCollection<Type> PlayerRecordTypes { get; } =
@@ -18,7 +18,7 @@ public static class RecordTypes
 
     public static string GetStoredName(Type recordType) =>
         nameByType.GetValueOrDefault(recordType)
-        ?? throw new InvalidOperationException($"{recordType} states no name: it needs [PlayerRecord(\"…\")] or [WorldRecord(\"…\")]");
+        ?? throw new InvalidOperationException($"{recordType} states no name: it needs [PlayerRecord(\"…\")] or [SharedRecord(\"…\")]");
 
     static readonly FrozenDictionary<string, Type> typeByName = nameByType.ToFrozenDictionary(static one => one.Value, static one => one.Key);
 
@@ -42,7 +42,7 @@ public static class RecordTypes
     public static FrozenDictionary<Type, string> FindStoredNames(IEnumerable<Type> types)
     {
         var namedTypes = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name
-            ?? type.GetCustomAttribute<WorldRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();
+            ?? type.GetCustomAttribute<SharedRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();
         return namedTypes.GroupBy(static one => one.Name).FirstOrDefault(static same => same.Count() > 1) is { } duplicates
             ? throw new InvalidOperationException(
                 $"Two records are stored as \"{duplicates.Key}\": {string.Join(" and ", duplicates.Select(static one => one.Type))}")

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Creates sample players, who start in the middle or near the end of the game.</summary>
 public static class SamplePlayerSeeder
 {
-    static readonly Lazy<ISampleSeeder[]> seeders = new(Kinds.CreateAll<ISampleSeeder>);
+    static readonly Lazy<ISampleSeeder[]> seeders = new(ImplementationFinder.CreateAll<ISampleSeeder>);
 
     /// <summary>Gives the initial state of a new player the level, money, city and items of the given progress. Each feature adds its own data later, in <see
     /// cref="SeedPlayer"/>.</summary>

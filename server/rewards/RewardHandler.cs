@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Base class for handlers that give one type of reward to players. The derived classes are found by reflection.</summary>
 public abstract class RewardHandler
 {
-    static readonly RewardHandler[] allHandlers = Kinds.CreateAll<RewardHandler>();
+    static readonly RewardHandler[] allHandlers = ImplementationFinder.CreateAll<RewardHandler>();
 
     /// <summary>Returns the handler for this reward; null if there is none.</summary>
     public static RewardHandler? FindHandler(RewardValueDataWithString reward) => Array.Find(allHandlers, handler => handler.CanGive(reward));

@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// only be sold if it has a handler.</summary>
 public abstract class PurchaseHandler
 {
-    static readonly PurchaseHandler[] allHandlers = Kinds.CreateAll<PurchaseHandler>();
+    static readonly PurchaseHandler[] allHandlers = ImplementationFinder.CreateAll<PurchaseHandler>();
 
     public static PurchaseHandler? FindHandler(ProductData product, Settings settings) =>
         Array.Find(allHandlers, handler => handler.CanHandle(product, settings));

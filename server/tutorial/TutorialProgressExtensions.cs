@@ -5,7 +5,7 @@ public static class TutorialProgressExtensions
 {
     const string FreeUseHeader = "ftuefree";
 
-    static readonly IFeatureTutorials[] features = Kinds.CreateAll<IFeatureTutorials>();
+    static readonly IFeatureTutorials[] features = ImplementationFinder.CreateAll<IFeatureTutorials>();
     static readonly Tutorial[] allTutorials = [.. features.SelectMany(static feature => feature.Tutorials)];
     static readonly FreeFirstUseRule[] freeUses = [.. features.SelectMany(static feature => feature.FreeFirstUses)];
 

@@ -7,7 +7,7 @@ public static class FirstSceneSelector
     {
         try
         {
-            foreach (var launcher in Kinds.CreateAll<IFirstSceneLauncher>())
+            foreach (var launcher in ImplementationFinder.CreateAll<IFirstSceneLauncher>())
                 if (await launcher.TryLaunch())
                     return true;
         }

@@ -11,7 +11,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Seconds for which the game runs after it has opened a page, so that all parts of the page become visible.</summary>
     const float PageAppearSeconds = 3;
 
-    static readonly Lazy<IPageRoutes[]> routeSources = new(Kinds.CreateAll<IPageRoutes>);
+    static readonly Lazy<IPageRoutes[]> routeSources = new(ImplementationFinder.CreateAll<IPageRoutes>);
     static readonly Lazy<PageRoute[]> routes = new(static () => [.. routeSources.Value.SelectMany(static feature => feature.Routes)]);
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>The state of a round in the price quiz.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum GuessThePriceRoundStatus
 {
     IDLE = 0,

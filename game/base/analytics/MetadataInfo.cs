@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of values that this device saves about an item in a workshop, for later analytics events.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum MetadataInfo
 {
     NONE = -1,

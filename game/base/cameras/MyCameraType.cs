@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The views of the city, the map and the auction that cameras show.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum MyCameraType
 {
     NONE = -1,

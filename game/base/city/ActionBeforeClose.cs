@@ -4,7 +4,7 @@ namespace Vantor.RuntimeData;
 /// <param name="parameterString">The id of the building to go to, such as "pawnshop_path".</param>
 public record ActionBeforeClose(ActionBeforeCloseBuildingMenuType actionBeforeClose, string parameterString);
 
-[TravelsByName(0)]
+[SerializedByName(0)]
 public enum ActionBeforeCloseBuildingMenuType
 {
     NONE = 0,

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>What the player is doing in the city. This state decides how taps are handled.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum CityBuildingStatus
 {
     NONE = 0,

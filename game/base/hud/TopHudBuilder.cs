@@ -124,7 +124,7 @@ public static class TopHudBuilder
         var amount = panel.AddText("", Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         amount.Object.PinAt(new(0, 0.5f), new(textWidth, 20), new(54, -4));
         var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, new(textWidth, 6), new(54, 6));
-        Array.ForEach(Kinds.CreateAll<INetWorthElement>(), element => element.AddToPanel(panel));
+        Array.ForEach(ImplementationFinder.CreateAll<INetWorthElement>(), element => element.AddToPanel(panel));
         return panel.Add<UNetworthTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.NET_WORTH;

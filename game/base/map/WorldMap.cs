@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The functions of the map that other features can use without depending on the map's own classes.</summary>
 public abstract class WorldMap
 {
-    public static WorldMap Current { get; } = Kinds.CreateAll<WorldMap>().Single();
+    public static WorldMap Current { get; } = ImplementationFinder.CreateAll<WorldMap>().Single();
 
     /// <summary>The pins that the player can see on the map.</summary>
     public abstract IEnumerable<GameplayPinData> AvailablePins { get; }

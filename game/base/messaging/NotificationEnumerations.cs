@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The types of notifications that the device shows while the game is closed.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum LocalNotificationType
 {
     NONE = -1,
@@ -47,7 +47,7 @@ public enum NotificationIndicatorType
 }
 
 /// <summary>The kinds of goals whose progress a toast shows.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum ToastNotificationType
 {
     NONE = -1,

@@ -7,8 +7,9 @@ public sealed class GameUpdateController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
-        Kinds.CreateAll<IGameUpdateProvider>().SelectMany(static feature => feature.UpdatesByType).ToDictionary();
-    readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static updater => updater.RecordName);
+        ImplementationFinder.CreateAll<IGameUpdateProvider>().SelectMany(static feature => feature.UpdatesByType).ToDictionary();
+    readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = ImplementationFinder.CreateAll<PlayerDataUpdater>()
+        .ToDictionary(static updater => updater.RecordName);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
     int responsesWithOpenBoxes;
     bool hasChanges, isPaused;

@@ -18,7 +18,7 @@ public sealed class IAPController : Singleton<IAPController>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     readonly Queue<StoreProduct> deliveredDuringPurchase = [];
-    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
+    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>

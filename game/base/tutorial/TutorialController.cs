@@ -32,7 +32,7 @@ public class TutorialController : Component
     void BuildGroups()
     {
         if (tutorialList.Count == 0)
-            tutorialList.AddRange(Kinds.CreateAll<TutorialScript>().SelectMany(static script => script.TutorialStages));
+            tutorialList.AddRange(ImplementationFinder.CreateAll<TutorialScript>().SelectMany(static script => script.TutorialStages));
         var seen = new HashSet<TutorialStageType>();
         foreach (var order in Settings.tutorialsOrder)
         {

@@ -9,7 +9,7 @@ public sealed class CityBadgesFeature : IFeature
         CitySystemRegistry.AddSystem<BadgeArrowSystem>(world);
         CitySystemRegistry.AddSystem<BuildMissionPinSystem>(world);
         RegisterBadge(world, "", static _ => { }, EndpointType.ByPath);
-        foreach (var badge in Kinds.CreateAll<BuildingBadge>())
+        foreach (var badge in ImplementationFinder.CreateAll<BuildingBadge>())
             RegisterBadge(world, badge.BuildingName, badge.AddNotificationChecks, badge.ReloadEndpoint);
     }
 

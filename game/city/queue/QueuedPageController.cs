@@ -8,7 +8,7 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = DataContainers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
-    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
+    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
 
     /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;

@@ -17,7 +17,7 @@ public class CityLoadSystem : Component
     static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
-    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
+    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     readonly SingleTaskRunner comparisonRunner = new();
     (string Action, int Times) lastRefusal;
 

@@ -99,7 +99,7 @@ public static class CityVisitExtensions
             visit.hasVisitedGallery = false;
             visit.visitStartTime = GameTimeController.GetServerCurrentTime();
             if (!isGuided)
-                foreach (var preparation in Kinds.CreateAll<ICityVisitPreparation>())
+                foreach (var preparation in ImplementationFinder.CreateAll<ICityVisitPreparation>())
                     await preparation.PrepareVisitedCity(visit);
             return true;
         }

@@ -17,7 +17,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     const int FullPresentations = 3;
     const string ShownCountKey = "new_collections_shown";
 
-    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
+    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     readonly Listeners listeners = new();
     readonly List<string> queuedCollections = [];
 

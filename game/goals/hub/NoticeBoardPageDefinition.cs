@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Defines a page of the notice board and its tab. All classes that derive from it are found and added automatically.</summary>
 public abstract class NoticeBoardPageDefinition
 {
-    static readonly NoticeBoardPageDefinition[] allPages = [.. Kinds.CreateAll<NoticeBoardPageDefinition>().OrderBy(static page => page.TabOrder)];
+    static readonly NoticeBoardPageDefinition[] allPages =
+        [.. ImplementationFinder.CreateAll<NoticeBoardPageDefinition>().OrderBy(static page => page.TabOrder)];
 
     /// <summary>All pages of the notice board, in the order of their tabs from left to right.</summary>
     public static IReadOnlyList<NoticeBoardPageDefinition> AllPages => allPages;

@@ -18,7 +18,7 @@ public class RuntimeLevelUpData
     /// <summary>The buildings that can now be upgraded, each at the highest level that the player may build.</summary>
     public readonly List<SettingsBuildingScriptable> upgradeSettingsBuildings = [];
 
-    readonly ILevelUnlockProvider[] unlockSources = Kinds.CreateAll<ILevelUnlockProvider>();
+    readonly ILevelUnlockProvider[] unlockSources = ImplementationFinder.CreateAll<ILevelUnlockProvider>();
     LevelUpData? levelUpData;
 
     public void SetLevelUp(LevelUpData? levelUp)

@@ -51,7 +51,7 @@ public class LocalNotificationController : InitializationSystem
             notificationAPI.CancelAllDeliveredNotifications();
         }
         var notificationsParent = Object.AddChild("notifications");
-        foreach (var trigger in Kinds.CreateAll<LocalNotificationTriggerComponent>())
+        foreach (var trigger in ImplementationFinder.CreateAll<LocalNotificationTriggerComponent>())
             notificationsParent.AddExisting(trigger);
         return true;
     }

@@ -2,7 +2,7 @@ namespace Vantor.Server;
 
 /// <summary>A real player's deal on the market. It contains the offered item or money until another player accepts the deal. Then it contains the money or the
 /// item that the owner of the deal can collect.</summary>
-[WorldRecord("MarketDeal")]
+[SharedRecord("MarketDeal")]
 public sealed class MarketDealRecord
 {
     public NegotiationSaveData deal = new();
@@ -12,7 +12,7 @@ public sealed class MarketDealRecord
 }
 
 /// <summary>Marks a made-up player's deal as accepted by a real player. The record's key is the id of the deal.</summary>
-[WorldRecord("MarketDealTaken")]
+[SharedRecord("MarketDealTaken")]
 public sealed class AcceptedDealRecord
 {
     /// <summary>The time from which this record can be deleted, because the deal is no longer shown.</summary>

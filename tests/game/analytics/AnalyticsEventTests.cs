@@ -125,7 +125,7 @@ public sealed class AnalyticsEventTests : CityGameTest
     List<(string Keys, string Values)> SendAllEvents(string language)
     {
         CultureInfo.CurrentCulture = new CultureInfo(language);
-        var reporters = Kinds.CreateAll<AnalyticsReporter>();
+        var reporters = ImplementationFinder.CreateAll<AnalyticsReporter>();
         Array.ForEach(reporters, static reporter => reporter.StartReporting());
         var reported = new List<(string, string)>();
         foreach (var name in expectedRecords.Split('\n').Select(static line => line[..line.IndexOf(':')]))

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The properties of a player that the analytics services know.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum UserPropertiesTypes
 {
     USER_ID = 0,

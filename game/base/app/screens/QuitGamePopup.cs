@@ -6,7 +6,7 @@ public partial class QuitGamePopup : Component
     public UIPage thisPopup = null!;
     public Text warningText = null!;
 
-    readonly IQuitWarning[] quitWarnings = Kinds.CreateAll<IQuitWarning>();
+    readonly IQuitWarning[] quitWarnings = ImplementationFinder.CreateAll<IQuitWarning>();
 
     protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
         warningText.Localize(quitWarnings.Select(static warning => warning.WarningText).FirstOrDefault(static message => message is not null)

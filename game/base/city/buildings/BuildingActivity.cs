@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Whether the workers in a building are busy or idle.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum BuildingActivity
 {
     NONE = 0,

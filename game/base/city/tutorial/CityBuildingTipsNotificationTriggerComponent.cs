@@ -57,7 +57,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     public static void Build(SceneObject page) => page.AddChild("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {
         trigger.checkIdleTime = true;
-        trigger.tipComponents = [.. Kinds.CreateAll<ICityTipDefinition>().OrderBy(static tip => tip.TipOrder)
+        trigger.tipComponents = [.. ImplementationFinder.CreateAll<ICityTipDefinition>().OrderBy(static tip => tip.TipOrder)
             .Select(tip => tip.CreateTip(trigger.Object.AddChild(tip.GetType().Name)))];
     });
 }

@@ -34,7 +34,7 @@ public class RuntimeCollectionScriptableData
         set => PlayerPrefs.SetString(LastBigFiveKey, value);
     }
 
-    static readonly IItemsInTransit[] itemsInTransit = Kinds.CreateAll<IItemsInTransit>();
+    static readonly IItemsInTransit[] itemsInTransit = ImplementationFinder.CreateAll<IItemsInTransit>();
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The rules of the league's contest in the current week. The league's feature has a subclass, which is found automatically.</summary>
 public abstract class WeeklyContestRules
 {
-    static readonly Lazy<WeeklyContestRules> implementation = new(static () => Kinds.CreateAll<WeeklyContestRules>().Single());
+    static readonly Lazy<WeeklyContestRules> implementation = new(static () => ImplementationFinder.CreateAll<WeeklyContestRules>().Single());
 
     public static WeeklyContestRules Current => implementation.Value;
 

@@ -33,7 +33,7 @@ public sealed class ToastNotificationController : Component
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
-    readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
+    readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
     readonly Listeners listeners = new();
     readonly List<SceneObject> hits = [];
     int loadingCount;

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The objects of the city, besides buildings, that can be tapped.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum CityInteractableObjectType
 {
     NONE = -1,

@@ -12,7 +12,7 @@ public partial class ObjectEffectsController : Component
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
     readonly List<EffectReferences> shownTargets = [];
     readonly List<SceneObject> hitObjects = [];
-    readonly ITapFilter[] tapFilters = Kinds.CreateAll<ITapFilter>();
+    readonly ITapFilter[] tapFilters = ImplementationFinder.CreateAll<ITapFilter>();
     readonly Listeners listeners = new();
     (CameraView View, Vector2 Screen) lastView;
     bool hasBlockedInput;

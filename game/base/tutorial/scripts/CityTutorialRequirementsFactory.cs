@@ -12,7 +12,7 @@ public static class CityTutorialRequirementsFactory
         [
             new WaitRequerimentTutorial { checkTutoriaList = completedStages },
             new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true },
-            .. Kinds.CreateAll<ICityTutorialRequirement>().Cast<WaitRequirementsBase>(),
+            .. ImplementationFinder.CreateAll<ICityTutorialRequirement>().Cast<WaitRequirementsBase>(),
         ],
     };
 }

@@ -15,7 +15,7 @@ public sealed class IdleTip : PointingTip
     /// <summary>The parent of the white glove. It lies above all pages and popups.</summary>
     public Rect pointingHandParent = null!;
 
-    readonly INextStepTip[] nextStepTips = Kinds.CreateAll<INextStepTip>();
+    readonly INextStepTip[] nextStepTips = ImplementationFinder.CreateAll<INextStepTip>();
     TargetObjectSettingsData[]? foundTargets;
     SceneObject? shownTarget;
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Layers of objects. A camera can show, and a touch can hit, only the objects of certain layers.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum LayerType
 {
     DEFAULT = 0,

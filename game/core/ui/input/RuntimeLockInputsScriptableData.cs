@@ -15,7 +15,7 @@ public class RuntimeLockInputsScriptableData
 }
 
 /// <summary>The reason for an input lock.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum LockInputType
 {
     LOADING_CITY = 0,
@@ -24,7 +24,7 @@ public enum LockInputType
 }
 
 /// <summary>The system that locks the input.</summary>
-[TravelsByName]
+[SerializedByName]
 public enum LockInputSource
 {
     LOADING_CITY = 0,

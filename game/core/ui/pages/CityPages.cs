@@ -34,7 +34,7 @@ public static class CityPages
     public const string CannotDestroyPopup = "IN_POPUP_CANNOT_DESTROY";
     public const string BuildingBenefits = "IN_POPUP_BUILDING_BENEFITS";
 
-    static readonly IPopupBlocker[] popupBlockers = Kinds.CreateAll<IPopupBlocker>();
+    static readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
 
     /// <summary>Checks whether a page is the main page of a city, either the player's own or a visited one.</summary>
     public static bool IsCityMainPage(string page) => page is Main or VisitedCity;

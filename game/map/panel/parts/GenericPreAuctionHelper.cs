@@ -34,7 +34,7 @@ public class GenericPreAuctionHelper : Component
 }
 
 /// <summary>The gameplay modes that a map pin's panel can show.</summary>
-[TravelsByName(-1)]
+[SerializedByName(-1)]
 public enum GenericPreAuctionType
 {
     NONE = -1,

@@ -3,11 +3,12 @@ using System.Reflection;
 namespace Vantor;
 
 /// <summary>
-/// Finds all classes with a certain base class or interface. In this way, general code can use classes of features that it doesn't know. The classes are sorted by
+/// Finds all classes with a certain base class or interface.
+/// In this way, general code can use classes of features that it doesn't know. The classes are sorted by
 /// name, so that the order is the same on every machine. Don't rely on this order, because names change: mark a class that must come after others with
 /// <see cref="RunsAfterAttribute"/>.
 /// </summary>
-public static class Kinds
+public static class ImplementationFinder
 {
     static readonly Lazy<Type[]> classes = new(static () =>
     [
@@ -19,7 +20,7 @@ public static class Kinds
     /// The build stores in each project the names of the projects that it uses, because the compiler removes references that no code needs.</summary>
     static IEnumerable<Assembly> FindProjects()
     {
-        var found = new HashSet<Assembly> { typeof(Kinds).Assembly };
+        var found = new HashSet<Assembly> { typeof(ImplementationFinder).Assembly };
         foreach (var loaded in AppDomain.CurrentDomain.GetAssemblies())
             Visit(loaded);
         return found.Where(static project => project.GetName().Name != "Tests");
@@ -54,7 +55,8 @@ public static class Kinds
             if (sortedTypes.Contains(type))
                 return;
             if (waitingTypes.Contains(type))
-                throw new InvalidOperationException($"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");
+                throw new InvalidOperationException(
+                    $"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");
             foreach (var earlierType in type.GetCustomAttribute<RunsAfterAttribute>(inherit: false)?.Types ?? [])
                 if (allTypes.Contains(earlierType))
                     AddAfterOthers(earlierType, [.. waitingTypes, type]);

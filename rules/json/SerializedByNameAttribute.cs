@@ -2,12 +2,12 @@ namespace Vantor;
 
 /// <summary>Marks an enumeration whose values are written to JSON as names. The values of all other enumerations are written as numbers.</summary>
 [AttributeUsage(AttributeTargets.Enum)]
-public sealed class TravelsByNameAttribute : Attribute
+public sealed class SerializedByNameAttribute : Attribute
 {
     /// <summary>The value that replaces unknown names when JSON is read. If it is null, an unknown name causes an exception.</summary>
-    public int? UnknownValue { get; }
+    public int? FallbackValue { get; }
 
-    public TravelsByNameAttribute() { }
+    public SerializedByNameAttribute() { }
 
-    public TravelsByNameAttribute(int unknown) => UnknownValue = unknown;
+    public SerializedByNameAttribute(int unknown) => FallbackValue = unknown;
 }

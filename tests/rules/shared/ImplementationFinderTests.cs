@@ -1,0 +1,31 @@
+namespace Tests.Rules;
+
+/// <summary>Tests the order in which classes of one kind are found.</summary>
+public sealed class ImplementationFinderTests
+{
+    [RunsAfter(typeof(Second))]
+    sealed class First;
+
+    [RunsAfter(typeof(Third), typeof(string))]
+    sealed class Second;
+
+    sealed class Third;
+
+    [RunsAfter(typeof(Hen))]
+    sealed class Egg;
+
+    [RunsAfter(typeof(Egg))]
+    sealed class Hen;
+
+    [Fact]
+    public void Classes_come_after_those_that_they_name_whatever_their_order_was()
+    {
+        Assert.Equal([typeof(Third), typeof(Second), typeof(First)], ImplementationFinder.ApplyRunsAfter([typeof(First), typeof(Second), typeof(Third)]));
+        Assert.Equal([typeof(Third), typeof(Second), typeof(First)], ImplementationFinder.ApplyRunsAfter([typeof(Third), typeof(First), typeof(Second)]));
+        Assert.Equal([typeof(First), typeof(Third)], ImplementationFinder.ApplyRunsAfter([typeof(First), typeof(Third)]));
+    }
+
+    [Fact]
+    public void Classes_that_must_run_after_each_other_are_reported() =>
+        Assert.Contains(nameof(Egg), Assert.Throws<InvalidOperationException>(() => ImplementationFinder.ApplyRunsAfter([typeof(Egg), typeof(Hen)])).Message);
+}
