@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>An error that prevents the server from working. The server answers with it or, if it can't even start, prints it instead of its address.</summary>
+/// <summary>An error that prevents the server from working. It is sent as a response.
+/// If the server can't start, it prints the error, and the game reads it from
+/// there.</summary>
 public class ServerError
 {
     /// <summary>The error code. If a file can't be read or written, it is a value of <see cref="StorageError" />.</summary>

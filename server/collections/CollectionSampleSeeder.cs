@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players collections in every state and a furnished gallery.</summary>
-// the gallery also shows vehicle parts from the storage
+// runs after the vehicle halls, because the gallery also shows vehicle parts that they put into the storage
 [RunsAfter(typeof(VehicleAssemblySampleSeeder))]
 public sealed class CollectionSampleSeeder : ISampleSeeder
 {

@@ -2,7 +2,7 @@ namespace Vantor.Server;
 
 /// <summary>Gives sample players the monuments of their completed collections. With full progress, they also get statue squares in every state, skins, and a
 /// monument whose collection lacks one item.</summary>
-// completed collections decide which monuments stand
+// runs after the collections, because each completed collection has a monument
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class DecorationSampleSeeder : ISampleSeeder
 {

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players a mission and tasks in different states. One Big 5 task is completed but not collected.</summary>
-// the Big 5 tasks are for the first item that the collections and the monuments lack
+// runs after the monuments, because the Big 5 tasks are chosen for the first item that is still missing there
 [RunsAfter(typeof(DecorationSampleSeeder))]
 public sealed class GoalSampleSeeder : ISampleSeeder
 {

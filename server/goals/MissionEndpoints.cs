@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "mission/". Missions are tasks that people in the city give to the player, one after another.</summary>
-// a player's first daily tasks don't ask for the ad of a mission that only starts now
+// runs after the daily tasks, so that a player's first daily tasks don't ask for an ad that belongs to a mission
 [RunsAfter(typeof(DailyTaskEndpoints))]
 public sealed class MissionEndpoints : FeatureEndpoints
 {

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "tasks/" for the tasks of the season. The player gets five new ones each day.</summary>
-// on a new day, its rewards can raise the player's level; the other two must still see the old level
+// runs last, because its rewards can raise the player's level on a new day, and the other tasks are still chosen for the old level
 [RunsAfter(typeof(BigTaskEndpoints), typeof(DailyTaskEndpoints))]
 public sealed class SeasonTaskEndpoints : FeatureEndpoints
 {

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "haulshop/": buying, upgrading and choosing the cars that carry won items home. A repeated purchase costs nothing.</summary>
+/// <summary>Handles requests under "haulshop/": buying, upgrading and choosing the cars that carry won items home. A request that is sent
+/// twice is paid only once.</summary>
 public sealed class HaulShopEndpoints : FeatureEndpoints
 {
     readonly Settings settings;

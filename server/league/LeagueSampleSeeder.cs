@@ -2,7 +2,7 @@ namespace Vantor.Server;
 
 /// <summary>Registers sample players for the current league week, and gives them an item that is better than those that they show. Between two league weeks,
 /// sample players have a division but no group.</summary>
-// the net worth, whose rewards it marks as collected, includes these items and buildings
+// runs after the monuments and the flea market, because they add to the net worth whose rewards are marked as collected here
 [RunsAfter(typeof(DecorationSampleSeeder), typeof(FleaMarketSampleSeeder))]
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {

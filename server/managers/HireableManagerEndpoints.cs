@@ -17,7 +17,7 @@ public sealed class HireableManagerEndpoints : FeatureEndpoints
             manager.EnsureSaveData(player, now);
     }
 
-    /// <summary>Hires the first manager of a building for free. Repeated requests return the current term.</summary>
+    /// <summary>Hires the first manager of a building for free. If the manager is already hired, only returns the hired managers.</summary>
     GameResponseBase HireForFree(Player player, HireFreeManagerRequest request, DateTime now)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;

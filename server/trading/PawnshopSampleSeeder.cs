@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players a larger pawnshop with items for sale.</summary>
-// the larger building would raise the net worth whose rewards are marked as collected; the gallery also chooses its items first
+// runs after the league, which marks the rewards for the player's net worth as collected: the larger pawnshop would add to that net worth
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class PawnshopSampleSeeder : ISampleSeeder
 {

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players tools, bricks, and items that can be appraised.</summary>
-// the gallery would show the items that are meant for the college
+// runs after the collections, because the gallery would otherwise take the items that the college needs
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class WorkshopSampleSeeder : ISampleSeeder
 {

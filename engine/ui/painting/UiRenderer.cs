@@ -102,7 +102,7 @@ public sealed class UiRenderer(Ui ui)
         unusedLayers.Clear();
     }
 
-    /// <summary>Returns the combined alpha of all groups above a canvas. A canvas inside a page is drawn on top of that page, but fades with it.</summary>
+    /// <summary>Returns the combined alpha of all groups that contain a canvas. In this way, a canvas inside a page fades with the page.</summary>
     static float GetParentAlpha(SceneObject canvas)
     {
         var alpha = 1f;

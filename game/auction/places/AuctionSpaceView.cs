@@ -199,7 +199,7 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(true);
         var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
-        // resets the flight, because a player who only looks around can come back to this storage unit
+        // resets the flight, because the player can visit this storage unit again if there is no auction, but only a tour
         cameraAnimator.Reset();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
         yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);

@@ -12,7 +12,7 @@ public static class StorePopupLayer
         PersistentSystems.AddSystem(world, AddPopupRoot);
     }
 
-    /// <summary>Returns the names of all popups in this layer, including the store itself.</summary>
+    /// <summary>Returns the names of all popups that can open in every scene. The store is one of them.</summary>
     public static IEnumerable<string> GetPopupNames(World world) => world.GetSingleton<PopupBuilders>().Keys;
 
     static void AddPopupRoot(SceneObject owner) => new SceneObject("store windows", owner).Add<PopupRoot>();

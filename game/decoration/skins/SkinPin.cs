@@ -15,7 +15,7 @@ public class SkinPin : Component
     BoxCollider box = null!;
     float? initialPositionY;
 
-    /// <summary>Builds a pin for one part of a room.</summary>
+    /// <summary>Adds a marker for one part of a room. The player taps it to choose a new look for this part.</summary>
     public static SkinPin AddPin(SceneObject parent, SkinSubType subType, Vector3 position)
     {
         var pinObject = new SceneObject($"pin of {subType}", parent) { LocalPosition = position, Layer = (int)LayerType.MAP_PINS };

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players market deals in every state.</summary>
-// the larger building would raise the net worth whose rewards are marked as collected
+// runs after the league, which marks the rewards for the player's net worth as collected: the larger market hall would add to that net worth
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class MarketSampleSeeder : ISampleSeeder
 {

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players a scout who is searching, and an item swap that isn't finished yet.</summary>
-// the scout searches for an item that the collections lack
+// runs after the collections, because the scout searches for an item that is missing there
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class ScoutSampleSeeder : ISampleSeeder
 {

@@ -190,7 +190,7 @@ public partial class BuildingView
 
     protected virtual void SetNormalMaterial() => modelComponent.NullIfDestroyed()?.ReturnToNormalMaterial();
 
-    /// <summary>Shows a scaffold for an upgrade in progress or a completed upgrade. Removes the scaffold if there is no upgrade.</summary>
+    /// <summary>Shows a scaffold until the player has collected the upgrade, and removes it afterwards.</summary>
     public void SetUpgradingAssets(bool doFeedback)
     {
         if (modelComponent.NullIfDestroyed() is not { } model)

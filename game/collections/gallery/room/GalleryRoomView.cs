@@ -34,7 +34,7 @@ public class GalleryRoomView : Component
     ItemSpawner itemSpawner = null!;
     int currentEditCamera;
 
-    /// <summary>Called by each room when the page changes. The value is true while a room is edited.</summary>
+    /// <summary>Called when the player starts or stops editing a gallery room. The value is true while a room is edited.</summary>
     public static CallbackList<bool> OnEditModeChanged => World.Current.GetSingleton<GalleryEditModeListeners>().EditModeChanged;
 
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
