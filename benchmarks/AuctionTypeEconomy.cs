@@ -64,17 +64,17 @@ static class AuctionTypeEconomy
                 switch (auction.gameplayType)
                 {
                     case GameplayType.BID_OR_PASS:
-                        var offer = rules.GetBidOrPassPrice(unit.initialValue, highest);
+                        var offer = rules.GetBidOrPassAuctionPrice(unit.initialValue, highest);
                         overpricedUnits += offer > value ? 1 : 0;
                         earned += offer <= limit ? value - offer : 0;
                         carelessProfit += value - offer;
                         break;
                     case GameplayType.DUTCH:
-                        var (price, last) = (unit.initialValue, rules.GetLowestDutchPrice(unit.initialValue, highest));
-                        for (var next = price; next > last; next = rules.GetNextDutchPrice(next))
+                        var (price, last) = (unit.initialValue, rules.GetLowestDutchAuctionPrice(unit.initialValue, highest));
+                        for (var next = price; next > last; next = rules.GetNextDutchAuctionPrice(next))
                         {
                             fallingSeconds += settings.Get<SettingsDutchAuctionGameplayScriptable>().Data.secondsToChangeValue;
-                            price = price > limit ? rules.GetNextDutchPrice(price) : price;
+                            price = price > limit ? rules.GetNextDutchAuctionPrice(price) : price;
                         }
                         earned += price <= limit ? value - price : 0;
                         carelessProfit += value - unit.initialValue;

@@ -42,7 +42,7 @@ static class EngineFigures
             }))),
         new("town", "drawing a portrait of 256 pixels", "ms", 20, static () =>
         {
-            var models = ModelLibrary.Shared.Names.Where(static name => name.Length % 5 == 0).Select(ModelLibrary.Shared.GetModel).ToArray();
+            var models = ModelLibrary.Shared.ModelNames.Where(static name => name.Length % 5 == 0).Select(ModelLibrary.Shared.GetModel).ToArray();
             return MeasureMilliseconds(() =>
             {
                 foreach (var model in models)
@@ -65,7 +65,7 @@ static class EngineFigures
         using var window = device;
         using var world = new World(seed: 1);
         using (world.DelayComponentCreation())
-            TownBuilder.BuildExampleCity();
+            TownBuilder.BuildExampleCityWithCamera();
         for (var index = 0; world.Stage.ItemCount < Objects; index++)
             new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }
                 .Add<ModelView>(static view => view.ModelName = "tree");

@@ -77,7 +77,7 @@ static class LeagueEconomy
             .Zip(bidder.BidOnUnits(lot, average, int.MaxValue, random))
             .Where(static one => one.Second > 0)
             .SelectMany(static one => one.First.items)).ToArray();
-        Array.ForEach(wonItems, item => leagueSimulator.RestoreItem(item, random));
+        Array.ForEach(wonItems, item => leagueSimulator.RepairAndAppraiseItem(item, random));
         return scoreCalculator.GetScore(scoreCalculator.FindBestItems(wonItems, itemCount));
     }
 

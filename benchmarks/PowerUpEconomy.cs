@@ -95,8 +95,8 @@ static class PowerUpEconomy
             var knownPrices = Array.ConvertAll(units, unit => getKnownPrice(unit));
             return Enumerable.Range(30, 100).Max(percent => units.Zip(knownPrices).Average(one =>
             {
-                var price = rules.GetLowestDutchPrice(one.First.initialValue, (int)(percent * one.Second / 100));
-                return price < rules.GetLowestDutchPrice(one.First.initialValue, one.First.bids.Values.Max()) ? 0
+                var price = rules.GetLowestDutchAuctionPrice(one.First.initialValue, (int)(percent * one.Second / 100));
+                return price < rules.GetLowestDutchAuctionPrice(one.First.initialValue, one.First.bids.Values.Max()) ? 0
                     : one.First.items.Sum(static item => item.price) - price;
             }));
         }

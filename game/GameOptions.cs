@@ -69,7 +69,7 @@ public sealed record GameOptions
                 case "--days" when double.TryParse(value, CultureInfo.InvariantCulture, out var days) && days is > 0 and < 36525:
                     options = options with { DaysToAdvance = days };
                     break;
-                case "--until" when OffsetClock.ParseNextTime(value, default) is not null:
+                case "--until" when OffsetClock.ParseNextOccurrence(value, default) is not null:
                     options = options with { AdvanceUntil = value };
                     break;
                 case "--language" when StringTables.Languages.Contains(value):

@@ -12,7 +12,7 @@ if (options.Error is { } fault)
 using var temporaryFolder = options is { PageName.Length: > 0, DataFolder: null } ? new TemporaryFolder() : null;
 var folder = temporaryFolder?.FolderPath ?? GameStartUp.GetDataFolder(options.SamplePlayer, options.DataFolder ?? GameStartUp.DefaultDataFolder);
 var days = options.DaysToAdvance == 0 && options.PageName.Length > 0
-    ? PageNavigator.FindPageRoute(options.PageName)?.TestPlayerDaysSinceStart ?? 0
+    ? PageNavigator.FindPageRoute(options.PageName)?.DaysSinceTestPlayerJoined ?? 0
     : options.DaysToAdvance;
 // true for a prepared player whose folder is still empty
 var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) }

@@ -21,7 +21,7 @@ public static class RandomExtensions
 
         /// <summary>Returns the choices in random order. If a later version of the game adds a choice, the others keep their order for the same
         /// seed.</summary>
-        public T[] ShuffleStably<T>(IEnumerable<T> choices, Func<T, string> getName)
+        public T[] ShuffleReproducibly<T>(IEnumerable<T> choices, Func<T, string> getName)
         {
             var seed = random.Next();
             return [.. choices.OrderBy(choice => CreateSeededRandom($"{seed} {getName(choice)}").Next())];

@@ -55,7 +55,7 @@ with_screen() {
     if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || [ "$(uname)" != Linux ]; then
         "$@"
     elif command -v xvfb-run >/dev/null; then
-        say "There is no screen, so the game runs on a virtual one. ./play --picture FILE saves a picture of it."
+        say "There is no screen, so a virtual one is used. ./play --picture FILE saves what the game shows."
         xvfb-run -a -s "-screen 0 1920x1080x24 -noreset" "$@"
     else
         "$@"

@@ -21,7 +21,7 @@ public static class SampleGallery
         var database = DataContainers.Get<DatabaseItemsScriptable>();
         var random = new Random(4);
         var itemTypes = database.items.Where(static item => !item.Data.IsFrame()
-            && !item.Data.IsFramePart() && ModelLibrary.Shared.Exists(item.Data.id)).ToArray();
+            && !item.Data.IsFramePart() && ModelLibrary.Shared.ContainsModel(item.Data.id)).ToArray();
         random.Shuffle(itemTypes);
         var remainingTypes = itemTypes.ToList();
         var positionsByRoom = GameJson.Deserialize<GalleryPosition[][]>(

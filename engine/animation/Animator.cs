@@ -113,7 +113,7 @@ public sealed class Animator : Component
 
     void ShowCurrentState()
     {
-        if (currentState?.ShowProgress is { } show)
+        if (currentState?.ShowAtProgress is { } show)
             show(currentState.Loops ? NormalisedTime % 1 : Math.Min(1, NormalisedTime));
     }
 }
@@ -124,7 +124,7 @@ public sealed record AnimationState(string Name, float Seconds = 0)
     public bool Loops { get; init; }
 
     /// <summary>Draws one moment of the animation. The argument is the progress, from 0 (start of the animation) to 1 (its end).</summary>
-    public Action<float>? ShowProgress { get; init; }
+    public Action<float>? ShowAtProgress { get; init; }
 
     /// <summary>Called each time the state begins.</summary>
     public Action? OnEntered { get; init; }

@@ -18,7 +18,7 @@ public sealed class Assets
 
     /// <summary>The number of asset handles and template instances that are still in use. If this number keeps growing, the game fails to release some of
     /// them.</summary>
-    public int UnreleasedHandleCount => entries.Values.Sum(static entry => entry.UserCount);
+    public int UnreleasedHandleCount => entries.Values.Sum(static entry => entry.ActiveHandleCount);
 
     /// <summary>Returns a handle to an asset, and loads the asset if it isn't in memory yet. If loading fails, the error is logged and
     /// the handle's asset stays null.</summary>
@@ -31,7 +31,7 @@ public sealed class Assets
             Log.Error($"There is no asset \"{address}\"");
             return null;
         }
-        entry.UserCount++;
+        entry.ActiveHandleCount++;
         try
         {
             return await (entry.LoadTask ??= entry.StartLoading());
@@ -46,7 +46,7 @@ public sealed class Assets
 
     internal void Release(string address)
     {
-        if (!entries.TryGetValue(address, out var entry) || entry.UserCount == 0 || --entry.UserCount > 0)
+        if (!entries.TryGetValue(address, out var entry) || entry.ActiveHandleCount == 0 || --entry.ActiveHandleCount > 0)
             return;
         if (entry.LoadTask is { IsCompletedSuccessfully: true, Result: IDisposable asset })
             asset.Dispose();
@@ -80,7 +80,7 @@ public sealed class Assets
     {
         public readonly Func<Task<object?>> StartLoading = load;
         public Task<object?>? LoadTask;
-        public int UserCount;
+        public int ActiveHandleCount;
     }
 }
 

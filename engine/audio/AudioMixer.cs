@@ -70,7 +70,7 @@ public sealed class AudioMixer
         {
             var master = channelFactors.GetValueOrDefault(MasterChannel, 1);
             foreach (var voice in voices)
-                voice.ShareVolumeWith(voices);
+                voice.SplitVolumeWithDuplicates(voices);
             for (var index = voices.Count - 1; index >= 0; index--)
             {
                 var voice = voices[index];
@@ -78,7 +78,7 @@ public sealed class AudioMixer
                 if (voice.Mix(buffer, channelFactor * (voice.Source.IgnoresMasterVolume ? 1 : master) / -short.MinValue))
                     continue;
                 voices.RemoveAt(index);
-                KeepRecent(voice.ReleaseWave());
+                KeepRecent(voice.DetachWave());
             }
         }
         foreach (ref var sample in buffer)

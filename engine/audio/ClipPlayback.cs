@@ -13,7 +13,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// <summary>
     /// Returns the samples and removes them from this object. An audio source keeps its last playback, which would otherwise keep the samples in memory too.
     /// </summary>
-    public SoundWave? ReleaseWave()
+    public SoundWave? DetachWave()
     {
         var heard = wave;
         wave = null;
@@ -26,10 +26,10 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     public void FadeOut() => isEnding = true;
 
     /// <summary>Divides the volume among playbacks that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
-    public void ShareVolumeWith(List<ClipPlayback> others)
+    public void SplitVolumeWithDuplicates(List<ClipPlayback> playbacks)
     {
         if (position == 0 && !source.IsLooping)
-            volumeShare = 1f / Math.Max(1, others.Count(one => one.StartsTogetherWith(clip, source.Pitch)));
+            volumeShare = 1f / Math.Max(1, playbacks.Count(one => one.StartsTogetherWith(clip, source.Pitch)));
     }
 
     bool StartsTogetherWith(AudioClip sound, float pitch) => position == 0 && !HasEnded && clip == sound && source.Pitch == pitch;

@@ -49,7 +49,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The rotation as three angles in degrees: first about the parent's x axis, then its y axis, then its z axis.</summary>
-    public Vector3 LocalAngles
+    public Vector3 LocalEulerAngles
     {
         get => Maths.RotationToAngles(LocalRotation);
         set => LocalRotation = Maths.AnglesToRotation(value);

@@ -125,7 +125,7 @@ public sealed partial class World : IDisposable
         var (order, result) = (nextTaskNumber++, new TaskCompletionSource<T>());
         work.ContinueWith(done =>
         {
-            mainThread.PostBetweenSteps(order, _ =>
+            mainThread.PostBetweenGameSteps(order, _ =>
             {
                 TrackedTaskCount--;
                 result.SetFromTask(done);

@@ -15,7 +15,7 @@ public sealed class Colliders
     /// <summary>Returns the nearest box that a ray hits, or null.</summary>
     /// <param name="layerMask">Bit mask of the layers that count; -1 for all.</param>
     /// <param name="rayRadius">Half the thickness of the ray.</param>
-    public RayHit? CastRay(in Ray ray, int layerMask = -1, float maxDistance = float.MaxValue, float rayRadius = 0)
+    public RayHit? CastRayAtBoxes(in Ray ray, int layerMask = -1, float maxDistance = float.MaxValue, float rayRadius = 0)
     {
         RayHit? nearest = null;
         foreach (var collider in colliders)

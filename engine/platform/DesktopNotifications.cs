@@ -14,7 +14,7 @@ public sealed partial class DesktopNotifications
 
     /// <summary>The function that shows a notification with a title, a text and the picture at a path. It returns false if the operating system can't show
     /// it.</summary>
-    public NotificationSender ShowNotification { get; set; } = ShowWithSystem;
+    public ShowNotificationFunction ShowNotification { get; set; } = ShowWithSystem;
 
     static bool ShowWithSystem(string title, string text, string picturePath)
     {
@@ -63,4 +63,4 @@ public sealed partial class DesktopNotifications
 }
 
 /// <summary>A function that shows a notification on the desktop. It returns false if the operating system can't show it.</summary>
-public delegate bool NotificationSender(string title, string text, string picturePath);
+public delegate bool ShowNotificationFunction(string title, string text, string picturePath);

@@ -8,13 +8,13 @@ public sealed class LineView : Component
     readonly List<Vector3> points = [];
     readonly List<StageMesh> items = [];
     MeshData? strip;
-    ModelPalette palette = ModelPalette.GetForColour(Colour.White);
+    ModelPalette palette = ModelPalette.GetSingleColourPalette(Colour.White);
 
     /// <summary>The thickness of the line in metres.</summary>
     public float LineWidth { get; set; } = 0.3f;
 
     /// <summary>True for a flat strip on the ground, like a road. False for a round line, like a pipe. Set it before the points.</summary>
-    public bool IsFlat { get; set; }
+    public bool IsFlatStrip { get; set; }
 
     public IReadOnlyList<Vector3> Points => points;
 
@@ -25,7 +25,7 @@ public sealed class LineView : Component
         {
             if (value == Colour)
                 return;
-            palette = ModelPalette.GetForColour(value);
+            palette = ModelPalette.GetSingleColourPalette(value);
             Update();
         }
     }
@@ -42,7 +42,7 @@ public sealed class LineView : Component
     {
         if (!IsWorking)
             return;
-        if (IsFlat)
+        if (IsFlatStrip)
         {
             UpdateStrip();
             return;

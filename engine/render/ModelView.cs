@@ -30,7 +30,7 @@ public class ModelView : Component
         }
     }
 
-    public string Skin
+    public string SkinName
     {
         get => skin;
         set
@@ -42,9 +42,9 @@ public class ModelView : Component
 
     /// <summary>The state of the model, such as "happy" for a face. Shapes that the model's file marks with "when happy" are visible only in this
     /// state. If no state is set, the look determines it.</summary>
-    public string State
+    public string StateName
     {
-        get => state.Length > 0 ? state : look.GetModelState();
+        get => state.Length > 0 ? state : look.GetModelStateName();
         set
         {
             if (state == value)
@@ -61,9 +61,9 @@ public class ModelView : Component
         {
             if (look == value)
                 return;
-            var shown = State;
+            var shown = StateName;
             look = value;
-            if (State != shown)
+            if (StateName != shown)
                 Rebuild();
             else
                 Repaint();
@@ -169,7 +169,7 @@ public class ModelView : Component
         Clear();
         if (!IsWorking || modelName.Length == 0)
             return;
-        var (model, shown, palette) = (Model, State, Model.GetPalette(skin, look));
+        var (model, shown, palette) = (Model, StateName, Model.GetPalette(skin, look));
         var stage = Stage ?? World.Stage;
         for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
         {

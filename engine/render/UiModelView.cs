@@ -113,7 +113,7 @@ public sealed class UiModelView : Component
     {
         if (ModelView.IsDestroyed)
             return;
-        var now = (ModelView.ModelName, ModelView.Skin, ModelView.State, ModelView.Look, TurnAngle, TiltAngle, modelObject!.PlacementChangeCount);
+        var now = (ModelView.ModelName, ModelView.SkinName, ModelView.StateName, ModelView.Look, TurnAngle, TiltAngle, modelObject!.PlacementChangeCount);
         if (texture is not null && now == drawnState || ModelView.ModelName.Length == 0)
             return;
         drawnState = now;
@@ -121,6 +121,6 @@ public sealed class UiModelView : Component
         if (Object.Get<TextureImage>() is { } image)
             image.Texture = texture;
         stage.LightRotation = TurnAngle;
-        device.Draw(stage, ModelPictureRenderer.CreateViewOfMesh(ModelView.Model.GetMesh(ModelView.State), TurnAngle, TiltAngle, margin: Margin), texture);
+        device.Draw(stage, ModelPictureRenderer.CreateViewOfMesh(ModelView.Model.GetMesh(ModelView.StateName), TurnAngle, TiltAngle, margin: Margin), texture);
     }
 }

@@ -14,15 +14,15 @@ sealed class MainThreadContext(World world) : SynchronizationContext
         if (Environment.CurrentManagedThreadId == threadId)
             dueCalls.Enqueue((call, state));
         else
-            PostBetweenSteps(int.MaxValue, call, state);
+            PostBetweenGameSteps(int.MaxValue, call, state);
     }
 
     /// <summary>Runs a call between two steps. Any thread may use this.</summary>
-    /// <param name="order">Calls that arrive together run in this order.</param>
-    public void PostBetweenSteps(int order, SendOrPostCallback call, object? state)
+    /// <param name="executionOrder">Calls that arrive together run in this order.</param>
+    public void PostBetweenGameSteps(int executionOrder, SendOrPostCallback call, object? state)
     {
         lock (callsFromOtherThreads)
-            callsFromOtherThreads.Add((order, call, state));
+            callsFromOtherThreads.Add((executionOrder, call, state));
     }
 
     public override void Send(SendOrPostCallback call, object? state)

@@ -15,12 +15,13 @@ public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3
 public static class ShakeTweenExtensions
 {
     /// <summary>Shakes the position of an object.</summary>
-    /// <param name="vibrations">Jolts per second.</param>
+    /// <param name="vibrationsPerSecond">Jolts per second.</param>
     /// <param name="randomness">How many degrees a jolt may differ from the direction opposite to the last one.</param>
-    public static Tween TweenShake(this SceneObject target, float seconds, Vector3 strength, int vibrations = 10, float randomness = 90, bool fades = true)
+    public static Tween TweenShake(this SceneObject target, float seconds, Vector3 strength,
+        int vibrationsPerSecond = 10, float randomness = 90, bool fades = true)
     {
         var random = World.Current.Random;
-        var jolts = new Vector3[Math.Max(2, (int)(vibrations * seconds)) + 1];
+        var jolts = new Vector3[Math.Max(2, (int)(vibrationsPerSecond * seconds)) + 1];
         var angle = random.NextSingle() * 360;
         for (var index = 1; index < jolts.Length - 1; index++)
         {

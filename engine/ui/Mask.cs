@@ -4,5 +4,5 @@ namespace Engine;
 public sealed class Mask : Component
 {
     /// <summary>How far objects stay visible beyond the edges, so that, for example, the shadows of cards aren't cut off.</summary>
-    public Vector2 VisibleMargin { get; set; }
+    public Vector2 VisibleOverflow { get; set; }
 }

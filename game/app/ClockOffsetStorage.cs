@@ -19,7 +19,7 @@ public static class ClockOffsetStorage
         try
         {
             var offset = ReadOffset(folder) + TimeSpan.FromDays(addedDays);
-            return targetTime.Length == 0 ? offset : OffsetClock.ParseNextTime(targetTime, machineTime + offset) - machineTime;
+            return targetTime.Length == 0 ? offset : OffsetClock.ParseNextOccurrence(targetTime, machineTime + offset) - machineTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

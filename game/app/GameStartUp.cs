@@ -26,8 +26,8 @@ public sealed class GameStartUp : IDisposable
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
     /// <summary>Returns the data folder of a player. Sample players have separate folders inside the real player's one.</summary>
-    public static string GetDataFolder(SampleProgress? player, string folder) =>
-        player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
+    public static string GetDataFolder(SampleProgress? sampleProgress, string mainFolder) =>
+        sampleProgress is null ? mainFolder : Path.Combine(mainFolder, "prepared", sampleProgress.Value.ToString().ToLowerInvariant());
 
     /// <param name="clockOffset">The time by which the game's clock is ahead of the system clock.</param>
     public static GameStartUp ConfigureAndStart(string folder,

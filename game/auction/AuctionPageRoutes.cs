@@ -61,10 +61,10 @@ public sealed class AuctionPageRoutes : IPageRoutes
             World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true)!.Fill("power_up_bundle_classic", "");
             Send(new TriggerOpenPopup(PowerUpBundleOffer.PageName));
         }),
-        CreateAuctionRoute(PowerUpGuidePopups.KickGuidePage, "coast_1", static async () =>
+        CreateAuctionRoute(PowerUpGuidePopups.KickGuidePageName, "coast_1", static async () =>
         {
             await PlayUntilBidding();
-            Send(new TriggerOpenPopup(PowerUpGuidePopups.KickGuidePage));
+            Send(new TriggerOpenPopup(PowerUpGuidePopups.KickGuidePageName));
         }),
     ];
 

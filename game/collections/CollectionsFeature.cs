@@ -9,7 +9,7 @@ public sealed class CollectionsFeature : IFeature
         ScenePages.AddPage(world,
             new(CollectionPageNames.MainPage, CollectionsScene.BuildPage)
             {
-                Scene = CollectionPageNames.SceneName,
+                SceneName = CollectionPageNames.SceneName,
                 KeepsTopBar = true,
                 IsCreatedWithScene = true,
             });
@@ -18,11 +18,11 @@ public sealed class CollectionsFeature : IFeature
         ScenePages.AddPage(world, new(CollectionPageNames.CatalogPage, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 20, CatalogNotificationTrigger.AddAlbumButton, CatalogNotificationTrigger.HasEarnedBox);
         PersistentSystems.AddSystem(world,
-            static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsOrder + 1, owner).Object));
+            static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsSortOrder + 1, owner).Object));
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        plan.PreloadedEndpoints.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
+        plan.EndpointsToPreload.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
             EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated));
-        plan.PreloadedEndpoints.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
+        plan.EndpointsToPreload.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
             EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated));
         plan.Dependencies.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
     }

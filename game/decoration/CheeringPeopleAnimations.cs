@@ -6,11 +6,11 @@ public static class CheeringPeopleAnimations
     const float JumpHeight = 0.55f, JumpSeconds = 0.34f, RunSpeed = 4.2f;
 
     public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float angle, int variant = 0) =>
-        new SceneObject(modelName, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
+        new SceneObject(modelName, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
         {
             view.ModelName = modelName;
             string[] skins = ["", .. view.Model.SkinNames];
-            view.Skin = skins[variant % skins.Length];
+            view.SkinName = skins[variant % skins.Length];
             view.MovesConstantly = true;
         });
 
@@ -49,8 +49,8 @@ public static class CheeringPeopleAnimations
 
         IEnumerator Run()
         {
-            var (path, finalAngles, walkedDistance) = (endPosition - startPosition, person.Object.LocalAngles, 0f);
-            person.Object.LocalAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
+            var (path, finalAngles, walkedDistance) = (endPosition - startPosition, person.Object.LocalEulerAngles, 0f);
+            person.Object.LocalEulerAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
             while (walkedDistance < path.Length())
             {
                 walkedDistance += RunSpeed * person.World.Time.DeltaSeconds;
@@ -58,7 +58,7 @@ public static class CheeringPeopleAnimations
                 person.Object.LocalPosition = startPosition + path * MathF.Min(1, walkedDistance / path.Length());
                 yield return null;
             }
-            (person.Object.LocalAngles, person.Object.LocalPosition) = (finalAngles, endPosition);
+            (person.Object.LocalEulerAngles, person.Object.LocalPosition) = (finalAngles, endPosition);
             MakePeopleCheer([person], 12);
         }
     }

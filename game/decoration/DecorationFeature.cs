@@ -19,7 +19,7 @@ public sealed class DecorationFeature : IFeature
         ScenePages.AddPage(world,
             new(DecorationPageNames.StatueIsReady, StatueIsReadyPopup.Build)
             {
-                Scene = CollectionPageNames.SceneName,
+                SceneName = CollectionPageNames.SceneName,
                 IsPopup = true,
                 IsCreatedWithScene = true,
             });

@@ -10,5 +10,5 @@ public static class DecorationPageNames
         StatueIsReady = "IN_POPUP_STATUE_IS_READY";
 
     /// <param name="skinMenuKind">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>
-    public static string GetSkinHelpPage(string skinMenuKind) => $"IN_HOW_TO_DRESS_{skinMenuKind}".ToUpperInvariant();
+    public static string GetSkinHelpPageName(string skinMenuKind) => $"IN_HOW_TO_DRESS_{skinMenuKind}".ToUpperInvariant();
 }

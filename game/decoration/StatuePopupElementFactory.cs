@@ -13,7 +13,7 @@ static class StatuePopupElementFactory
             .PinAt(new(0.5f), new(5 * ItemCardFactory.SmallCardSize.X + 4 * Theme.SpacingS, ItemCardFactory.SmallCardSize.Y));
         cardRow.LocalScale = new(scale);
         cardRow.Get<RowLayout>()!.Alignment = new(0.5f);
-        cardRow.Get<RowLayout>()!.StretchesChildren = false;
+        cardRow.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBottom);
         return body.Add<CollectionPanelLoreComponent>(panel =>
         {

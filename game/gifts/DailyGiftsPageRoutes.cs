@@ -7,11 +7,11 @@ public sealed class DailyGiftsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("gifts first day", static () => PageRoute.OpenPageAndWait(DailyRewardsPopup.PageName)) { TestPlayerDaysSinceStart = 1 },
+        new("gifts first day", static () => PageRoute.OpenPageAndWait(DailyRewardsPopup.PageName)) { DaysSinceTestPlayerJoined = 1 },
         new("gifts collected", static async () =>
         {
             await PageRoute.OpenPageAndWait(DailyRewardsPopup.PageName);
             World.Current.Scenes.Find<DailyRewardsPopup>()!.collectButton.button!.Click();
-        }) { TestPlayerDaysSinceStart = 1 },
+        }) { DaysSinceTestPlayerJoined = 1 },
     ];
 }

@@ -39,7 +39,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         if (await LoadModel(element.addressableId, Object) is not { } decoration)
             return;
         decoration.LocalPosition = element.localPosition;
-        decoration.LocalAngles = element.eulerAngles;
+        decoration.LocalEulerAngles = element.eulerAngles;
         decoration.LocalScale = element.localScale;
     }
 

@@ -125,7 +125,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         carKeys.TweenValue(static () => 0f, 1, progress =>
         {
             carKeys.LocalScale = new(Ease.BackOut.GetProgress(MathF.Min(1, progress * 4)) * MathF.Min(1, (1 - progress) * 8));
-            carKeys.LocalAngles = new(0, 0, 24 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
+            carKeys.LocalEulerAngles = new(0, 0, 24 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
         }, KeysAnimationSeconds, Ease.Linear).OnEnd = () => carKeys.SetActive(false);
     }
 

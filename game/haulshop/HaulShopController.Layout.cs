@@ -46,7 +46,7 @@ partial class HaulShopController
 
     static Lamp AddLamp(SceneObject root, Vector3 position) => new SceneObject("lamp", root) { LocalPosition = position }.Add<Lamp>(static lamp =>
     {
-        lamp.Strength = LampStrength;
+        lamp.Intensity = LampStrength;
         lamp.LightRadius = 9;
     });
 

@@ -54,7 +54,7 @@ public partial class HaulShopController : Component
         void Flash(float progress)
         {
             var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
-            headlightLamp.Strength = 4 * flashStrength;
+            headlightLamp.Intensity = 4 * flashStrength;
             foreach (var model in models)
                 if (!model.IsDestroyed)
                     model.HighlightStrength = 0.4f * flashStrength;
@@ -69,7 +69,7 @@ public partial class HaulShopController : Component
         brightness = MathF.Abs(brightness - targetBrightness) < 0.005f ? targetBrightness
             : Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampFadeSeconds / 3, World.Time.DeltaSeconds);
         foreach (var lamp in turntableLamps)
-            lamp.Strength = LampStrength * brightness;
+            lamp.Intensity = LampStrength * brightness;
         roomLighting?.Lighting = HaulShopFeature.GetGarageLighting(brightness);
     }
 }

@@ -107,7 +107,7 @@ public sealed class PopUpSurvey : Component
             photo.Add<TextureLayer>();
             photo.AddBackground(
                 NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, BottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
-            photo.LocalAngles = new(0, 0, index % 2 == 0 ? -2.5f : 2);
+            photo.LocalEulerAngles = new(0, 0, index % 2 == 0 ? -2.5f : 2);
             var frame = photo.AddChild("frame").PinAt(new(0.5f, 1), new(PhotoWidth - 20, PhotoHeight - 54), new(0, -10));
             frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
             frame.Add<Mask>();
@@ -134,8 +134,8 @@ public sealed class PopUpSurvey : Component
     {
         ShowPage(reference);
         surveyView = World.GetSingleton<PlatformServices>().CreateSurveyView(reference);
-        surveyView.MessageReceived += () => CollectReward().Forget();
-        surveyView.Load($"{GetSurveyAddress(surveyData!)}?utm_source={Player.id}");
+        surveyView.SurveyMessageReceived += () => CollectReward().Forget();
+        surveyView.LoadSurvey($"{GetSurveyAddress(surveyData!)}?utm_source={Player.id}");
     }
 
     async Task CollectReward()

@@ -10,7 +10,7 @@ partial class PopupNews
     /// <summary>Shows only a part of the picture on a small newspaper, so that its subject is large enough to be recognised.</summary>
     static readonly PictureStyle croppedStyle = PictureStyle.Stretch with { VisiblePart = new(new(0.47f, 0), new(0.98f, 1)) };
 
-    static readonly ComponentPool<WebImageEntry> webImageTemplate = new("picture on its way", static parent =>
+    static readonly PooledTemplate<WebImageEntry> webImageTemplate = new("picture on its way", static parent =>
     {
         var image = parent!.AddPicture(null, 1);
         return image.Object.Add<WebImageEntry>(entry =>
@@ -98,7 +98,7 @@ partial class PopupNews
         stamp.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.Red, CornerRadius = 4 });
         stamp.AddText(new LocalizedText(TextTables.Common, "new"),
             Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.FillParent(2);
-        stamp.LocalAngles = new(0, 0, 14);
+        stamp.LocalEulerAngles = new(0, 0, 14);
         return hangingPaper.Add<NewsEntry>(entry =>
             (entry.titleText, entry.image, entry.gamePictureStyle, entry.newStamp, entry.selectionFrame) = (title, picture, croppedStyle, stamp, mark));
     }

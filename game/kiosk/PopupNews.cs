@@ -87,11 +87,11 @@ public sealed partial class PopupNews : Component
         {
             var progress = time / SpinSeconds;
             openNewspaper.LocalScale = new(MathF.Max(0.04f, progress * progress));
-            openNewspaper.LocalAngles = new(0, 0, FinalAngle + (1 - progress) * SpinTurns * 360);
+            openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + (1 - progress) * SpinTurns * 360);
             yield return null;
         }
         openNewspaper.LocalScale = Vector3.One;
-        openNewspaper.LocalAngles = new(0, 0, FinalAngle);
+        openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle);
         HelperCore.TriggerAudio("paper_slap");
         openNewspaper.TweenSwing(new(0, 0, 2), 0.3f);
     }

@@ -34,8 +34,8 @@ public sealed record SurveyQuiz(string QuizName, string[] ResultNames, string[] 
     public static SurveyQuiz? FindQuizBySurveyAddress(string address) => Array.Find(allQuizzes, quiz => address.Split('?')[0] == AddressPrefix + quiz.QuizName);
 
     /// <summary>Returns the index of the result whose pictures the player tapped most often. If several are equal, returns the first of them.</summary>
-    public int GetMostTappedResult(IReadOnlyList<int> tappedResults) =>
-        Enumerable.Range(0, ResultNames.Length).MaxBy(result => tappedResults.Count(tap => tap == result));
+    public int GetMostTappedResultIndex(IReadOnlyList<int> tappedResultIndexes) =>
+        Enumerable.Range(0, ResultNames.Length).MaxBy(result => tappedResultIndexes.Count(tap => tap == result));
 
     public string GetQuizText(string key) => StringTables.Get(TextTables.Kiosk, $"quiz_{QuizName}_{key}");
 }

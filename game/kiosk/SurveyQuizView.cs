@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Shows a quiz on a sheet of the newspaper. Raises <see cref="MessageReceived"/> when the player has seen the result and collects the reward.
+/// Shows a quiz on a sheet of the newspaper. Raises <see cref="SurveyMessageReceived"/> when the player has seen the result and collects the reward.
 /// </summary>
 public sealed class SurveyQuizView : Component, ISurveyView
 {
@@ -11,16 +11,16 @@ public sealed class SurveyQuizView : Component, ISurveyView
     SurveyQuiz quiz = null!;
     SceneObject page = null!;
 
-    public event Action? MessageReceived;
+    public event Action? SurveyMessageReceived;
 
     /// <summary>The buttons on the current sheet: the pictures of a question in the order of the results, or the button that collects the reward.</summary>
     public List<Button> CurrentSheetButtons { get; } = [];
 
     public static ISurveyView CreateView(SceneObject parent) => parent.AddChild("quiz").FillParent().Add<SurveyQuizView>();
 
-    public void Load(string address)
+    public void LoadSurvey(string surveyAddress)
     {
-        quiz = SurveyQuiz.FindQuizBySurveyAddress(address) ?? throw new ArgumentException($"This is no quiz: {address}");
+        quiz = SurveyQuiz.FindQuizBySurveyAddress(surveyAddress) ?? throw new ArgumentException($"This is no quiz: {surveyAddress}");
         ShowQuestion();
     }
 
@@ -61,7 +61,7 @@ public sealed class SurveyQuizView : Component, ISurveyView
         if (chosenResults.Count < quiz.QuestionPictures.Length)
             ShowQuestion();
         else
-            ShowResult(quiz.GetMostTappedResult(chosenResults));
+            ShowResult(quiz.GetMostTappedResultIndex(chosenResults));
     }
 
     /// <summary>Turns the sheet over and shows the result of the quiz.</summary>
@@ -79,7 +79,7 @@ public sealed class SurveyQuizView : Component, ISurveyView
         story.AddText(quiz.GetQuizText($"{name}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 }).Object
             .PinAt(new(0, 1), new(360, 190), new(0, -112));
         var thanks = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => MessageReceived?.Invoke(), 360).PressOnEnterKey();
+            () => SurveyMessageReceived?.Invoke(), 360).PressOnEnterKey();
         thanks.Object.PinAt(Vector2.Zero, new(360, Theme.ButtonHeight));
         CurrentSheetButtons.Add(thanks.button);
         sheet.LocalScale = new(0.02f, 1, 1);

@@ -14,13 +14,13 @@ public sealed class LeagueFeature : IFeature
                 LeaguePageNames.SceneName, LeaguePageNames.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildingPageRegistry.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
-            Scene = LeaguePageNames.SceneName,
+            SceneName = LeaguePageNames.SceneName,
             KeepsTopBar = true,
             CoversCity = true,
         });
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
             .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
     }
 }

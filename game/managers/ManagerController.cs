@@ -130,7 +130,7 @@ public sealed class ManagerController : Component
     {
         if (managerData.IsActive || HelperCore.HasTutorial())
             return;
-        AutomaticPopupGuard.BlockTaps().Forget();
+        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
         OpenPopUp();
     }
 

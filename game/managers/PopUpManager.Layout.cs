@@ -28,10 +28,10 @@ partial class PopUpManager
     static void BuildLetter(SceneObject parent, CharacterType character, LocalizedText letter)
     {
         var sheet = parent.AddChild("sheet").PinAt(new(0.5f), new(PaperWidth, PaperHeight - 12));
-        sheet.LocalAngles = new(0, 0, 0.6f);
+        sheet.LocalEulerAngles = new(0, 0, 0.6f);
         sheet.AddBackground(paperStyle);
         var picture = sheet.AddChild("photo").PinAt(new(0, 0.5f), new(PhotoSize, PhotoSize + 14), new(22, 4));
-        picture.LocalAngles = new(0, 0, 4);
+        picture.LocalEulerAngles = new(0, 0, 4);
         picture.AddBackground(photoStyle);
         var scene = picture.AddChild("scene").PinAt(new(0.5f, 1), new(PhotoSize - 16), new(0, -8));
         scene.AddBackground(photoBackground);

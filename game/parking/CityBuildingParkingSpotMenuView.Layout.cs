@@ -35,7 +35,7 @@ public partial class CityBuildingParkingSpotMenuView
 
         var locked = root.AddChild("spot for sale").FillParent();
         lockedTransition = locked.AddSidePanel(BuildPurchaseContent, Close);
-        GetPanelTitle(locked).Localize(GetCityText("parking_title"));
+        GetPanelTitleText(locked).Localize(GetCityText("parking_title"));
         lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, BuildingMenuExtensions.SidePanelWidth + Theme.SpacingL);
         page = root.Add<UIPage>();
         page.onEnterPage.Add(() => Fill().Forget());

@@ -95,9 +95,9 @@ public sealed class PiggyBankIcon : Component
     /// </summary>
     static void OpenForNewStage()
     {
-        var (stage, seen) = (CurrentPiggyBank.OfferStage, CurrentPiggyBank.LastShownOfferStage);
+        var (stage, seen) = (CurrentPiggyBank.OfferUrgency, CurrentPiggyBank.LastShownOfferUrgency);
         if (seen < 0 || stage < seen)
-            CurrentPiggyBank.LastShownOfferStage = stage;
+            CurrentPiggyBank.LastShownOfferUrgency = stage;
         else if (stage > seen && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }

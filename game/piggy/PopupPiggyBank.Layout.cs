@@ -47,7 +47,7 @@ partial class PopupPiggyBank
         pigImage = kitchen.AddPicture(null, PigSize);
         pigImage.Object.PinAt(new(0.5f), new(PigSize), PigPosition);
         bundleImage = kitchen.AddPicture(Icons.GetPortrait("ware_piggy_bundle"), 130);
-        bundleImage.Object.PinAt(new(0.5f), new(130), new(-66, 2)).LocalAngles = new(0, 0, 62);
+        bundleImage.Object.PinAt(new(0.5f), new(130), new(-66, 2)).LocalEulerAngles = new(0, 0, 62);
         bundleImage.Object.SetAsFirstSibling();
         featherImage = kitchen.AddPicture(Icons.GetPortrait("ware_feather"), 120);
         featherImage.Object.PinAt(new(0.5f), new(120), new(112, 26)).SetActive(false);

@@ -46,7 +46,7 @@ public sealed partial class PopupPiggyBank : Component
             SendCloseRequest();
             return;
         }
-        CurrentPiggyBank.LastShownOfferStage = CurrentPiggyBank.OfferStage;
+        CurrentPiggyBank.LastShownOfferUrgency = CurrentPiggyBank.OfferUrgency;
         var fillFraction = (float)piggyBank.currentAmount / config.FullAmount;
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
         amount.Content = FormatGems(piggyBank.currentAmount);
@@ -58,7 +58,7 @@ public sealed partial class PopupPiggyBank : Component
             : fillFraction >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, FormatGems(config.MinAmountToBuy));
         // at the last chance to buy, shows the player's money in place of the rules for collecting gems
         rulesText.Content = isLeavingSoon
-            ? IAPController.Instance.AccountText
+            ? IAPController.Instance.AccountBalanceText
             : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, FormatGems((int)config.multiplierHC), FormatGems(config.FullAmount));
         foreach (var part in (SceneObject[])[bundleImage.Object, doorwayObject])
             part.SetActive(isLeavingSoon);

@@ -28,7 +28,7 @@ public class RewardsController : Component
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
     const double MaxAnimationSeconds = 2.4;
 
-    static readonly ComponentPool<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
+    static readonly PooledTemplate<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
     /// <summary>Sound that is played when the first icon of a reward reaches the balance.</summary>
@@ -57,7 +57,7 @@ public class RewardsController : Component
     protected override void OnCreated()
     {
         DataContainers.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
-        fxContainer = Canvas.Create("gains", PersistentSystems.FlyingRewardsOrder, Object).Object;
+        fxContainer = Canvas.Create("gains", PersistentSystems.FlyingRewardsSortOrder, Object).Object;
     }
 
     protected override void OnEnabled() => listeners
@@ -86,7 +86,7 @@ public class RewardsController : Component
                 if (newRewards.Count == 0)
                     framesToWait = ResponseFrames;
                 newRewards.Add(particle);
-                World.GetSingleton<FlyingRewardsPopupBlocker>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+                World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
                 amountParticlesRunning++;
             }
     }
@@ -109,7 +109,7 @@ public class RewardsController : Component
             newRewards.AddRange(waitingRewards);
             waitingRewards.Clear();
             rewardReason = waitingRewardReason;
-            World.GetSingleton<FlyingRewardsPopupBlocker>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+            World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         }
     }
 
@@ -165,7 +165,7 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
-        World.GetSingleton<FlyingRewardsPopupBlocker>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+        World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         var burst = burstPool.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(particle.picture ?? Icons.Get(GetIconName(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
@@ -224,8 +224,8 @@ public class RewardsController : Component
     /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
     sealed class FlyingRewardsPopupBlocker : IPopupBlocker
     {
-        public double EndTime = double.MinValue;
+        public double BlockEndTime = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupBlocker>().EndTime > World.Current.Time.UnscaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime > World.Current.Time.UnscaledSeconds;
     }
 }

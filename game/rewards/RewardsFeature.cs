@@ -6,10 +6,10 @@ public sealed class RewardsFeature : IFeature
     public void AddTo(World world)
     {
         PersistentSystems.AddSystem<RewardsController>(world);
-        PersistentSystems.AddSystem(world, static owner => RewardsView.Create(Canvas.Create("boxes", PersistentSystems.RewardsOrder, owner).Object));
+        PersistentSystems.AddSystem(world, static owner => RewardsView.Create(Canvas.Create("boxes", PersistentSystems.RewardsSortOrder, owner).Object));
         PersistentSystems.AddSystem<MysteryBoxInfoOpener>(world);
         PersistentSystems.AddSystem(world,
-            static owner => BalanceChangeToasts.Build(Canvas.Create("balances", PersistentSystems.FlyingRewardsOrder - 1, owner).Object));
+            static owner => BalanceChangeToasts.Build(Canvas.Create("balances", PersistentSystems.FlyingRewardsSortOrder - 1, owner).Object));
         CitySystemRegistry.AddSystem<UnseenMysteryBoxesOpener>(world);
         ScenePages.AddPage(world,
             new(UnseenMysteryBoxesOpener.PageName, UnseenMysteryBoxesOpener.Build)

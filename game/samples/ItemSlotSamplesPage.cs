@@ -83,7 +83,7 @@ static class ItemSlotSamplesPage
 
     static SceneObject AddRow(SceneObject body)
     {
-        var inventory = SampleInventory.FillInventory(40, 45);
+        var inventory = SampleInventory.FillPlayerInventory(40, 45);
         var row = body.AddRow(null, Theme.SpacingM, name: "slots");
         body.AddToggle(GetUiKitText("inventory_full"), false,
             isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);

@@ -14,7 +14,7 @@ sealed class RewardSamplesFeature : IFeature
 
     static void OpenBox(string box, bool skipsAnimation)
     {
-        TownBuilder.BuildExampleCity();
+        TownBuilder.BuildExampleCityWithCamera();
         var view = RewardsView.Create(Canvas.Create("boxes").Object);
         view.skipBoxAnimation = skipsAnimation;
         NewItemCollected.BuildForMysteryBoxes(new SceneObject("finds"));

@@ -28,7 +28,7 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
     {
         var settings = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
         settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
-        var canvas = Canvas.Create("trial", PersistentSystems.GuidanceOrder).Object;
+        var canvas = Canvas.Create("trial", PersistentSystems.GuidanceSortOrder).Object;
         var signText = canvas.AddChild("sign").PinAt(new(0.5f, 1), new(240, 30), new(0, -88));
         signText.AddBackground(Theme.Pill);
         signText.AddText($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { FontSize = 14 }).Object.FillParent();

@@ -10,7 +10,7 @@ sealed class UiKitPlayerList : CustomFancyScrollRect<int>
     static readonly string[] placeNames = ["Riverside", "Harbor", "Maple", "Old Town", "Sunset", "Hilltop", "Orchard"];
     static readonly string[] peopleNames = ["Pickers", "Traders", "Finders", "Keepers", "Collectors"];
 
-    static readonly ComponentPool<ReusableCell<int, SharedCellData>> rowTemplate = new("row", static parent =>
+    static readonly PooledTemplate<ReusableCell<int, SharedCellData>> rowTemplate = new("row", static parent =>
     {
         var body = parent.AddChild("row");
         body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.SpacingXS, RowHeight - 6);
@@ -32,7 +32,7 @@ sealed class UiKitPlayerList : CustomFancyScrollRect<int>
         });
     });
 
-    protected override ComponentPool<ReusableCell<int, SharedCellData>> CellPrefab => rowTemplate;
+    protected override PooledTemplate<ReusableCell<int, SharedCellData>> CellPrefab => rowTemplate;
 
     protected override float CellSize => RowHeight;
 
@@ -67,7 +67,7 @@ sealed class UiKitItemGrid : FancyGridView<int>
             .Select(static rarity => Theme.Card with { EdgeColour = HelperConvertAndFormat.GetRarityColor(rarity) }),
     ];
 
-    static readonly ComponentPool<ReusableCell<int, FancyGridContext>> cardTemplate = new("card", static parent =>
+    static readonly PooledTemplate<ReusableCell<int, FancyGridContext>> cardTemplate = new("card", static parent =>
     {
         var body = parent.AddCard(Theme.NeutralEdge, new(96, 112));
         body.Add<TextureLayer>();
@@ -108,7 +108,7 @@ sealed class UiKitItemGrid : FancyGridView<int>
 /// <summary>A carousel that repeats a few items endlessly.</summary>
 sealed class UiKitCarousel : ObjectsScroll<string, UiKitCarousel.Cell, ContextBase>
 {
-    static readonly ComponentPool<Cell> cellTemplate = new("card", static parent =>
+    static readonly PooledTemplate<Cell> cellTemplate = new("card", static parent =>
     {
         var body = parent.AddCard(Theme.NeutralEdge, new(116, 132));
         body.Rect!.PlaceAtAnchor(new(0.5f), new(116, 132));
@@ -121,7 +121,7 @@ sealed class UiKitCarousel : ObjectsScroll<string, UiKitCarousel.Cell, ContextBa
     public static void AddCarousel(SceneObject panel) => panel.AddRow(static row =>
     {
         var layout = row.Get<RowLayout>()!;
-        layout.StretchesChildren = false;
+        layout.StretchesChildrenOnCrossAxis = false;
         layout.Alignment = new(0, 0.5f);
         UiKitCarousel carousel = null!;
         row.AddIconButton(ButtonStyle.Navigation, "back", () => carousel.Previous(), name: "previous");

@@ -26,7 +26,7 @@ static class UiKitMenuButtonSection
                     ("paint", GetUiKitText("colours")), ("book", GetUiKitText("catalogue")) })
                     buttons.Add(menu.AddSideButton<SampleMenuButton>(icon, text, button =>
                     {
-                        button.MenuName = text;
+                        button.MenuType = text;
                         button.AllButtons = buttons;
                     }));
                 buttons[0].OnClick();
@@ -35,9 +35,9 @@ static class UiKitMenuButtonSection
             {
                 var finds = new[] { "toy_train", "royal_crown", "jade_frog" };
                 Image picture = null!;
-                well.Get<ColumnLayout>()!.StretchesChildren = false;
+                well.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
                 well.Get<ColumnLayout>()!.Alignment = new(0.5f);
-                well.AddIconSwitcher(("home", () => Show(0)), ("store", () => Show(1)), ("globe", () => Show(2)));
+                well.AddIconTabs(("home", () => Show(0)), ("store", () => Show(1)), ("globe", () => Show(2)));
                 picture = well.AddPicture(Icons.GetPortrait(finds[0]), 100);
 
                 void Show(int find) => picture.Picture = Icons.GetPortrait(finds[find]);
@@ -48,11 +48,11 @@ static class UiKitMenuButtonSection
 
     sealed class SampleMenuButton : SideMainButtonAnimation
     {
-        public string MenuName = "";
+        public string MenuType = "";
         public List<SampleMenuButton> AllButtons = [];
 
-        public override void OnClick() => AllButtons.ForEach(button => button.SetSelected(MenuName, 0.25f));
+        public override void OnClick() => AllButtons.ForEach(button => button.SetSelected(MenuType, 0.25f));
 
-        public override bool CheckIfSelected(string menuType) => menuType == MenuName;
+        public override bool CheckIfSelected(string menuType) => menuType == MenuType;
     }
 }

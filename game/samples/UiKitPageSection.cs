@@ -13,7 +13,7 @@ static class UiKitPageSection
     static readonly string[] queuedPopups = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
 
     /// <summary>Registers a sample page and a sample scene that are created only when the player opens them.</summary>
-    public static void RegisterContent(World world)
+    public static void RegisterOnDemandPages(World world)
     {
         world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
             AddPage<UIPage>(parent!, FreshPage,
@@ -38,7 +38,7 @@ static class UiKitPageSection
     }
 
     /// <summary>Creates the loading overlays, pages and popups that the buttons of this section open.</summary>
-    public static void BuildScreens()
+    public static void BuildPagesAndPopups()
     {
         LoadingOverlayFactory.CreateLoadingScreen(null);
         var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors).Object);

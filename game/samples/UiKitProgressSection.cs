@@ -8,11 +8,11 @@ static class UiKitProgressSection
     public static void Build(SceneObject panel)
     {
         var number = panel.AddText("", Theme.TintedNumber);
-        var colours = number.Object.AddColourByValue();
+        var colours = number.Object.AddRedToGreenColouring();
         var colourBar = panel.AddRedToGreenBar();
         var iconBar = panel.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         var comparisonBars = panel.AddComparisonBars(Theme.Green, Theme.GreenBottom);
-        var count = panel.AddCountBar(StopCount * 2, Theme.Blue, Theme.BlueBottom);
+        var count = panel.AddSegmentedBar(StopCount * 2, Theme.Blue, Theme.BlueBottom);
         var stopBar = panel.AddBarWithStops();
         stopBar.CreateTrailItems(StopCount, startAtTheTip: false);
         panel.AddSlider(0.4f, Show);

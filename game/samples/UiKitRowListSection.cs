@@ -10,7 +10,7 @@ static class UiKitRowListSection
     static readonly (string Model, string Name, int Price)[] sampleItems =
         [("reading_lamp", "lamp", 40), ("jade_frog", "frog", 320), ("snow_globe", "globe", 15), ("royal_crown", "crown", 90_000)];
 
-    static readonly ComponentPool<UITextImagePairComponent> rowTemplate = new("row", static parent =>
+    static readonly PooledTemplate<UITextImagePairComponent> rowTemplate = new("row", static parent =>
     {
         var body = parent.AddChild("row").SetSize(height: RowHeight);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);

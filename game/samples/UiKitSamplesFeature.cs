@@ -10,9 +10,10 @@ public sealed class UiKitSamplesFeature : IFeature
 
     public void AddTo(World world)
     {
-        RichTextResources.FindIcon = static number => Icons.Get(boxAndCarIcons.ElementAtOrDefault(number - FirstBoxIcon) ?? GetIconName((EnumIcons)number));
+        RichTextResources.FindIconByNumber = static number =>
+            Icons.Get(boxAndCarIcons.ElementAtOrDefault(number - FirstBoxIcon) ?? GetIconName((EnumIcons)number));
         world.Scenes.Register("kit", UiKitSamplesPage.Build);
-        UiKitPageSection.RegisterContent(world);
+        UiKitPageSection.RegisterOnDemandPages(world);
     }
 
     /// <summary>Returns the name of the picture that shows an icon in a text. Texts use the dark variant of the collection icon.</summary>

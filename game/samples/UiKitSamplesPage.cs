@@ -20,7 +20,7 @@ static class UiKitSamplesPage
             row.AddColumn(BuildRightColumn, Theme.SpacingL, name: "right").SetSize(ColumnWidth);
         }, Theme.SpacingL), padding: new Insets(Theme.SpacingXL, Theme.SpacingL));
         columns.Rect.FillParent();
-        UiKitPageSection.BuildScreens();
+        UiKitPageSection.BuildPagesAndPopups();
     }
 
     static void BuildLeftColumn(SceneObject column)
@@ -143,7 +143,7 @@ static class UiKitSamplesPage
                     card.AddPicture(Icons.GetPortrait(model), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
                     card.Add<DraggableElement>(item =>
                     {
-                        item.DragParent = ground;
+                        item.ParentWhileDragged = ground;
                         item.Released = slot => Drop(item, slot);
                     });
                 }, model);

@@ -59,7 +59,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             (milestone => CollectReward(milestone, premium: false), milestone => CollectReward(milestone, premium: true), OnBuyPremium);
         seasonNameText.Content = CurrentSeason.GetSeasonName(season);
         housePicture.Picture = Icons.GetPortrait($"{season.houseId.Replace("season_", "season_front_")}-open");
-        weatherBackground.ShowWeather(SeasonWeatherStyle.GetForSeason(season));
+        weatherBackground.ShowWeather(SeasonWeatherStyle.GetStyleForSeason(season));
         seasonPassScrollView.Initialize(season);
         relicPosters.Fill();
         var seenPoints = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number]

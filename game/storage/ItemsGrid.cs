@@ -8,7 +8,7 @@ public class ItemsGrid : Component
 
     /// <summary>The maximum number of items that <see cref="FillGrid"/> shows.</summary>
     public int limitItems = 20;
-    public ComponentPool<ItemCell> itemPrefab = null!;
+    public PooledTemplate<ItemCell> itemPrefab = null!;
 
     readonly List<ItemCell> itemCells = [];
 

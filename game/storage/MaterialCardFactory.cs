@@ -11,7 +11,7 @@ static class MaterialCardFactory
             .Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
     ];
 
-    public static readonly ComponentPool<MaterialCell> MaterialCellTemplate = new("material", static parent =>
+    public static readonly PooledTemplate<MaterialCell> MaterialCellTemplate = new("material", static parent =>
     {
         var cell = parent.AddCard(Theme.NeutralEdge, cellSize, name: "material");
         cell.Add<TextureLayer>();

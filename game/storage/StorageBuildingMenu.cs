@@ -18,7 +18,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public ItemsGrid itemsHolder = null!;
     public BaseTransition uiItemCardTransition = null!;
     public UIItemCard uiItemCard = null!;
-    public ComponentPool<MaterialCell> prefabMaterialEntry = null!;
+    public PooledTemplate<MaterialCell> prefabMaterialEntry = null!;
     public SceneObject materialsHolder = null!;
     public BaseTransition uiMaterialCardTransition = null!;
     public UIMaterialCard uiMaterialCard = null!;

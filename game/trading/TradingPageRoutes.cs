@@ -45,7 +45,7 @@ public sealed class TradingPageRoutes : IPageRoutes
             popup.CallLater(2, () => popup.StartTrade().Forget());
         }) { PrepareTestPlayer = static player => player.playerScout = new() },
         new("scout swaps", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.dropRateBuff = new() },
-        new("scout parcel", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.dropRateBuff = new(), TestPlayerDaysSinceStart = 0.1 },
+        new("scout parcel", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.dropRateBuff = new(), DaysSinceTestPlayerJoined = 0.1 },
         new("scout searches", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.playerExchangeRequest = new() },
         new("scout offers a search", static async () =>
         {
@@ -58,7 +58,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("map with a search", static async () =>
         {
             await PageRoute.OpenPageAndWait(MapPageNames.Map);
-            HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, immediate: true, enterPin: false);
+            HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, skipsAnimation: true, enterPin: false);
         }),
     ];
 

@@ -8,7 +8,8 @@ public sealed class TutorialFeature : IFeature
     public void AddTo(World world)
     {
         PersistentSystems.AddSystem(world, static owner => ObjectEffectsController.Build(owner));
-        PersistentSystems.AddSystem(world, static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", PersistentSystems.DialogOrder, owner).Object));
+        PersistentSystems.AddSystem(world,
+            static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", PersistentSystems.DialogSortOrder, owner).Object));
         PersistentSystems.AddSystem(world, SkipTutorialButton.Build);
         PersistentSystems.AddSystem(world, IdleTipTrigger.Build);
         PersistentSystems.AddSystem<TutorialController>(world);

@@ -61,5 +61,5 @@ public static class WorkshopNotificationExtensions
     }
 
     static LocalNotificationSettings CreateNotification(LocalNotificationType kind, WorkshopSlotData slot, string textKey) =>
-        LocalNotificationFactory.CreateForItem(kind, $"{slot.slotNumber}", slot.endTime, slot.item, textKey);
+        LocalNotificationFactory.CreateItemNotification(kind, $"{slot.slotNumber}", slot.endTime, slot.item, textKey);
 }

@@ -42,11 +42,11 @@ public static class AuctionExperienceExtensions
             return (index, index < 0 ? 0 : settings.profit[index].experience);
         }
 
-        /// <param name="wonUnits">The storage units that the bidder has won, each with its items.</param>
-        public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> wonUnits,
+        /// <param name="itemsByWonUnit">The storage units that the bidder has won, each with its items.</param>
+        public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> itemsByWonUnit,
             int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
         {
-            var counts = wonUnits.SelectMany(static unit => unit).CountBy(static item => item switch
+            var counts = itemsByWonUnit.SelectMany(static unit => unit).CountBy(static item => item switch
             {
                 _ when item.IsBig5() => AuctionExperienceFactor.BIG_5,
                 _ when item.HasCollection() => AuctionExperienceFactor.COLLECTION,
@@ -60,7 +60,7 @@ public static class AuctionExperienceExtensions
             Add(AuctionExperienceFactor.BASE, baseExperience);
             if (gameplayType != GameplayType.GUESS_THE_PRICE)
             {
-                Add(AuctionExperienceFactor.UNITS, wonUnits.Count);
+                Add(AuctionExperienceFactor.UNITS, itemsByWonUnit.Count);
                 Add(AuctionExperienceFactor.PROFIT, band.Experience);
             }
             Add(AuctionExperienceFactor.POWER_UPS, powerUpsUsed);

@@ -6,41 +6,41 @@ public static class BiddingExtensions
     extension(SettingsClassicAuctionGameplayData settings)
     {
         /// <summary>Returns the lowest bid that no rival will exceed. Each rival has a limit, which is the highest bid that the rival will make.</summary>
-        public int GetLowestWinningBid(int initialValue, int highestRivalLimit)
+        public int GetLowestWinningBid(int startingPrice, int highestRivalBidLimit)
         {
-            var bid = initialValue;
-            while (settings.GetIncrementForValue(bid) is > 0 and var step && bid + step <= highestRivalLimit)
+            var bid = startingPrice;
+            while (settings.GetIncrementForValue(bid) is > 0 and var step && bid + step <= highestRivalBidLimit)
                 bid += step;
             return bid;
         }
 
         /// <summary>Returns how many bids are made until the price reaches the limit of the rivals, if they bid in turn and all have the same limit.</summary>
-        public int CountRivalBids(int initialValue, int highestRivalLimit)
+        public int CountRivalBids(int startingPrice, int highestRivalBidLimit)
         {
-            var (bids, last) = (initialValue <= highestRivalLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestRivalLimit));
-            for (var bid = initialValue; bid < last; bid += settings.GetIncrementForValue(bid))
+            var (bids, last) = (startingPrice <= highestRivalBidLimit ? 1 : 0, settings.GetLowestWinningBid(startingPrice, highestRivalBidLimit));
+            for (var bid = startingPrice; bid < last; bid += settings.GetIncrementForValue(bid))
                 bids++;
             return bids;
         }
 
         /// <summary>Returns the price that follows this one in a Dutch auction, where prices fall.
         /// They fall by the same steps by which bids rise in other auctions.</summary>
-        public int GetNextDutchPrice(int price) => price - settings.GetIncrementForValue(price - 1);
+        public int GetNextDutchAuctionPrice(int currentPrice) => currentPrice - settings.GetIncrementForValue(currentPrice - 1);
 
         /// <summary>Returns the price at which the first rival buys a unit in a Dutch auction, where prices fall. The player can't get it for less.</summary>
-        public int GetLowestDutchPrice(int initialValue, int highestRivalLimit)
+        public int GetLowestDutchAuctionPrice(int startingPrice, int highestRivalBidLimit)
         {
-            var price = initialValue;
-            while (price > highestRivalLimit && settings.GetNextDutchPrice(price) is >= 1 and var next)
+            var price = startingPrice;
+            while (price > highestRivalBidLimit && settings.GetNextDutchAuctionPrice(price) is >= 1 and var next)
                 price = next;
             return price;
         }
 
         /// <summary>Returns the price that the player can accept or refuse in a bid-or-pass auction, after the rivals have bid against each other.</summary>
-        public int GetBidOrPassPrice(int initialValue, int highestRivalLimit)
+        public int GetBidOrPassAuctionPrice(int startingPrice, int highestRivalBidLimit)
         {
-            var bid = settings.GetLowestWinningBid(initialValue, highestRivalLimit);
-            return highestRivalLimit < initialValue ? initialValue : bid + settings.GetIncrementForValue(bid);
+            var bid = settings.GetLowestWinningBid(startingPrice, highestRivalBidLimit);
+            return highestRivalBidLimit < startingPrice ? startingPrice : bid + settings.GetIncrementForValue(bid);
         }
     }
 }

@@ -5,7 +5,7 @@ public interface IPlayerProgress
 {
     bool HasCompletedPinGoals(string pinId);
 
-    bool HasCompletedNormalCollection(Rarity rarity);
+    bool HasCompletedAnyNormalCollection(Rarity rarity);
 
     bool HasDiscoveredItem(string itemConfigId);
 }

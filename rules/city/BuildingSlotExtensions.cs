@@ -11,12 +11,12 @@ public static class BuildingSlotExtensions
         public int GetInitialSlotCount(BenefitType slotBenefit) => CountSlots(path.GetFirstLevel(), 0, slotBenefit);
 
         /// <summary>Returns how many slots the player can have at this level, including those that must be bought.</summary>
-        public int GetSlotCount(int level, int minorLevel, BenefitType slotBenefit) =>
+        public int GetMaxSlotCount(int level, int minorLevel, BenefitType slotBenefit) =>
             CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, slotBenefit);
 
         /// <summary>Returns how many more slots the player can buy at the building's current level.</summary>
         public int CountPurchasableSlots(BuildingSaveData building, int boughtSlots, BenefitType slotBenefit) =>
-            path.GetSlotCount(building.level, building.minorLevel, slotBenefit) - path.GetInitialSlotCount(slotBenefit) - boughtSlots;
+            path.GetMaxSlotCount(building.level, building.minorLevel, slotBenefit) - path.GetInitialSlotCount(slotBenefit) - boughtSlots;
 
         /// <summary>Returns the first building level that allows this number of slots, or 0 if no level allows so many.</summary>
         public int GetRequiredBuildingLevel(int slotNumber, BenefitType slotBenefit) =>

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's big tasks: long-term goals that unlock auctions. Each map pin with such auctions has its own set of tasks.</summary>
-[PlayerRecord("PlayerAuctionsBigTasksData", IsSentWithAnswers = true)]
+[PlayerRecord("PlayerAuctionsBigTasksData", IsSentWithResponses = true)]
 public class PlayerAuctionsBigTasksData
 {
     /// <summary>The key under which this device remembers that the player was told about an unlocked auction.

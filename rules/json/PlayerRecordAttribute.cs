@@ -8,5 +8,5 @@ public sealed class PlayerRecordAttribute(string name) : Attribute
 
     /// <summary>If true, the server sends this record to the client at the start of
     /// the game, and with the answer to each operation that has changed it.</summary>
-    public bool IsSentWithAnswers { get; init; }
+    public bool IsSentWithResponses { get; init; }
 }

@@ -9,5 +9,5 @@ public sealed class SerializedByNameAttribute : Attribute
 
     public SerializedByNameAttribute() { }
 
-    public SerializedByNameAttribute(int unknown) => FallbackValue = unknown;
+    public SerializedByNameAttribute(int fallbackValue) => FallbackValue = fallbackValue;
 }

@@ -6,10 +6,10 @@ namespace Vantor;
 public sealed record LeagueScoreCalculator(SeasonModifierData? WeeklyBonus, EconomyConfigData EconomySettings, bool AllowsVehicles)
 {
     /// <summary>Checks whether an item can take part in the league. It must be intact and clean, and must not have been used in the league before.</summary>
-    public bool CanTakePart(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
+    public bool CanEnterLeague(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
         && (AllowsVehicles || item.itemConfig?.Data.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM));
 
-    public bool HasBonus(RuntimeItemData item) => item.itemConfig?.Data is { } kind && WeeklyBonus?.type switch
+    public bool HasWeeklyBonus(RuntimeItemData item) => item.itemConfig?.Data is { } kind && WeeklyBonus?.type switch
     {
         LeagueModifier.CATEGORY => kind.category == WeeklyBonus.subType,
         LeagueModifier.COLLECTION => kind.HasThisCollection(WeeklyBonus.subType),
@@ -18,11 +18,11 @@ public sealed record LeagueScoreCalculator(SeasonModifierData? WeeklyBonus, Econ
     };
 
     public int GetScore(RuntimeItemData item) =>
-        item.leagueUsed ? 0 : (int)MathF.Floor((HasBonus(item) ? WeeklyBonus!.multiplier : 1) * item.GetNetworth(EconomySettings));
+        item.leagueUsed ? 0 : (int)MathF.Floor((HasWeeklyBonus(item) ? WeeklyBonus!.multiplier : 1) * item.GetNetworth(EconomySettings));
 
     public int GetScore(IEnumerable<RuntimeItemData> items) => items.Sum(GetScore);
 
     /// <summary>Returns the items that give the highest total score. No two of them are of the same kind.</summary>
     public List<RuntimeItemData> FindBestItems(IEnumerable<RuntimeItemData> items, int amount) =>
-        [.. items.Where(CanTakePart).OrderByDescending(GetScore).DistinctBy(static item => item.itemConfigId).Take(amount)];
+        [.. items.Where(CanEnterLeague).OrderByDescending(GetScore).DistinctBy(static item => item.itemConfigId).Take(amount)];
 }

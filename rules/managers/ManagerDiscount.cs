@@ -5,8 +5,8 @@ namespace Vantor;
 public readonly record struct ManagerDiscount(decimal Fraction)
 {
     /// <summary>Returns the discount that a manager gives now. It is 0 while the manager isn't hired.</summary>
-    public static ManagerDiscount Calculate(BaseManagerSaveData manager, BaseManagerConfig offer, StoreData store, DateTime now) =>
-        manager.IsActiveAt(now) ? new(Math.Round((decimal)offer.GetManagerConfigByType(manager.costType, store).reductionPercentage, 2)) : default;
+    public static ManagerDiscount Calculate(BaseManagerSaveData manager, BaseManagerConfig managerConfig, StoreData store, DateTime now) =>
+        manager.IsActiveAt(now) ? new(Math.Round((decimal)managerConfig.GetManagerConfigByType(manager.costType, store).reductionPercentage, 2)) : default;
 
     public int Percent => (int)(Fraction * 100);
 

@@ -39,10 +39,11 @@ public static class ImplementationFinder
     public static IReadOnlyList<Type> AllClasses => classes.Value;
 
     /// <summary>Returns all classes with this base class or interface. Abstract classes are left out.</summary>
-    public static IEnumerable<Type> FindTypes<T>() => ApplyRunsAfter(classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T))));
+    public static IEnumerable<Type> FindImplementations<T>() =>
+        SortByRunsAfterAttribute(classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T))));
 
     /// <summary>Moves each class behind those that its <see cref="RunsAfterAttribute"/> names. Throws if two classes must each come after the other.</summary>
-    public static IReadOnlyList<Type> ApplyRunsAfter(IEnumerable<Type> types)
+    public static IReadOnlyList<Type> SortByRunsAfterAttribute(IEnumerable<Type> types)
     {
         Type[] allTypes = [.. types];
         var sortedTypes = new List<Type>(allTypes.Length);
@@ -65,5 +66,5 @@ public static class ImplementationFinder
     }
 
     /// <summary>Creates an object of each class with this base class or interface. All these classes need a constructor without parameters.</summary>
-    public static T[] CreateAll<T>() => [.. FindTypes<T>().Select(static type => (T)Activator.CreateInstance(type)!)];
+    public static T[] CreateAll<T>() => [.. FindImplementations<T>().Select(static type => (T)Activator.CreateInstance(type)!)];
 }

@@ -6,7 +6,7 @@ public sealed class OffsetClock(TimeSpan offset) : TimeProvider
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + offset;
 
     /// <summary>Returns the next time (UTC) that a text such as "Sun 17:59" or "2040-02-29 23:59" describes, or null if there is none.</summary>
-    public static DateTime? ParseNextTime(string dayAndTime, DateTime now)
+    public static DateTime? ParseNextOccurrence(string dayAndTime, DateTime now)
     {
         if (DateTime.TryParseExact(dayAndTime, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date))

@@ -54,7 +54,7 @@ public class EntryRulesData
         StoreSettings.BehaviourRules.MATERIALS =>
             CompareWithValue(customer.Wallet.GetAmountMaterial(extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL)),
         StoreSettings.BehaviourRules.CAR_OWNED => customer.HaulShop.HasCar(extraValue ?? ""),
-        StoreSettings.BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED => customer.CanPayMoney,
+        StoreSettings.BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED => customer.CanPayWithRealMoney,
         StoreSettings.BehaviourRules.CUMULATIVE_PURCHASES => CompareWithValue(customer.Store.purchaseCount),
         _ => false,
     };

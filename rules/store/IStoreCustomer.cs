@@ -9,6 +9,6 @@ public interface IStoreCustomer
     PlayerHaulShopData HaulShop { get; }
 
     /// <summary>True if the player can pay with real money at the moment.</summary>
-    bool CanPayMoney { get; }
+    bool CanPayWithRealMoney { get; }
     DateTime Now { get; }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's progress in the tutorial.</summary>
-[PlayerRecord("PlayerTutorialData", IsSentWithAnswers = true)]
+[PlayerRecord("PlayerTutorialData", IsSentWithResponses = true)]
 public class PlayerTutorialData
 {
     public TutorialStageType currentTutorial;

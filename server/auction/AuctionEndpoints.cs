@@ -5,7 +5,7 @@ namespace Vantor.Server;
 public sealed class AuctionEndpoints : FeatureEndpoints
 {
     /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
-    public const string StaffPinId = "TOOL";
+    public const string StaffAuctionPinId = "TOOL";
 
     readonly Settings settings;
     readonly AuctionLotFactory lotFactory;
@@ -32,7 +32,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var isFirst = player.IsFirstTutorialAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         if (!apiRequest.IsStaff && !isFirst)
         {
-            ApiException.ThrowUnless(request.pinConfigId != StaffPinId, "Only the staff enters without a pin");
+            ApiException.ThrowUnless(request.pinConfigId != StaffAuctionPinId, "Only the staff enters without a pin");
             player.ThrowUnlessCanEnterAuction(request.pinConfigId, auction, settings, apiRequest.ArrivalTime);
             var gameplayData = player.Get<PlayerGameplayData>();
             if (current is { lot: not null, isDrawnAnew: true })
@@ -43,7 +43,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 entryData = player.PayAuctionEntry(auction, request.entryId, request.paymentCurrency,
                     hasWatchedAd: request.viewAd == "True", settings, apiRequest.ArrivalTime);
         }
-        var (search, recentItems) = (player.GetSearchEffect(request.pinConfigId, settings, apiRequest.ArrivalTime), player.Get<RecentAuctionItemsRecord>());
+        var (search, recentItems) = (player.GetScoutSearchEffect(request.pinConfigId, settings, apiRequest.ArrivalTime),
+            player.Get<RecentAuctionItemsRecord>());
         var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor);
         lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.ArrivalTime);
         player.AdjustTutorialLot(lot, auction, settings, apiRequest.ArrivalTime);
@@ -184,14 +185,14 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             if (highestLimit < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
                 continue;
             var lowestPrice = auction.gameplayType == GameplayType.DUTCH
-                ? bidding.GetLowestDutchPrice(unit.initialValue, highestLimit)
+                ? bidding.GetLowestDutchAuctionPrice(unit.initialValue, highestLimit)
                 : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(lowestPrice, highestLimit), highestLimit);
             // in Bid or Pass, the first two rivals take turns, even beyond their highest bids; the last of them to bid buys the unit, for the price that the
             // player was offered
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
                 (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
-                    bidding.GetBidOrPassPrice(unit.initialValue, highestLimit));
+                    bidding.GetBidOrPassAuctionPrice(unit.initialValue, highestLimit));
             rivalProfits[buyer] += unit.items.Sum(static item => item.price) - price;
         }
         return 1 + rivalProfits.Values.Count(rival => rival > profit);
@@ -220,8 +221,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
             {
-                GameplayType.BID_OR_PASS => bidding.GetBidOrPassPrice(unit.initialValue, highest),
-                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestDutchPrice(unit.initialValue, highest)),
+                GameplayType.BID_OR_PASS => bidding.GetBidOrPassAuctionPrice(unit.initialValue, highest),
+                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestDutchAuctionPrice(unit.initialValue, highest)),
                 _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
             };
             if (price > player.Wallet.sc)

@@ -14,11 +14,12 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_WIN_X_UNITS],
             static (goal, one) => IsAtTargetStorage(goal, one) ? one.UnitsWon : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsRarity(item)),
-            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalAuctionExtensions.MinItemsForWinPerAuction));
+            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalAuctionExtensions.MinSuitableItemsToWinOnePerAuction));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCategory(item)),
-            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalAuctionExtensions.MinItemsForWinPerTwoAuctions));
+            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalAuctionExtensions.MinSuitableItemsToWinOnePerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCondition(item)),
-            static goal => goal.FindTarget<ItemState>() is not { } state || goal.CanFindItems(state, GoalAuctionExtensions.MinItemsForWinPerTwoAuctions));
+            static goal => goal.FindTarget<ItemState>() is not { } state
+                || goal.CanFindItems(state, GoalAuctionExtensions.MinSuitableItemsToWinOnePerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y],
             static (goal, one) => one.WonItems.Count(item => goal.AcceptsCondition(item)));
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, one) => IsAtTargetPinType(goal, one) ? 1 : 0);
@@ -37,5 +38,6 @@ public sealed class AuctionGoalTracker : GoalTracker
     static bool IsAtTargetStorage(Goal goal, AuctionFinishedEvent auction) =>
         goal.TargetName.Length == 0 || FindPin(goal, auction) is { mapPinType: MapPinType.STORAGE } pin && pin.trackingId == goal.TargetName;
 
-    static bool CanEnterTargetStorage(Goal goal) => goal.TargetName.Length == 0 || goal.AccessibleStoragePins.Any(pin => pin.trackingId == goal.TargetName);
+    static bool CanEnterTargetStorage(Goal goal) =>
+        goal.TargetName.Length == 0 || goal.AccessibleStorageAuctionPins.Any(pin => pin.trackingId == goal.TargetName);
 }

@@ -21,14 +21,14 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
         || poolConfigId == PartsPool && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == PartsPool));
 
     /// <summary>Returns a random item type from an item pool. If the pool is used up, another pool replaces it. Returns null if nothing is left.</summary>
-    public string? PickItemType(string poolConfigId)
+    public string? PickItemConfigId(string poolConfigId)
     {
         var items = pools.GetPoolById(poolConfigId)?.items ?? [];
         if (AvoidsRepeatedItems(poolConfigId))
         {
             items = items.FindAll(item => !drawnItemTypes.Contains(item.itemConfigId));
             if (items.Count == 0)
-                return FindReplacementPool(poolConfigId) is { } replacement ? PickItemType(replacement) : null;
+                return FindReplacementPool(poolConfigId) is { } replacement ? PickItemConfigId(replacement) : null;
             if (lastAuctionIndexes.Count > 0 && Array.Exists(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)))
                 items = GetLeastRecent(items);
         }

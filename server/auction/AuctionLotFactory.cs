@@ -56,7 +56,7 @@ public sealed class AuctionLotFactory(Settings settings)
                     return;
                 var pool = random.PickWeighted(availablePools, static pool => pool.probability).poolConfigId;
                 countByPool[pool] = countByPool.GetValueOrDefault(pool) + 1;
-                if (itemPicker.PickItemType(pool) is { } itemConfigId)
+                if (itemPicker.PickItemConfigId(pool) is { } itemConfigId)
                     itemConfigIds.Add(itemConfigId);
             }
         }

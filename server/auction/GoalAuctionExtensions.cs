@@ -5,25 +5,25 @@ namespace Vantor.Server;
 static class GoalAuctionExtensions
 {
     /// <summary>How many suitable items an auction must contain on average, so that a player wins one in every auction, or one in every two auctions.</summary>
-    public const double MinItemsForWinPerAuction = 2, MinItemsForWinPerTwoAuctions = 1.6;
+    public const double MinSuitableItemsToWinOnePerAuction = 2, MinSuitableItemsToWinOnePerTwoAuctions = 1.6;
 
     extension(Goal goal)
     {
-        public IEnumerable<GameplayPinData> AccessibleStoragePins =>
+        public IEnumerable<GameplayPinData> AccessibleStorageAuctionPins =>
             goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
                 .Where(pin => goal.Player.CanEnterPin(pin, goal.Settings, goal.Now));
 
         /// <summary>Returns whether one of the storage auctions that the player can enter contains, on average, at least this many suitable items.</summary>
-        public bool CanFindItems(Func<RuntimeItemData, bool> matches, double minimumPerAuction) => goal.HasSuitableAuction((auction, spawn) =>
+        public bool CanFindItems(Func<RuntimeItemData, bool> matches, double minItemsPerAuction) => goal.HasSuitableAuction((auction, spawn) =>
             GetAverageItemCount(auction, spawn) * GetMatchingFraction(spawn, matches,
-                goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minimumPerAuction);
+                goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minItemsPerAuction);
 
-        public bool CanFindItems(ItemState state, double minimumPerAuction) =>
+        public bool CanFindItems(ItemState state, double minItemsPerAuction) =>
             goal.HasSuitableAuction((auction, spawn) =>
-                GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minimumPerAuction);
+                GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minItemsPerAuction);
 
         bool HasSuitableAuction(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> isSuitable) =>
-            goal.AccessibleStoragePins.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()
+            goal.AccessibleStorageAuctionPins.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()
                 .Any(auction => auction.GetDefaultPool(goal.Player.Status.level) is { } spawn && isSuitable(auction, spawn));
     }
 

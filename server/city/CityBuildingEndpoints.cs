@@ -292,7 +292,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     int PayCosts(Player player, CostData[] costs, CompleteOrUpgradeBuildingRequest request)
     {
         if (request.boughtHC)
-            return player.PayWithHC(costs, settings.Economy, request.owedSC);
+            return player.PayCostsAndCoverMissingWithHC(costs, settings.Economy, request.owedSC);
         player.PayCosts(costs);
         return 0;
     }

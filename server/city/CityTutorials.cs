@@ -11,7 +11,7 @@ sealed class CityTutorials : IFeatureTutorials
         new(TutorialStageType.SquareStatue, 8, static playerEvent => playerEvent is StatuePlacedEvent),
     ];
 
-    public IEnumerable<FreeFirstUseRule> FreeFirstUses =>
+    public IEnumerable<FreeFirstUseRule> FreeFirstUseRules =>
     [
         new(TutorialFreeChargeType.BuildingFree, TutorialStageType.Building, EndpointType.PostPurchaseBuilding),
         new(TutorialFreeChargeType.BuildingHurryUp, TutorialStageType.Building, EndpointType.PostHurryUpBuilding),

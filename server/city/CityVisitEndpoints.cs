@@ -10,7 +10,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         cityVisitFactory = new CityVisitFactory(settings);
-        MapGet(EndpointType.GetVisitPlayerList, (player, now) => new VisitPlayerListResponse { userIds = player.FindPlayersToVisit(settings, now) });
+        MapGet(EndpointType.GetVisitPlayerList, (player, now) => new VisitPlayerListResponse { userIds = player.FindVisitablePlayerIds(settings, now) });
         MapPost<VisitCityRequest>(EndpointType.PostVisitCity, VisitCity);
         MapPost<RepairCityDamageRequest>(EndpointType.PostRepairVisitRoadMaintenance, RemoveTrash);
     }
@@ -19,7 +19,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
     {
         var visitSettings = settings.Get<SettingsVisitCityScriptable>().Data;
         ApiException.ThrowUnless(player.Status.level >= visitSettings.unlockLevel, "The player doesn't know anybody yet");
-        var playerId = string.IsNullOrEmpty(request.playerId) ? player.Random.Pick(player.FindPlayersToVisit(settings, now)) : request.playerId;
+        var playerId = string.IsNullOrEmpty(request.playerId) ? player.Random.Pick(player.FindVisitablePlayerIds(settings, now)) : request.playerId;
         var visit = cityVisitFactory.CreateVisit(player, playerId, now) ?? throw ApiException.NotFound("Nobody has this id");
         var lastVisit = player.Get<LastCityVisitRecord>();
         if (request.rideId is null || request.rideId != lastVisit.rideId)

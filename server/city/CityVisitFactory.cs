@@ -12,15 +12,15 @@ public sealed class CityVisitFactory(Settings settings)
     DatabaseBuildingsScriptable Buildings => settings.Get<DatabaseBuildingsScriptable>();
 
     /// <summary>Returns a player's city as a visitor sees it; null if no player has this id.</summary>
-    public VisitCityData? CreateVisit(Player visitor, string playerId, DateTime now)
+    public VisitCityData? CreateVisit(Player visitor, string cityOwnerId, DateTime now)
     {
-        if (settings.Bots.FindBot(playerId) is { } bot)
+        if (settings.Bots.FindBot(cityOwnerId) is { } bot)
             return CreateVisit(bot, now);
-        if (visitor.SharedRecords.Find<PlayerProfileRecord>(playerId) is not { } profile || visitor.ReadOtherPlayer(playerId) is not { } other)
+        if (visitor.SharedRecords.Find<PlayerProfileRecord>(cityOwnerId) is not { } profile || visitor.ReadOtherPlayer(cityOwnerId) is not { } other)
             return null;
-        var visit = CreateVisitData(playerId, profile, other.GetCityWithSettings(settings));
+        var visit = CreateVisitData(cityOwnerId, profile, other.GetCityWithSettings(settings));
         foreach (var builder in visitBuilders.Value)
-            builder.AddObjectsTo(visit, other);
+            builder.AddToVisit(visit, other);
         return visit;
     }
 
@@ -34,7 +34,7 @@ public sealed class CityVisitFactory(Settings settings)
         foreach (var building in city.buildingsData)
             building.playerBuildingId = $"{bot.Id}_{building.lotConfigId}";
         foreach (var builder in visitBuilders.Value)
-            builder.AddObjectsTo(visit, bot, settings, now);
+            builder.AddToVisit(visit, bot, settings, now);
         city.buildingsData.ForEach(Buildings.LinkBuildingToSettings);
         return visit;
     }

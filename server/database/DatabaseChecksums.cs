@@ -12,7 +12,8 @@ static class DatabaseChecksums
 
     public static long ComputeChecksum(ReadOnlySpan<byte> credential, string playerId) => AddToChecksum(AddToChecksum(initialSum, credential), playerId);
 
-    public static long ComputeChecksum(string playerId, long created) => AddToChecksum(AddToChecksum(initialSum, playerId), MemoryMarshal.AsBytes([created]));
+    public static long ComputeChecksum(string playerId, long signUpTime) =>
+        AddToChecksum(AddToChecksum(initialSum, playerId), MemoryMarshal.AsBytes([signUpTime]));
 
     const long initialSum = unchecked((long)0xcbf29ce484222325), multiplier = 0x100000001b3;
 

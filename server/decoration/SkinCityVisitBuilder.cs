@@ -8,9 +8,9 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
     /// <summary>The level from which made-up players can have skins. Each further level allows more skins.</summary>
     const int MinLevelForSkins = 9;
 
-    public void AddObjectsTo(VisitCityData visit, Player owner) => visit.playerSkins = owner.Get<PlayerSkinsData>();
+    public void AddToVisit(VisitCityData visit, Player owner) => visit.playerSkins = owner.Get<PlayerSkinsData>();
 
-    public void AddObjectsTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddToVisit(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
         var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, bot.GetLevel(now));
         AddGallerySkins(visit, [.. all.Where(static skin => skin.type == SkinType.INTERN_GALLERY)], level);

@@ -5,9 +5,9 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 {
     const int MinLevelForMonuments = 20;
 
-    public void AddObjectsTo(VisitCityData visit, Player owner) => visit.collections = owner.Get<CollectionsRecord>().collections;
+    public void AddToVisit(VisitCityData visit, Player owner) => visit.collections = owner.Get<CollectionsRecord>().collections;
 
-    public void AddObjectsTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddToVisit(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
         var (level, city) = (bot.GetLevel(now), visit.playerCity);
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();

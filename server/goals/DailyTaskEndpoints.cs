@@ -93,7 +93,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
                 _ => TaskGroup.Regular,
             });
         var random = player.GetRandom("daily tasks");
-        var tasks = DrawRegularTasks(random.ShuffleStably(open[TaskGroup.Regular], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
+        var tasks = DrawRegularTasks(random.ShuffleReproducibly(open[TaskGroup.Regular], static task => task.id),
+            [.. today.tasks.Select(static task => task.type)]);
         // chooses the type of the extra task first, and then a task of this type; otherwise, ad tasks would be too frequent, because there is one for each of
         // the many ad locations
         if (open[TaskGroup.Extra].GroupBy(static task => task.type).ToArray() is { Length: > 0 } extras)

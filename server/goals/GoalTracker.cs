@@ -36,7 +36,7 @@ public abstract class GoalTracker
     // --- used by the classes that set goals
 
     /// <summary>Returns whether any feature tracks goals of this kind. The player could never reach a goal that isn't tracked.</summary>
-    public static bool IsTracked(Enum kind) => rulesByGoalKind.Value.ContainsKey(kind);
+    public static bool IsGoalKindTracked(Enum goalKind) => rulesByGoalKind.Value.ContainsKey(goalKind);
 
     /// <summary>Returns whether the player can already make progress towards the goal.</summary>
     public static bool CanProgress(Goal goal) =>
@@ -44,14 +44,14 @@ public abstract class GoalTracker
 
     /// <summary>Returns a goal's new progress after an event, or from the player's records if the event is null. Progress never decreases, and never exceeds
     /// the target.</summary>
-    public static int CalculateProgress(int progress, int target, Goal goal, PlayerEvent? playerEvent)
+    public static int CalculateProgress(int currentProgress, int targetProgress, Goal goal, PlayerEvent? playerEvent)
     {
-        if (progress >= target || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))
-            return progress;
+        if (currentProgress >= targetProgress || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))
+            return currentProgress;
         foreach (var rule in rules)
             if (rule.EventType == playerEvent?.GetType() && rule.GetAmount(goal, playerEvent) is > 0 and var amount)
-                progress = (int)Math.Min(target, rule.EventType is null ? Math.Max(progress, amount) : progress + amount);
-        return progress;
+                currentProgress = (int)Math.Min(targetProgress, rule.EventType is null ? Math.Max(currentProgress, amount) : currentProgress + amount);
+        return currentProgress;
     }
 
     /// <summary>A rule that says how goals of one kind make progress.</summary>

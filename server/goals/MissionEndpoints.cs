@@ -66,7 +66,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
         var current = player.GetReadOnly<PlayerMissionData>();
         foreach (var chapter in Rules.chapters)
             foreach (var mission in chapter.missions)
-                if ((chapter.order, mission.order).CompareTo((current.chapterOrder, current.missionOrder)) > 0 && GoalTracker.IsTracked(mission.type))
+                if ((chapter.order, mission.order).CompareTo((current.chapterOrder, current.missionOrder)) > 0 && GoalTracker.IsGoalKindTracked(mission.type))
                 {
                     SetCurrentMission(player.Get<PlayerMissionData>(), chapter, mission);
                     return;

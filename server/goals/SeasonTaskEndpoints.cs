@@ -6,7 +6,8 @@ namespace Vantor.Server;
 public sealed class SeasonTaskEndpoints : FeatureEndpoints
 {
     /// <summary>The difficulties of the tasks that a player gets each day.</summary>
-    public static IReadOnlyList<Difficult> DailyDifficulties { get; } = [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
+    public static IReadOnlyList<Difficult> DailyTaskDifficulties { get; } =
+        [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
 
     readonly Settings settings;
 
@@ -106,7 +107,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         var season = player.GetForReplacingGoals<PlayerTaskData>().season;
         var drawnIds = new HashSet<string>();
         season.tasks = [];
-        foreach (var difficulty in DailyDifficulties)
+        foreach (var difficulty in DailyTaskDifficulties)
             if (DrawTask(player, difficulty, drawnIds, now) is { } task)
             {
                 season.tasks.Add(task);
@@ -121,7 +122,8 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     {
         var excludedTypes = excludedTaskIds.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
         var random = player.GetRandom("season tasks");
-        foreach (var config in random.ShuffleStably(Rules.tasksData.Where(config => GoalTracker.IsTracked(config.type) && !excludedTypes.Contains(config.type)),
+        foreach (var config in random.ShuffleReproducibly(
+            Rules.tasksData.Where(config => GoalTracker.IsGoalKindTracked(config.type) && !excludedTypes.Contains(config.type)),
             static config => config.id))
         {
             var availableExtras = Rules.GetPossibleSubjects(config).Where(extra => GoalTracker.CanProgress(CreateGoal(player, config, extra, now))).ToArray();

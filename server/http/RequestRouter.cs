@@ -63,7 +63,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
             return RunStaffRequest(request.Method, path, apiRequest);
 
         // a receipt is checked without a player's token, because the receipt itself names the player
-        if (path == "/" + ReceiptEndpoints.VerifierPath && request.Method == nameof(HTTPVerb.POST))
+        if (path == "/" + ReceiptEndpoints.ReceiptVerificationPath && request.Method == nameof(HTTPVerb.POST))
             return ReceiptEndpoints.FindPlayerId(apiRequest.ReadBody<GoogleReceiptRequest>()) is { } ownerId && operationRunner.PlayerExists(ownerId)
                 ? operationRunner.RunOperation(ownerId, "", operations.Value[(request.Method, path)], apiRequest)
                 : ApiResponse.CreateFrom(new ReceiptResponse());

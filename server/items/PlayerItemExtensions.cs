@@ -18,10 +18,10 @@ public static class PlayerItemExtensions
         }
 
         /// <summary>Returns an item from a building to the storage. Throws <see cref="ApiException"/> if the storage is full.</summary>
-        /// <param name="evenIfFull">True to accept the item even if the storage is full.</param>
-        public void ReturnItem(RuntimeItemData item, bool evenIfFull = false)
+        /// <param name="ignoresStorageLimit">True to accept the item even if the storage is full.</param>
+        public void ReturnItemToStorage(RuntimeItemData item, bool ignoresStorageLimit = false)
         {
-            ApiException.ThrowUnless(evenIfFull || player.Inventory.HasSpace(), "The storage is full");
+            ApiException.ThrowUnless(ignoresStorageLimit || player.Inventory.HasSpace(), "The storage is full");
             player.Inventory.itemsData.Add(item);
         }
 

@@ -25,9 +25,9 @@ public sealed class BotLeagueSimulator(Settings settings)
 
         void ShowIfBetter(RuntimeItemData item, DateTime now)
         {
-            RestoreItem(item, random);
+            RepairAndAppraiseItem(item, random);
             var newItem = new LeagueGroupRecord.ShownLeagueItem { since = now, score = scoreCalculator.GetScore(item), item = item };
-            if (!scoreCalculator.CanTakePart(item))
+            if (!scoreCalculator.CanEnterLeague(item))
                 return;
             var replacedItem = bestItems.Find(one => one.item.itemConfigId == item.itemConfigId)
                 ?? (bestItems.Count < itemsToShow ? null : bestItems.MinBy(static one => one.score));
@@ -40,7 +40,7 @@ public sealed class BotLeagueSimulator(Settings settings)
     }
 
     /// <summary>Makes an item clean, repaired and appraised, and updates its price.</summary>
-    public void RestoreItem(RuntimeItemData item, Random random)
+    public void RepairAndAppraiseItem(RuntimeItemData item, Random random)
     {
         item.state = ItemState.NORMAL;
         if (item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED)

@@ -78,7 +78,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         foreach (var slot in league.shown)
         {
             slot.item!.leagueUsed |= markAsUsed;
-            player.ReturnItem(slot.item, evenIfFull: true);
+            player.ReturnItemToStorage(slot.item, ignoresStorageLimit: true);
         }
         league.shown = [];
     }
@@ -205,12 +205,12 @@ public sealed class LeagueEndpoints : FeatureEndpoints
                 && (previousItems.GetValueOrDefault(id) ?? player.Inventory.itemsData.Find(item => item.playerItemId == id)) is { } item && IsAllowed(item))
                 shownSlots.Add(new() { slotNumber = slotNumber, item = previousItems.Remove(id) ? item : player.RemoveItem(id) });
         foreach (var removedItem in previousItems.Values)
-            player.ReturnItem(removedItem, evenIfFull: true);
+            player.ReturnItemToStorage(removedItem, ignoresStorageLimit: true);
 
         bool IsAllowed(RuntimeItemData item)
         {
             settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-            return scoreCalculator.CanTakePart(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
+            return scoreCalculator.CanEnterLeague(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
         }
     }
 

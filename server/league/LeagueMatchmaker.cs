@@ -31,7 +31,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
     /// matter.</summary>
     LeagueGroupRecord CreateGroup(Player player, string groupId, LeagueWeek week, DivisionData division, DateTime now)
     {
-        var group = player.SharedRecords.Get<LeagueGroupRecord>(groupId);
+        var group = player.SharedRecords.GetOrCreate<LeagueGroupRecord>(groupId);
         group.rules = week.GetRules(settings);
         (group.divisionOrder, group.end) = (division.order, week.GetEnd(group.rules));
         var (range, scoreCalculator) = (Array.Find(botSettings.rivals, range => range.division == division.order)!, CreateScoreCalculator(group.rules));

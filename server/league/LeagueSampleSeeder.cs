@@ -41,8 +41,8 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
             .Select(kind => ItemFactory.InitializeItem(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
         foreach (var item in items)
-            simulator.RestoreItem(item, player.Random);
-        items = [.. items.Where(scoreCalculator.CanTakePart).OrderBy(scoreCalculator.GetScore)];
+            simulator.RepairAndAppraiseItem(item, player.Random);
+        items = [.. items.Where(scoreCalculator.CanEnterLeague).OrderBy(scoreCalculator.GetScore)];
         var (bestSelection, bestScore) = (Array.Empty<RuntimeItemData>(), 0);
         for (var tries = 0; tries < MaxTries; tries++)
         {

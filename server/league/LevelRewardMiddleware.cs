@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// response.</summary>
 public sealed class LevelRewardMiddleware(Settings settings)
 {
-    public object RunWithLevelRewards(Player player, Func<object> operation)
+    public object RunOperationAndAddLevelRewards(Player player, Func<object> operation)
     {
         var level = player.Status.level;
         var response = operation();

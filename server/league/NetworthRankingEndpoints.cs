@@ -17,7 +17,7 @@ public sealed class NetworthRankingEndpoints : FeatureEndpoints
         player.UpdateProfile();
         return new()
         {
-            player = CreateRankingData(player.Id, player.SharedRecords.Get<PlayerProfileRecord>(player.Id)),
+            player = CreateRankingData(player.Id, player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id)),
             topPlayers = player.FindRichestPlayers(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now)
                 .ConvertAll(static one => CreateRankingData(one.Key, one.Value)),
         };

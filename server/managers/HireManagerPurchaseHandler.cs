@@ -7,7 +7,7 @@ public sealed class HireManagerPurchaseHandler : PurchaseHandler
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
         foreach (var manager in HireableManager.AllManagers)
-            if (Array.Find(manager.GetConfig(rules).managers, option => option.gameProductId == gameProductId) is { } option)
+            if (Array.Find(manager.GetManagerConfig(rules).managers, option => option.gameProductId == gameProductId) is { } option)
                 return (manager, option);
         return null;
     }

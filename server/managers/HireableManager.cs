@@ -5,7 +5,7 @@ public abstract class HireableManager
 {
     public static readonly IReadOnlyList<HireableManager> AllManagers = ImplementationFinder.CreateAll<HireableManager>();
 
-    public abstract BaseManagerConfig GetConfig(SettingsBuffsData rules);
+    public abstract BaseManagerConfig GetManagerConfig(SettingsBuffsData rules);
 
     protected abstract bool ManagesBuilding(BuildingSaveData building);
 
@@ -20,7 +20,7 @@ public abstract class HireableManager
     BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(ManagesBuilding);
 
     /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has.</summary>
-    public void EnsureSaveData(Player player, DateTime now)
+    public void EnsureManagerDataExists(Player player, DateTime now)
     {
         if (FindBuilding(player) is not { } building)
             return;
@@ -43,7 +43,7 @@ public abstract class HireableManager
         FindBuilding(player) is { } building ? FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
 
     public ManagerDiscount GetDiscount(Player player, Settings settings, DateTime now) => FindManager(player) is { } manager
-        ? ManagerDiscount.Calculate(manager, GetConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now)
+        ? ManagerDiscount.Calculate(manager, GetManagerConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now)
         : default;
 
     public bool IsHired(Player player, DateTime now) => FindManager(player)?.IsActiveAt(now) == true;
@@ -51,7 +51,7 @@ public abstract class HireableManager
     /// <summary>Returns whether the player can hire a manager now: the building can be used, the player meets the requirements, and no manager is hired
     /// yet.</summary>
     public bool CanHire(Player player, Settings settings, DateTime now) =>
-        FindBuilding(player)?.IsUsable() == true && !IsHired(player, now) && player.Status.CheckRequirements(GetConfig(GetRules(settings)).showWhen);
+        FindBuilding(player)?.IsUsable() == true && !IsHired(player, now) && player.Status.CheckRequirements(GetManagerConfig(GetRules(settings)).showWhen);
 
     /// <summary>Returns whether the player has never hired a manager for this building.</summary>
     public bool WasNeverHired(Player player) => FindManager(player) is { hasBoughtCounter: 0 };

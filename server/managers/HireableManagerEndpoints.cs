@@ -14,18 +14,18 @@ public sealed class HireableManagerEndpoints : FeatureEndpoints
     public override void BeforeOperation(Player player, DateTime now)
     {
         foreach (var manager in HireableManager.AllManagers)
-            manager.EnsureSaveData(player, now);
+            manager.EnsureManagerDataExists(player, now);
     }
 
     /// <summary>Hires the first manager of a building for free. If the manager is already hired, only returns the hired managers.</summary>
     GameResponseBase HireForFree(Player player, HireFreeManagerRequest request, DateTime now)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
-        var manager = HireableManager.AllManagers.FirstOrDefault(manager => manager.GetConfig(rules).id == request.buffId)
+        var manager = HireableManager.AllManagers.FirstOrDefault(manager => manager.GetManagerConfig(rules).id == request.buffId)
             ?? throw ApiException.NotFound("Nobody like this is for hire");
         if (manager.IsHired(player, now))
             return new() { playerBuffs = player.Get<PlayerBuffs>() };
-        var freeOption = manager.GetConfig(rules).firstTimeFreeOptionConfig;
+        var freeOption = manager.GetManagerConfig(rules).firstTimeFreeOptionConfig;
         ApiException.ThrowUnless(freeOption.isActive && manager.WasNeverHired(player) && manager.CanHire(player, settings, now),
             "The first hour isn't free any more, or not yet");
         manager.HireManager(player, CurrencyType.REAL_MONEY, freeOption.durationInMinutes, settings, now);

@@ -5,7 +5,7 @@ public sealed class PlayerProgress(Player player, Settings settings) : IPlayerPr
 {
     public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
 
-    public bool HasCompletedNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
+    public bool HasCompletedAnyNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
         .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity
             && player.Get<CollectionsRecord>().GetTimesCompleted(one.collectionId) > 0);
 

@@ -5,7 +5,7 @@ public static class EndpointPipeline
 {
     public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool includeStaffEndpoints = false) =>
     [
-        .. ImplementationFinder.FindTypes<FeatureEndpoints>().Where(type => includeStaffEndpoints || type != typeof(StaffEndpoints))
+        .. ImplementationFinder.FindImplementations<FeatureEndpoints>().Where(type => includeStaffEndpoints || type != typeof(StaffEndpoints))
             .Select(type => (FeatureEndpoints)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings])
                 : Activator.CreateInstance(type)!)),
     ];

@@ -3,9 +3,9 @@ namespace Vantor.Server;
 /// <summary>Adds parked vehicles to the cities of made-up players.</summary>
 public sealed class ParkingCityVisitBuilder : ICityVisitBuilder
 {
-    public void AddObjectsTo(VisitCityData visit, Player owner) { }
+    public void AddToVisit(VisitCityData visit, Player owner) { }
 
-    public void AddObjectsTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddToVisit(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
         var status = new PlayerStatusData { level = bot.GetLevel(now) };
         var vehicles = settings.Get<DatabaseItemsScriptable>().RecordContainers.Select(static vehicleType => vehicleType.Data)

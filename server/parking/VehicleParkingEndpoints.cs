@@ -41,7 +41,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
                 "This doesn't park here");
             player.RemoveItem(vehicle.playerItemId);
             if (spot.HasItem())
-                player.ReturnItem(spot.vehicle!, evenIfFull: true);
+                player.ReturnItemToStorage(spot.vehicle!, ignoresStorageLimit: true);
             spot.vehicle = vehicle;
             player.UpdateNetWorth(settings);
             player.ReportEvent(new VehicleParkedEvent(vehicle.itemConfigId));
@@ -54,7 +54,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         var spot = GetSpot(player, request);
         if (spot.HasItem())
         {
-            player.ReturnItem(spot.vehicle!, evenIfFull: true);
+            player.ReturnItemToStorage(spot.vehicle!, ignoresStorageLimit: true);
             spot.vehicle = null;
             player.UpdateNetWorth(settings);
         }

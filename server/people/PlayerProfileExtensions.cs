@@ -8,7 +8,7 @@ public static class PlayerProfileExtensions
         /// <summary>Updates the data that other players see about this player.</summary>
         public void UpdateProfile()
         {
-            var profile = player.SharedRecords.Get<PlayerProfileRecord>(player.Id);
+            var profile = player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id);
             (profile.username, profile.avatarIndex) = (player.Info.username, player.Info.avatarIndex);
             (profile.level, profile.networth) = (player.Status.level, player.Status.GetNetworthBreakdown());
         }
@@ -19,7 +19,7 @@ public static class PlayerProfileExtensions
 
         /// <summary>Returns the ids of the players whose cities can be visited: the fixed neighbours, all real players, and made-up players of a similar level,
         /// who are chosen anew each day.</summary>
-        public List<string> FindPlayersToVisit(Settings settings, DateTime now)
+        public List<string> FindVisitablePlayerIds(Settings settings, DateTime now)
         {
             const int near = 3, count = 20;
             var (bots, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));

@@ -55,12 +55,12 @@ public static class PiggyBankExtensions
     extension(Player player)
     {
         /// <summary>Ends the current piggy bank: marks it as bought or dismissed, and saves the time. Does nothing if it is already marked.</summary>
-        public void EndPiggyBank(DateTime now, Action<PiggyBankData> markEnd)
+        public void EndPiggyBank(DateTime now, Action<PiggyBankData> markAsEnded)
         {
             var piggyBank = player.Wallet.piggyBank;
             if (piggyBank.bought || piggyBank.isDismissed)
                 return;
-            markEnd(piggyBank);
+            markAsEnded(piggyBank);
             player.Get<PiggyBankHistoryRecord>().lastLeft = now;
         }
     }

@@ -13,7 +13,7 @@ public sealed class PiggyBankPurchaseHandler : PurchaseHandler
             || GetRules(settings).GetState(pig, now - OfferGracePeriod.Duration) == PiggyBankState.RUNNING)
         && GetRules(settings).FindConfig(pig) is { } kind && kind.gameProductId == product.gameProductId && pig.currentAmount >= kind.MinAmountToBuy;
 
-    public override ProductData GetPaidProduct(Player player, ProductData product, DateTime now)
+    public override ProductData GetProductToDeliver(Player player, ProductData product, DateTime now)
     {
         var paid = GameJson.Deserialize<ProductData>(GameJson.Serialize(product))!;
         paid.rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = player.Wallet.piggyBank.currentAmount }];

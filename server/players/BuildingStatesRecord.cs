@@ -34,12 +34,12 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public TSlot GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
 
     /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
-    public void AddMissingPurchasedSlots(BuildingSaveData building, BenefitType benefit) =>
-        AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(benefit) + boughtSlots);
+    public void AddMissingOwnedSlots(BuildingSaveData building, BenefitType slotBenefit) =>
+        AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(slotBenefit) + boughtSlots);
 
     /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
-    public void AddMissingLevelSlots(BuildingSaveData building, BenefitType benefit) =>
-        AddMissingSlots(GetBuildingPath(building).GetSlotCount(building.level, building.minorLevel, benefit));
+    public void AddMissingSlotsOfLevel(BuildingSaveData building, BenefitType slotBenefit) =>
+        AddMissingSlots(GetBuildingPath(building).GetMaxSlotCount(building.level, building.minorLevel, slotBenefit));
 
     /// <summary>Removes empty slots whose rent has ended, and returns the others for the client. Slots are removed nowhere else, so that the player can use
     /// every slot that the client shows.</summary>

@@ -29,7 +29,7 @@ static class ChangedRecordsWriter
         AddIfChanged(ref response.playerBuffs);
         AddIfChanged(ref response.playerSurveys);
         AddIfChanged(ref response.extras);
-        response.records = player.GetRecordsByStoredName(RecordTypes.TypesSentByName.Where(changedTypes.Contains));
+        response.records = player.GetRecordsByStoredName(RecordTypes.TypesSentWithResponses.Where(changedTypes.Contains));
 
         void AddIfChanged<T>(ref T? record) where T : class, new()
         {

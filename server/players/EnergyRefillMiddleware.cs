@@ -5,7 +5,7 @@ public sealed class EnergyRefillMiddleware(Settings settings)
 {
     /// <summary>Runs an operation, after adding the energy and tickets that are due. If the amount was full and the operation uses some of it, the wait for the
     /// next refill starts.</summary>
-    public object RunWithRefills(Player player, DateTime now, Func<object> operation)
+    public object RefillEnergyAndRunOperation(Player player, DateTime now, Func<object> operation)
     {
         var economy = settings.Economy;
         var energyPeriod = TimeSpan.FromSeconds(economy.secondsToWinEnergy);

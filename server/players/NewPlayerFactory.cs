@@ -27,7 +27,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         {
             // completes the tutorials of a player from an older game version, which had no tutorials
             if (!account.hasLessons)
-                player.CompleteTutorialsUpTo(player.Status.level);
+                player.CompleteTutorialsUpToLevel(player.Status.level);
             account.hasLessons = true;
             if (updatedPlayerIds.TryAdd(player.Id, true))
                 AddNewBuildings(player, now);
@@ -38,7 +38,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
 
         var start = settings.ReadNewPlayerState();
         if (progress != SampleProgress.New)
-            SamplePlayerSeeder.RaiseInitialState(start, progress, settings, now);
+            SamplePlayerSeeder.ApplyProgressToInitialState(start, progress, settings, now);
         foreach (var item in start.playerInventory.itemsData)
             ItemFactory.InitializeItem(item, settings, now);
         foreach (var building in start.playerCity.buildingsData)
@@ -89,9 +89,9 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
     {
         var hasTutorialAuction = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
         if (!hasTutorial)
-            player.CompleteTutorialsUpTo(int.MaxValue);
+            player.CompleteTutorialsUpToLevel(int.MaxValue);
         else if (progress != SampleProgress.New)
-            player.CompleteTutorialsUpTo(player.Status.level);
+            player.CompleteTutorialsUpToLevel(player.Status.level);
         else if (hasTutorialAuction)
         {
             player.Get<PlayerTutorialData>().currentTutorial = TutorialStageType.FirstAuction;
@@ -99,7 +99,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
             player.Inventory.itemsData.Clear();
         }
         else
-            player.CompleteTutorialsUpTo(0);
+            player.CompleteTutorialsUpToLevel(0);
     }
 
     /// <summary>Returns a new random id, which can't be guessed.</summary>

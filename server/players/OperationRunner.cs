@@ -64,10 +64,10 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
         var isNew = newPlayerFactory.EnsurePlayerExists(player, request.ArrivalTime, request.GetHeader(RequestHeaders.GameVersion));
         if (isNew)
             // starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past
-            refillMiddleware.RunWithRefills(player, player.Get<NewPlayerFactory.AccountRecord>().created, static () => "");
+            refillMiddleware.RefillEnergyAndRunOperation(player, player.Get<NewPlayerFactory.AccountRecord>().created, static () => "");
         // gives rewards for new levels, except for levels that the staff sets
-        var content = refillMiddleware.RunWithRefills(player, request.ArrivalTime,
-            () => request.IsStaff ? RunWithAllFeatures() : levelRewardMiddleware.RunWithLevelRewards(player, RunWithAllFeatures));
+        var content = refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime,
+            () => request.IsStaff ? RunWithAllFeatures() : levelRewardMiddleware.RunOperationAndAddLevelRewards(player, RunWithAllFeatures));
 
         if (content is GameResponseBase response)
             response.mysteryboxData.AddRange(player.OpenedMysteryBoxes);

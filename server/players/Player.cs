@@ -52,7 +52,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// <summary>Replaces the player's records with the given JSON. The keys are the names under which the records are stored.</summary>
     internal void SetRecordsByStoredName(Dictionary<string, object> records)
     {
-        foreach (var type in RecordTypes.TypesSentByName)
+        foreach (var type in RecordTypes.TypesSentWithResponses)
             if (records.GetValueOrDefault(RecordTypes.GetStoredName(type)) is JsonElement json)
                 GetForChanges(type).Record = json.Deserialize(type, GameJson.Options)!;
     }
@@ -108,7 +108,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         foreach (var type in RecordTypes.PlayerRecordTypes)
             if (type != typeof(BackupsRecord) && type != typeof(KnownFutureTimesRecord)
                 && database.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
-                GetForChanges(type).Record = TrackedRecord.CreateFromRows(type, rows, options);
+                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
     }
 
     /// <summary>The time of the save after which <see cref="KnownFutureTimesRecord"/> was last updated.</summary>
@@ -155,7 +155,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         var byName = rows.ToLookup(static row => row.Block);
         foreach (var type in RecordTypes.PlayerRecordTypes)
             if (!excludedTypes.Contains(type))
-                GetForChanges(type).Record = TrackedRecord.CreateFromRows(type, [.. byName[RecordTypes.GetStoredName(type)]]);
+                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, [.. byName[RecordTypes.GetStoredName(type)]]);
     }
 
     internal void MarkSaved(Dictionary<Type, List<DatabaseRow>> changes)

@@ -6,15 +6,15 @@ namespace Vantor.Server;
 /// <summary>Lists all types of stored records, with the names under which they are stored.</summary>
 public static class RecordTypes
 {
-    static readonly FrozenDictionary<Type, string> nameByType = FindStoredNames(ImplementationFinder.AllClasses);
+    static readonly FrozenDictionary<Type, string> nameByType = MapTypesToStoredNames(ImplementationFinder.AllClasses);
 
     /// <summary>The types of records that belong to a player.</summary>
     public static IReadOnlyCollection<Type> PlayerRecordTypes { get; } =
         [.. nameByType.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
     /// <summary>The types of player records that are sent by name, together with the response to an operation that has changed them.</summary>
-    public static IReadOnlyCollection<Type> TypesSentByName { get; } =
-        [.. PlayerRecordTypes.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.IsSentWithAnswers)];
+    public static IReadOnlyCollection<Type> TypesSentWithResponses { get; } =
+        [.. PlayerRecordTypes.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.IsSentWithResponses)];
 
     public static string GetStoredName(Type recordType) =>
         nameByType.GetValueOrDefault(recordType)
@@ -28,7 +28,7 @@ public static class RecordTypes
         try
         {
             if (typeByName.TryGetValue(row.Block, out var type))
-                TrackedRecord.CreateFromRows(type, [row]);
+                TrackedRecord.CreateRecordFromRows(type, [row]);
             return true;
         }
         catch (Exception failure) when (failure is JsonException or NotSupportedException or NullReferenceException)
@@ -39,7 +39,7 @@ public static class RecordTypes
 
     /// <summary>Returns the name under which each record type is stored. Throws if two types have the same name, because they would overwrite each
     /// other.</summary>
-    public static FrozenDictionary<Type, string> FindStoredNames(IEnumerable<Type> types)
+    public static FrozenDictionary<Type, string> MapTypesToStoredNames(IEnumerable<Type> types)
     {
         var namedTypes = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name
             ?? type.GetCustomAttribute<SharedRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();

@@ -7,7 +7,7 @@ public static class SamplePlayerSeeder
 
     /// <summary>Gives the initial state of a new player the level, money, city and items of the given progress. Each feature adds its own data later, in <see
     /// cref="SeedPlayer"/>.</summary>
-    public static void RaiseInitialState(PlayerData state, SampleProgress progress, Settings settings, DateTime now)
+    public static void ApplyProgressToInitialState(PlayerData state, SampleProgress progress, Settings settings, DateTime now)
     {
         var (_, _, items, buildings) = SamplePlayerGenerator.GetLevelAndAmounts(progress);
         SamplePlayerGenerator.SetLevelAndMoney(state, progress);

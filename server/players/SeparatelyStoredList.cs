@@ -26,7 +26,7 @@ sealed class SeparatelyStoredList
     }
 
     /// <summary>JSON options for a record's own row. They leave out the list, because its entries have rows of their own.</summary>
-    public static JsonSerializerOptions RecordRowJsonOptions { get; } = CreateOptions();
+    public static JsonSerializerOptions JsonOptionsWithoutSeparateLists { get; } = CreateOptions();
 
     static JsonSerializerOptions CreateOptions()
     {
@@ -37,7 +37,7 @@ sealed class SeparatelyStoredList
 
     static void RemoveListProperty(JsonTypeInfo type)
     {
-        if (FindInType(type.Type) is not { } list)
+        if (FindInRecordType(type.Type) is not { } list)
             return;
         for (var index = type.Properties.Count - 1; index >= 0; index--)
             if (type.Properties[index].AttributeProvider is FieldInfo field && field.Name == list.field.Name)
@@ -45,7 +45,7 @@ sealed class SeparatelyStoredList
     }
 
     /// <summary>Returns the field with separate rows of this record type; null if it has none.</summary>
-    public static SeparatelyStoredList? FindInType(Type type) => fieldsByRecordType.GetOrAdd(type, static type => type.GetFields()
+    public static SeparatelyStoredList? FindInRecordType(Type recordType) => fieldsByRecordType.GetOrAdd(recordType, static recordType => recordType.GetFields()
         .Select(static field => field.GetCustomAttribute<StoredInSeparateRowsAttribute>() is { } own ? new SeparatelyStoredList(field, own.IdFieldName) : null)
         .FirstOrDefault(static list => list is not null));
 

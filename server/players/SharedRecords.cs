@@ -16,7 +16,7 @@ public sealed class SharedRecords(GameDatabase database)
         LockAndLoad(typeof(T)).TryGetValue(key, out var block) && !block.IsDeleted ? (T)MarkAsUsed(block, key) : null;
 
     /// <summary>Returns the record with this key, or a new one if there is none.</summary>
-    public T Get<T>(string key) where T : class, new()
+    public T GetOrCreate<T>(string key) where T : class, new()
     {
         var records = LockAndLoad(typeof(T));
         if (!records.TryGetValue(key, out var record))

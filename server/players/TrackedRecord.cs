@@ -12,19 +12,21 @@ sealed class TrackedRecord
     public TrackedRecord(Type type, IReadOnlyList<DatabaseRow> rows)
     {
         storedName = RecordTypes.GetStoredName(type);
-        listField = SeparatelyStoredList.FindInType(type);
-        Record = CreateFromRows(type, rows);
+        listField = SeparatelyStoredList.FindInRecordType(type);
+        Record = CreateRecordFromRows(type, rows);
         foreach (var row in rows)
             savedJsonById[row.Id] = row.Json!;
     }
 
     /// <summary>Creates a record from its database rows.</summary>
     /// <param name="options">The JSON options; null uses the standard ones.</param>
-    public static object CreateFromRows(Type type, IReadOnlyList<DatabaseRow> rows, JsonSerializerOptions? options = null)
+    public static object CreateRecordFromRows(Type type, IReadOnlyList<DatabaseRow> rows, JsonSerializerOptions? options = null)
     {
         var recordJson = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
-        var record = recordJson is null ? Activator.CreateInstance(type)! : ReadRow(recordJson, type, options ?? SeparatelyStoredList.RecordRowJsonOptions);
-        if (SeparatelyStoredList.FindInType(type) is { } listField)
+        var record = recordJson is null
+            ? Activator.CreateInstance(type)!
+            : ReadRow(recordJson, type, options ?? SeparatelyStoredList.JsonOptionsWithoutSeparateLists);
+        if (SeparatelyStoredList.FindInRecordType(type) is { } listField)
             foreach (var row in rows)
                 if (row.Id.Length > 0)
                     listField.AddEntry(record, ReadRow(row.Json!, listField.EntryType, options ?? GameJson.Options));
@@ -47,7 +49,7 @@ sealed class TrackedRecord
         var changes = new List<DatabaseRow>();
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var writer = new Utf8JsonWriter(buffer);
-        Compare("", Record, Record.GetType(), SeparatelyStoredList.RecordRowJsonOptions);
+        Compare("", Record, Record.GetType(), SeparatelyStoredList.JsonOptionsWithoutSeparateLists);
         if (listField is null)
             return changes;
 

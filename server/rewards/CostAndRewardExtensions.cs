@@ -26,7 +26,7 @@ public static class CostAndRewardExtensions
         /// <param name="reservedSC">The soft currency that can't be used, because the player still has to pay with it for storage units won in an
         /// auction.</param>
         /// <returns>The amount of hard currency that was taken.</returns>
-        public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedSC)
+        public int PayCostsAndCoverMissingWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedSC)
         {
             var wallet = player.Wallet;
             wallet.reservedSC = Math.Clamp(reservedSC, 0, wallet.sc);

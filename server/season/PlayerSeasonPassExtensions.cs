@@ -44,7 +44,7 @@ public static class PlayerSeasonPassExtensions
                 AddRelicPoints(pass, oldSeason, player.Catalog.kinds.ContainsKey);
                 if (FindUncollectedRewards(pass, oldSeason) is { } uncollectedRewards)
                 {
-                    player.GiveOldSeasonRewards(settings, now);
+                    player.GivePreviousSeasonRewards(settings, now);
                     newPass.oldSeason = uncollectedRewards;
                 }
                 newPass.lastChancePurchase = CreateLastChanceOffer(pass, oldSeason, player.Get<PlayerSkinsData>());
@@ -80,7 +80,7 @@ public static class PlayerSeasonPassExtensions
             if (season.GetMilestonesByPointsRange(oldPoints, previousPass.points) is not [_, ..] newMilestones)
                 return;
             if (pass.oldSeason?.id != previousPass.id)
-                player.GiveOldSeasonRewards(settings, now);
+                player.GivePreviousSeasonRewards(settings, now);
             var oldSeason = pass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
             oldSeason.points = previousPass.points;
             oldSeason.missingRewards.AddRange(newMilestones
@@ -94,7 +94,7 @@ public static class PlayerSeasonPassExtensions
         }
 
         /// <summary>Gives the player the uncollected rewards of the previous season, if there are any.</summary>
-        public void GiveOldSeasonRewards(Settings settings, DateTime now)
+        public void GivePreviousSeasonRewards(Settings settings, DateTime now)
         {
             var pass = player.Get<PlayerSeasonPassData>();
             if (pass.oldSeason is not { } oldSeason)

@@ -19,7 +19,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         MapPost<CollectOldSeasonRewardsRequest>(EndpointType.PostSeasonPassCollectOldSeason, (player, request, now) =>
         {
             if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
-                player.GiveOldSeasonRewards(settings, now);
+                player.GivePreviousSeasonRewards(settings, now);
             return new SeasonPassResponse();
         });
     }

@@ -48,7 +48,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
             ? PurchaseHandler.FindHandler(product, settings)?.GetSaleEnd(settings, now) : null;
 
     /// <summary>Takes the price and creates the order. If this isn't possible, the response says why.</summary>
-    public PaymentResponse PayOrder(Player player, ProductData product, DateTime now)
+    public PaymentResponse PayForProduct(Player player, ProductData product, DateTime now)
     {
         var account = AddWeeklyMoney(player, now);
         if (!cardSettings.Value.prices.TryGetValue(product.pricing.storeProductId ?? "", out var price))

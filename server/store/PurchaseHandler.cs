@@ -19,7 +19,7 @@ public abstract class PurchaseHandler
 
     /// <summary>Returns the product that will be delivered. Called directly after the payment, because the product may change before the delivery.</summary>
     /// <returns>The product as it was when the player paid.</returns>
-    public virtual ProductData GetPaidProduct(Player player, ProductData product, DateTime now) => product;
+    public virtual ProductData GetProductToDeliver(Player player, ProductData product, DateTime now) => product;
 
     /// <summary>Delivers the product, except for its own rewards, which the store gives.</summary>
     /// <returns>The rewards that the player gets in addition to the product's own.</returns>

@@ -5,9 +5,9 @@ namespace Vantor.Server;
 /// <summary>Checks whether a purchase receipt is genuine. This doesn't deliver the purchase, and the receipt stays valid.</summary>
 public sealed class ReceiptEndpoints : FeatureEndpoints
 {
-    public const string VerifierPath = "iap-verifier/v2/google";
+    public const string ReceiptVerificationPath = "iap-verifier/v2/google";
 
-    public ReceiptEndpoints() => MapPost<GoogleReceiptRequest>(VerifierPath, static (player, request, _) =>
+    public ReceiptEndpoints() => MapPost<GoogleReceiptRequest>(ReceiptVerificationPath, static (player, request, _) =>
     {
         var isGenuine = PlayMoneyPaymentService.FindOrder(player, ReadPurchaseToken(request))?.storeProductId == request.product_id;
         // marks the purchase as a test, because no real money was paid

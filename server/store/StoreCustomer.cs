@@ -7,6 +7,6 @@ public sealed class StoreCustomer(Player player, Settings settings, DateTime now
     public PlayerWalletData Wallet => player.Wallet;
     public PlayerStatusData Status => player.Status;
     public PlayerHaulShopData HaulShop => player.GetHaulShop(settings, now);
-    public bool CanPayMoney => true;
+    public bool CanPayWithRealMoney => true;
     public DateTime Now => now;
 }

@@ -53,11 +53,11 @@ public sealed class StoreEndpoints : FeatureEndpoints
             || !CanSell(player, product, now)
             || product.IsSoldOncePerPlayer && PlayMoneyPaymentService.HasUndeliveredOrder(player, product) || request.until <= now)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
-        var response = practiceCard.PayOrder(player, product, now);
+        var response = practiceCard.PayForProduct(player, product, now);
         if (response.order is { } paidOrder && PurchaseHandler.FindHandler(product, settings) is { } handler)
         {
             var order = PlayMoneyPaymentService.FindOrder(player, paidOrder.receipt)!;
-            (order.product, order.buildingInfo) = (handler.GetPaidProduct(player, product, now), request.buildingInfo);
+            (order.product, order.buildingInfo) = (handler.GetProductToDeliver(player, product, now), request.buildingInfo);
         }
         return response;
     }

@@ -44,7 +44,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             player.PayWithCurrencyOrAd(Rules.pawnshopCancelOffer.GetCost(request.currencySubType)
                 ?? throw ApiException.Conflict($"Nothing is taken back for {request.currencySubType}"), AdLocationIds.TakeItemBack, settings, now);
             item = PawnshopSlots.RemoveItem(slot);
-            player.ReturnItem(item);
+            player.ReturnItemToStorage(item);
         }
         return new() { playerPawnshop = slots.ToClientData(), removedItem = item };
     }

@@ -19,7 +19,7 @@ sealed class PawnshopSlots
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
         managerDiscount = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First().GetDiscount(player, settings, now);
         state = player.Get<PawnshopsRecord>().GetOrAddState(building);
-        state.AddMissingPurchasedSlots(building, BenefitType.SLOTS);
+        state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
         foreach (var slot in state.slots)
             slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }
@@ -39,7 +39,7 @@ sealed class PawnshopSlots
     public void AddBoughtSlot()
     {
         state.boughtSlots++;
-        state.AddMissingPurchasedSlots(building, BenefitType.SLOTS);
+        state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
     }
 
     public bool CanRentSlot => state.CanRentSlot(Rules.rentalSlotsLimit);

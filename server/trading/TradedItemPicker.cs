@@ -11,23 +11,23 @@ public sealed class TradedItemPicker(Settings settings)
     readonly ConcurrentDictionary<int, ItemData[]> itemTypesByLevel = [];
 
     /// <summary>Returns the item types that are traded with players of this level, the cheapest first.</summary>
-    public ItemData[] GetItemTypes(int level) => itemTypesByLevel.GetOrAdd(level, _ =>
+    public ItemData[] GetTradableItems(int playerLevel) => itemTypesByLevel.GetOrAdd(playerLevel, _ =>
     [
-        .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= level)
-            .SelectMany(auction => auction.GetAvailableAuctionItems(level).Values).OfType<SettingsItemScriptable>().Distinct()
+        .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= playerLevel)
+            .SelectMany(auction => auction.GetAvailableAuctionItems(playerLevel).Values).OfType<SettingsItemScriptable>().Distinct()
             .Select(static kind => kind.Data).Where(static kind => kind is { itemType: ItemType.NORMAL, isRelicItem: false } && kind.IsTradable())
             .OrderBy(static kind => kind.price)
     ]);
 
     /// <summary>Returns a random item type whose price is near the given one.</summary>
-    /// <param name="excludedIds">The ids of item types that must not be returned.</param>
-    public ItemData PickNearPrice(double price, int level, Random random, params string[] excludedIds)
+    /// <param name="excludedItemIds">The ids of item types that must not be returned.</param>
+    public ItemData PickItemNearPrice(double price, int playerLevel, Random random, params string[] excludedItemIds)
     {
-        var nearestItems = GetItemTypes(level).Where(item => !excludedIds.Contains(item.id))
+        var nearestItems = GetTradableItems(playerLevel).Where(item => !excludedItemIds.Contains(item.id))
             .OrderBy(item => Math.Abs(item.price - price)).Take(CandidateCount).ToArray();
         return random.Pick(nearestItems);
     }
 
     /// <summary>Returns how many coins an average auction earns at this level.</summary>
-    public double GetAverageAuctionProfit(int level) => AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level);
+    public double GetAverageAuctionProfit(int playerLevel) => AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), playerLevel);
 }

@@ -12,5 +12,5 @@ public sealed record FreeFirstUseRule(TutorialFreeChargeType FreeUseType, Tutori
 public interface IFeatureTutorials
 {
     IEnumerable<Tutorial> Tutorials { get; }
-    IEnumerable<FreeFirstUseRule> FreeFirstUses => [];
+    IEnumerable<FreeFirstUseRule> FreeFirstUseRules => [];
 }

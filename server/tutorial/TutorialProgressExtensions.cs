@@ -7,7 +7,7 @@ public static class TutorialProgressExtensions
 
     static readonly IFeatureTutorials[] features = ImplementationFinder.CreateAll<IFeatureTutorials>();
     static readonly Tutorial[] allTutorials = [.. features.SelectMany(static feature => feature.Tutorials)];
-    static readonly FreeFirstUseRule[] freeUses = [.. features.SelectMany(static feature => feature.FreeFirstUses)];
+    static readonly FreeFirstUseRule[] freeUses = [.. features.SelectMany(static feature => feature.FreeFirstUseRules)];
 
     extension(Player player)
     {
@@ -21,10 +21,10 @@ public static class TutorialProgressExtensions
         }
 
         /// <summary>Marks all tutorials up to a player level as completed, for players who already know these features.</summary>
-        public void CompleteTutorialsUpTo(int level)
+        public void CompleteTutorialsUpToLevel(int playerLevel)
         {
             foreach (var tutorial in allTutorials)
-                if (tutorial.UnlockLevel <= level)
+                if (tutorial.UnlockLevel <= playerLevel)
                     player.CompleteTutorial(tutorial.Stage);
         }
 

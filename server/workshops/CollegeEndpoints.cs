@@ -65,7 +65,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         item.appraisalStatus = slot.appraisalResult!.finalStatus;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         slot.appraisalResult = null;
-        player.ReturnItem(item);
+        player.ReturnItemToStorage(item);
         GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
         var catalogEntry = player.Catalog.kinds.GetValueOrDefault(item.itemConfigId);
         // unlocks the next story about this item type, except for a replica

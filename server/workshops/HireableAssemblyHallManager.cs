@@ -8,7 +8,7 @@ public abstract class HireableAssemblyHallManager(FrameType frameType) : Hireabl
 
     FrameType ManagedFrameType => frameType;
 
-    public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(frameType)!;
+    public override BaseManagerConfig GetManagerConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(frameType)!;
 
     protected override bool ManagesBuilding(BuildingSaveData building) =>
         building.buildingType == BuildingType.ASSEMBLE && VehicleAssemblyEndpoints.GetFrameType(building.buildingConfigId) == frameType;

@@ -38,7 +38,7 @@ public sealed class LaundryEndpoints : WorkshopEndpoints<LaundriesRecord, Laundr
         var item = RemoveFinishedItem(workshop.GetSlot(request.slotNumber), now);
         item.state = ItemState.NORMAL;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
-        player.ReturnItem(item);
+        player.ReturnItemToStorage(item);
         GiveExperience(player, Rules.defaultXp);
         player.ReportEvent(new ItemCleanedEvent(item));
         return new() { playerCleaning = CreateClientData(workshop, now), collectedItem = item };

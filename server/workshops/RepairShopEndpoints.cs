@@ -68,13 +68,13 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         slot.hasResult = false;
         if (item.state == ItemState.NORMAL)
         {
-            player.ReturnItem(item);
+            player.ReturnItemToStorage(item);
             player.ReportEvent(new ItemRepairedEvent(item));
         }
         else if (request.payToCollect)
         {
             player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
-            player.ReturnItem(item);
+            player.ReturnItemToStorage(item);
         }
         return new() { playerRepairShop = CreateClientData(workshop, now), collectedItem = item };
     }

@@ -35,7 +35,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var building = player.GetUsableBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);
         var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
-        hall.AddMissingLevelSlots(building, BenefitType.SLOTS);
+        hall.AddMissingSlotsOfLevel(building, BenefitType.SLOTS);
         hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
         return hall;
     }

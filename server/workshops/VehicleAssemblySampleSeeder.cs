@@ -31,7 +31,7 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
             var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
             building.level = 2;
             var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
-            hall.AddMissingLevelSlots(building, BenefitType.SLOTS);
+            hall.AddMissingSlotsOfLevel(building, BenefitType.SLOTS);
             var frame = ItemFactory.InitializeItem(new() { itemConfigId = AssembledFrameId, state = ItemState.NORMAL }, settings, now);
             (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
             hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts

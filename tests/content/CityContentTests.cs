@@ -109,7 +109,7 @@ public sealed class CityContentTests
         string[] sites = ["construction_4x4", "closed_off"];
         Assert.Empty(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
             .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data.id))
-            .Concat(sites).Distinct().Except(models.Names));
+            .Concat(sites).Distinct().Except(models.ModelNames));
     }
 
     [Fact]

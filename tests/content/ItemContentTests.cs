@@ -87,7 +87,7 @@ public sealed class ItemContentTests : IDisposable
         var count = (int)JsonNode.Parse(settings.ReadSectionJson("PlayerCustomizationConfigs"))!["maxAvatar"]!;
         for (var number = 0; number < count; number++)
             CheckModel($"player_character{number}");
-        Assert.Equal(count, models.Names.Count(static name => name.StartsWith("player_character")));
+        Assert.Equal(count, models.ModelNames.Count(static name => name.StartsWith("player_character")));
         Assert.Empty(faults);
     }
 

@@ -28,7 +28,7 @@ public class PortraitsTests : WorldTest
             .. Read<SettingsCarData>("HaulShopCarConfig").Select(static car => car.fontIconId),
             .. Read<SettingsMysteryBoxData>("MysteryboxConfig").Select(static box => box.GetTextIconId()),
         ];
-        Assert.DoesNotContain(icons, static icon => RichTextResources.FindIcon(icon) is null);
+        Assert.DoesNotContain(icons, static icon => RichTextResources.FindIconByNumber(icon) is null);
 
         T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadSectionJson(section), GameJson.Options)!;
     }

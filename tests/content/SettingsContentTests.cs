@@ -158,7 +158,7 @@ public sealed class SettingsContentTests
     public void Every_kind_of_box_has_models()
     {
         var items = settings.Get<DatabaseItemsScriptable>();
-        var models = new ModelLibrary(Path.Combine(contentFolder, "models")).Names;
+        var models = new ModelLibrary(Path.Combine(contentFolder, "models")).ModelNames;
         Assert.Empty(items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress).Except(models));
         Assert.All(Enum.GetValues<BoxType>().Except([BoxType.NONE]), box => Assert.True(items.IsBox(items.GetRandomAddressForBox(box, new Random(1)))));
         Assert.False(items.IsBox("trash_bag"));

@@ -132,10 +132,10 @@ public sealed class CoreTests : WorldTest
     public void Placement_follows_parents_and_survives_a_new_parent()
     {
         var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2) };
-        parent.LocalAngles = new(0, 90, 0);
+        parent.LocalEulerAngles = new(0, 90, 0);
         var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 1) };
         Near(new(12, 0, 0), child.Position);
-        Near(new(0, 90, 0), parent.LocalAngles);
+        Near(new(0, 90, 0), parent.LocalEulerAngles);
         child.SetParent(null);
         Near(new(12, 0, 0), child.Position);
         Near(new(2), child.WorldScale);

@@ -10,9 +10,9 @@ public sealed class PickingTests : WorldTest
     public void A_ray_hits_the_nearest_box_as_it_stands(float rayX, string? expectedName)
     {
         // turns a box with edges of length 2 by 45 degrees, so that it reaches 1.41 to each side
-        AddBox("near", new(0, 0, 0), 1, new(2)).LocalAngles = new(0, 45, 0);
+        AddBox("near", new(0, 0, 0), 1, new(2)).LocalEulerAngles = new(0, 45, 0);
         AddBox("far", new(0, 0, -10), 1, new(8, 8, 0));
-        Assert.Equal(expectedName, World.Colliders.CastRay(new Ray(new(rayX, 0, 20), -Vector3.UnitZ))?.HitObject.Name);
+        Assert.Equal(expectedName, World.Colliders.CastRayAtBoxes(new Ray(new(rayX, 0, 20), -Vector3.UnitZ))?.HitObject.Name);
     }
 
     [Fact]
@@ -21,16 +21,16 @@ public sealed class PickingTests : WorldTest
         var ray = new Ray(new(0, 0, 20), -Vector3.UnitZ);
         var front = AddBox("front", new(0, 0, 5), 3, new(2));
         AddBox("back", Vector3.Zero, 4, new(2));
-        Assert.Equal("back", World.Colliders.CastRay(ray, layerMask: 1 << 4)?.HitObject.Name);
-        Assert.Null(World.Colliders.CastRay(ray, layerMask: 1 << 4, maxDistance: 18));
+        Assert.Equal("back", World.Colliders.CastRayAtBoxes(ray, layerMask: 1 << 4)?.HitObject.Name);
+        Assert.Null(World.Colliders.CastRayAtBoxes(ray, layerMask: 1 << 4, maxDistance: 18));
         front.SetActive(false);
-        Assert.Equal("back", World.Colliders.CastRay(ray)?.HitObject.Name);
+        Assert.Equal("back", World.Colliders.CastRayAtBoxes(ray)?.HitObject.Name);
         front.SetActive(true);
         front.Position = new(0, 0, 5.5f);
-        Assert.Equal(13.5f, World.Colliders.CastRay(ray)!.Value.Distance, 0.001);
+        Assert.Equal(13.5f, World.Colliders.CastRayAtBoxes(ray)!.Value.Distance, 0.001);
         var aside = ray with { Origin = new(1.2f, 0, 20) };
-        Assert.Null(World.Colliders.CastRay(aside));
-        Assert.Equal("front", World.Colliders.CastRay(aside, rayRadius: 0.3f)?.HitObject.Name);
+        Assert.Null(World.Colliders.CastRayAtBoxes(aside));
+        Assert.Equal("front", World.Colliders.CastRayAtBoxes(aside, rayRadius: 0.3f)?.HitObject.Name);
     }
 
     static SceneObject AddBox(string name, Vector3 position, int layer, Vector3 size)

@@ -30,11 +30,12 @@ public sealed class RefillTests : IDisposable
     int SpendEnergy(int amount, double elapsedPeriods)
     {
         var found = 0;
-        new EnergyRefillMiddleware(settings).RunWithRefills(player, startTime.AddSeconds(elapsedPeriods * settings.Economy.secondsToWinEnergy), () =>
-        {
-            found = player.Wallet.energy;
-            return player.Wallet.energy -= amount;
-        });
+        new EnergyRefillMiddleware(settings).RefillEnergyAndRunOperation(player,
+            startTime.AddSeconds(elapsedPeriods * settings.Economy.secondsToWinEnergy), () =>
+            {
+                found = player.Wallet.energy;
+                return player.Wallet.energy -= amount;
+            });
         return found;
     }
 

@@ -10,7 +10,7 @@ public sealed class SharedRecordsTests : OperationsTest
     static readonly ApiOperation createRecords = new(HTTPVerb.POST, "put", static (player, _) =>
     {
         for (var number = 0; number < recordCount; number++)
-            player.SharedRecords.Get<PlayerProfileRecord>($"thing {number}").level = 1;
+            player.SharedRecords.GetOrCreate<PlayerProfileRecord>($"thing {number}").level = 1;
         return new GameResponseBase();
     });
 
@@ -75,20 +75,20 @@ public sealed class SharedRecordsTests : OperationsTest
         var players = CreateRunner();
         RunOperation(players, "ada", "", CreateOperation(static world =>
         {
-            world.Get<PlayerProfileRecord>("kept").username = "Zoë";
-            world.Get<PlayerProfileRecord>("gone").username = "Bea";
+            world.GetOrCreate<PlayerProfileRecord>("kept").username = "Zoë";
+            world.GetOrCreate<PlayerProfileRecord>("gone").username = "Bea";
         }));
         RunOperation(players, "ada", "", CreateOperation(static world =>
         {
             world.Delete<PlayerProfileRecord>("gone");
-            Assert.Equal("", world.Get<PlayerProfileRecord>("gone").username);
+            Assert.Equal("", world.GetOrCreate<PlayerProfileRecord>("gone").username);
             world.Delete<PlayerProfileRecord>("gone");
             Assert.Null(world.Find<PlayerProfileRecord>("gone"));
         }));
         Assert.Equal(409, RunOperation(players, "ada", "", CreateOperation(static world =>
         {
-            world.Get<PlayerProfileRecord>("kept").username = "Eve";
-            world.Get<PlayerProfileRecord>("new");
+            world.GetOrCreate<PlayerProfileRecord>("kept").username = "Eve";
+            world.GetOrCreate<PlayerProfileRecord>("new");
             ApiException.ThrowUnless(false, "No");
         })).Status);
         for (var start = 0; start < 2; start++, players = CreateRunner())

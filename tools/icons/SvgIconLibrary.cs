@@ -18,15 +18,15 @@ sealed class SvgIconLibrary : IDisposable
     readonly MetadataReader reader;
 
     /// <summary>Opens one variant of the icons.</summary>
-    /// <param name="variant">Color, Filled, Regular or Light.</param>
-    public SvgIconLibrary(string variant)
+    /// <param name="iconStyle">Color, Filled, Regular or Light.</param>
+    public SvgIconLibrary(string iconStyle)
     {
-        library = new PEReader(File.OpenRead(Path.Combine(folder, $"Microsoft.FluentUI.AspNetCore.Components.Icons.{variant}.dll")));
+        library = new PEReader(File.OpenRead(Path.Combine(folder, $"Microsoft.FluentUI.AspNetCore.Components.Icons.{iconStyle}.dll")));
         reader = library.GetMetadataReader();
     }
 
     /// <summary>All icons, by size and name, such as "48/Trophy".</summary>
-    public Dictionary<string, TypeDefinitionHandle> IconsByName => reader.TypeDefinitions
+    public Dictionary<string, TypeDefinitionHandle> IconTypesByName => reader.TypeDefinitions
         .Select(handle => (Handle: handle, Type: reader.GetTypeDefinition(handle)))
         .Where(one => !one.Type.GetDeclaringType().IsNil)
         .Select(one => (one.Handle, Size: reader.GetString(reader.GetTypeDefinition(one.Type.GetDeclaringType()).Name), Name: reader.GetString(one.Type.Name)))
@@ -34,9 +34,9 @@ sealed class SvgIconLibrary : IDisposable
         .ToDictionary(static one => $"{one.Size[4..]}/{one.Name}", static one => one.Handle);
 
     /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
-    public string GetSvg(TypeDefinitionHandle icon)
+    public string GetSvg(TypeDefinitionHandle iconType)
     {
-        var constructor = reader.GetTypeDefinition(icon).GetMethods().Select(reader.GetMethodDefinition)
+        var constructor = reader.GetTypeDefinition(iconType).GetMethods().Select(reader.GetMethodDefinition)
             .First(method => reader.GetString(method.Name) == ".ctor");
         var code = library.GetMethodBody(constructor.RelativeVirtualAddress).GetILBytes()!;
         var longest = "";

@@ -48,10 +48,10 @@ sealed partial class ModelPictureManifest
         foreach (var name in used)
             text.Append(modelTexts[name]);
         var mark = newHashes[request.FileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
-        return oldHashes.GetValueOrDefault(request.FileName) != mark || !File.Exists(GetPath(request));
+        return oldHashes.GetValueOrDefault(request.FileName) != mark || !File.Exists(GetPicturePath(request));
     }
 
-    public string GetPath(ModelPictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.FileName + ".webp");
+    public string GetPicturePath(ModelPictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.FileName + ".webp");
 
     /// <summary>Saves the list of pictures, and deletes those that weren't requested this time. Call it after all pictures are drawn.</summary>
     public void Save()

@@ -12,7 +12,7 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
     {
         var (rest, frames) = description.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (description, [""]);
         var (name, states) = rest.Split(':') is [var first, var second] ? (first, second.Split(',')) : (rest, [""]);
-        string[] models = name.EndsWith('*') ? [.. library.Names.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
+        string[] models = name.EndsWith('*') ? [.. library.ModelNames.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
         return from state in states
                from model in models
                from one in state == "*"
@@ -23,12 +23,12 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
                select new ModelPictureRequest(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : size);
     }
 
-    public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turn, float? tilt)
+    public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turnAngle, float? tiltAngle)
     {
         var model = library.GetModel(Model);
-        var isUsual = look == ModelLook.Normal && turn is null && tilt is null;
+        var isUsual = look == ModelLook.Normal && turnAngle is null && tiltAngle is null;
         return model.FindPoint(Frame.Length > 0 ? Frame : "icon") is { } frame && isUsual
             ? ModelPictureRenderer.DrawModelSection(model, frame, Size, State, Lighting.Portrait)
-            : ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turn, tilt);
+            : ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turnAngle, tiltAngle);
     }
 }

@@ -42,7 +42,7 @@ if (sheet is null)
     requests = [.. requests.Where(before.IsOutdated)];
     // each processor core takes one picture at a time, because large ones take much longer than the others
     Parallel.ForEach(Partitioner.Create(requests.OrderBy(static request => request.Size).ToArray(), loadBalance: true),
-        request => request.Draw(library, look, skin, turn, tilt).Save(before.GetPath(request)));
+        request => request.Draw(library, look, skin, turn, tilt).Save(before.GetPicturePath(request)));
     before.Save();
 }
 else

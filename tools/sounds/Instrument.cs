@@ -18,10 +18,10 @@ sealed record Instrument(string Name)
     public float ReleaseSeconds { get; set; } = 0.06f;
 
     /// <summary>If this is above 0, each note is played twice, with this difference in pitch, in cents.</summary>
-    public float ChorusCents { get; set; }
+    public float ChorusDetuneCents { get; set; }
 
     /// <summary>How far the pitch of a held note moves up and down, in cents.</summary>
-    public float VibratoCents { get; set; }
+    public float VibratoDepthCents { get; set; }
 
     /// <summary>The width of the frequency band of overtones that are noise, in octaves.</summary>
     public float NoiseOctaves { get; set; } = 1.5f;

@@ -18,23 +18,23 @@ static class PitchConverter
         ["sus"] = [5, 7, 10, 14],
     };
 
-    public static bool TryReadFrequency(string text, out float frequency)
+    public static bool TryParseFrequency(string text, out float frequency)
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out frequency))
             return true;
         if (text.Length < 2 || !char.IsDigit(text[^1]) || !TryReadTone(text[..^1], out var tone, out var rest) || rest.Length > 0)
             return false;
-        frequency = GetFrequency(12 * (text[^1] - '0' + 1) + tone);
+        frequency = GetNoteFrequency(12 * (text[^1] - '0' + 1) + tone);
         return true;
     }
 
     /// <summary>Returns the frequency of a key. Keys are counted in semitones; 69 is the A at 440 Hz.</summary>
-    public static float GetFrequency(int key) => 440 * MathF.Pow(2, (key - 69) / 12f);
+    public static float GetNoteFrequency(int midiNote) => 440 * MathF.Pow(2, (midiNote - 69) / 12f);
 
-    public static int GetKey(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
+    public static int GetMidiNote(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
 
     /// <summary>Returns the tones 1, 3, 5, 7 and 9 of a chord, in semitones above C; null if the text is no chord.</summary>
-    public static int[]? ReadChord(string text) =>
+    public static int[]? ParseChordSemitones(string text) =>
         TryReadTone(text, out var root, out var kind) && chords.TryGetValue(kind, out var tones)
             ? [root, .. tones.Select(tone => root + tone)]
             : null;

@@ -42,7 +42,7 @@ static SoundWave Make(SoundRecipe recipe)
             SoundMastering.AddEcho(channel, isLoop, recipe.EchoVolume, extraLength);
         SoundMastering.RemoveRumble(channel, isLoop);
     });
-    return SoundMastering.CreateWave(player.LeftChannel, player.RightChannel, recipe.IsMusic, recipe.IsStereo, isLoop, recipe.LoudnessDecibels);
+    return SoundMastering.CreateWave(player.LeftChannel, player.RightChannel, recipe.IsMusic, recipe.IsStereo, isLoop, recipe.RelativeLoudnessDecibels);
 }
 
 // changes the volume and the start of a note a little, as if a person played it

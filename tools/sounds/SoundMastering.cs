@@ -4,7 +4,7 @@ namespace Tools.Sounds;
 static class SoundMastering
 {
     /// <summary>The average level that the loudest moment of each sound or piece of music gets, in decibels. 0 is the highest possible level.</summary>
-    public const float SoundDecibels = -17, MusicDecibels = -21;
+    public const float TargetSoundDecibels = -17, TargetMusicDecibels = -21;
 
     const float MaxPeak = 0.85f;
 
@@ -26,11 +26,11 @@ static class SoundMastering
 
     /// <summary>Adds the echo of a room. The four walls reflect the sound to each other, and with each reflection it loses some of its high
     /// frequencies.</summary>
-    public static void AddEcho(float[] channel, bool isLoop, float echoVolume, int extraLength)
+    public static void AddEcho(float[] channel, bool isLoop, float echoVolume, int extraDelaySamples)
     {
-        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + extraLength]);
+        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + extraDelaySamples]);
         var places = new int[lines.Length];
-        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + extraLength]);
+        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + extraDelaySamples]);
         var scatteredPlaces = new int[scattered.Length];
         var soft = new float[lines.Length];
         var deep = 0f;
@@ -73,7 +73,7 @@ static class SoundMastering
 
     /// <summary>Returns the average level of the loudest fifth of a second, in decibels. Low frequencies
     /// count less and high ones more, as for the human ear.</summary>
-    public static float GetLoudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
+    public static float GetLoudnessDecibels(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
         const int Window = SoundWave.SampleRate / 5;
         var (loudest, sum) = (0.0, 0.0);
@@ -91,7 +91,7 @@ static class SoundMastering
 
     public static SoundWave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
     {
-        var gain = MathF.Pow(10, ((isMusic ? MusicDecibels : SoundDecibels) + loudness - GetLoudness(left, right)) / 20);
+        var gain = MathF.Pow(10, ((isMusic ? TargetMusicDecibels : TargetSoundDecibels) + loudness - GetLoudnessDecibels(left, right)) / 20);
         var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
         gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
         var length = left.Length;

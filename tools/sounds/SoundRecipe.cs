@@ -6,7 +6,7 @@ sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
     public List<InstrumentNote> Notes { get; } = [];
 
     /// <summary>How much louder this sound is than other sounds, in decibels; below 0 it is softer.</summary>
-    public float LoudnessDecibels { get; set; }
+    public float RelativeLoudnessDecibels { get; set; }
 
     /// <summary>The volume of the room's echo; 0 for none.</summary>
     public float EchoVolume { get; set; }

@@ -63,8 +63,8 @@ sealed class SoundRecipeParser
                 {
                     AttackSeconds = settings.TryGetValue("attack", out var attack) ? ParseNumber(attack) : 0.004f,
                     ReleaseSeconds = settings.TryGetValue("release", out var release) ? ParseNumber(release) : 0.06f,
-                    ChorusCents = ParseNumber(settings.GetValueOrDefault("chorus", "0")),
-                    VibratoCents = ParseNumber(settings.GetValueOrDefault("vibrato", "0")),
+                    ChorusDetuneCents = ParseNumber(settings.GetValueOrDefault("chorus", "0")),
+                    VibratoDepthCents = ParseNumber(settings.GetValueOrDefault("vibrato", "0")),
                     NoiseOctaves = ParseNumber(settings.GetValueOrDefault("air", "1.5")),
                     SinglePitch = settings.GetValueOrDefault("pitch", ""),
                     ReferenceFrequency = ParseNumber(settings.GetValueOrDefault("pitch", "523").Split('>')[0]),
@@ -84,13 +84,14 @@ sealed class SoundRecipeParser
     {
         switch (words[0])
         {
-            case "loudness": recipe!.LoudnessDecibels = ParseNumber(words[1]); break;
+            case "loudness": recipe!.RelativeLoudnessDecibels = ParseNumber(words[1]); break;
             case "room": recipe!.EchoVolume = ParseNumber(words[1]); break;
             case "loop": recipe!.LoopSeconds = ParseNumber(words[1]); break;
             case "tempo": tempo = ParseNumber(words[1]); break;
             case "swing": swing = ParseNumber(words[1]); break;
             case "chords":
-                chords.AddRange(words[1..].Select(static word => PitchConverter.ReadChord(word) ?? throw new FormatException($"\"{word}\" is no chord")));
+                chords.AddRange(words[1..].Select(static word => PitchConverter.ParseChordSemitones(word)
+                    ?? throw new FormatException($"\"{word}\" is no chord")));
                 recipe!.LoopSeconds = chords.Count * BeatsInBar * 60 / tempo;
                 break;
             case "rest": recipe!.LoopSeconds += ParseNumber(words[1]); break;
@@ -109,7 +110,8 @@ sealed class SoundRecipeParser
         else
             for (var time = 0; time < line.RepeatCount; time++)
                 for (var index = 0; index < pitches.Length; index++)
-                    AddNote(line, pitches[index], line.StartSeconds + (time * pitches.Length + index) * line.IntervalSeconds, line.IntervalSeconds, null);
+                    AddNote(line, pitches[index],
+                        line.StartSeconds + (time * pitches.Length + index) * line.NoteIntervalSeconds, line.NoteIntervalSeconds, null);
     }
 
     /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends, and
@@ -147,7 +149,7 @@ sealed class SoundRecipeParser
         {
             var slide = tone.Split('>');
             var (from, to) = (Read(slide[0]), Read(slide[^1]));
-            var seconds = line.NoteSeconds
+            var seconds = line.NoteDurationSeconds
                 ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
             recipe!.Notes.Add(new InstrumentNote(instrument, at, seconds, from, to,
                 line.Volume / MathF.Sqrt(all.Length), line.StereoPosition, line.AttackSeconds));
@@ -157,8 +159,8 @@ sealed class SoundRecipeParser
         {
             var raised = tone.EndsWith('\'');
             if (chord is not null && tone.TrimEnd('\'') is [>= '1' and <= '9' and var degree])
-                return PitchConverter.GetFrequency(RaiseAbove(line.LowestKey, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
-            return PitchConverter.TryReadFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
+                return PitchConverter.GetNoteFrequency(RaiseAbove(line.LowestKey, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
+            return PitchConverter.TryParseFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
         }
     }
 
@@ -181,14 +183,14 @@ sealed class SoundRecipeParser
     {
         public Instrument Instrument => instrument;
         public float StartSeconds { get; } = Get(settings, "at") ?? 0;
-        public float IntervalSeconds { get; } = Get(settings, "every") ?? 0.1f;
-        public float? NoteSeconds { get; } = Get(settings, "for");
+        public float NoteIntervalSeconds { get; } = Get(settings, "every") ?? 0.1f;
+        public float? NoteDurationSeconds { get; } = Get(settings, "for");
         public float Volume { get; } = Get(settings, "vol") ?? 1;
         public float StereoPosition { get; } = Get(settings, "side") ?? 0;
         public float? AttackSeconds { get; } = Get(settings, "attack");
         public int RepeatCount { get; } = (int)(Get(settings, "times") ?? 1);
-        public int LowestKey { get; } = PitchConverter.TryReadFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency)
-            ? PitchConverter.GetKey(frequency) : 60;
+        public int LowestKey { get; } = PitchConverter.TryParseFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency)
+            ? PitchConverter.GetMidiNote(frequency) : 60;
         public (int First, int Last)[]? Bars { get; } = settings.GetValueOrDefault("bars")?.Split(',')
             .Select(static part => part.Split('-')).Select(static ends => (int.Parse(ends[0]), int.Parse(ends[^1]))).ToArray();
 

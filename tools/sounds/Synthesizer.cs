@@ -20,12 +20,12 @@ sealed class Synthesizer(int length, bool isLoop)
                 AddOvertone(note, overtone, note.StereoPosition, CreateNoise(note, overtone.FrequencyRatio, random));
             else if (Math.Max(note.StartFrequency, note.EndFrequency) * overtone.FrequencyRatio > SoundWave.SampleRate * 0.4f)
                 continue;
-            else if (instrument.ChorusCents == 0)
+            else if (instrument.ChorusDetuneCents == 0)
                 AddOvertone(note, overtone, note.StereoPosition, CreateTone(note, overtone.FrequencyRatio, random));
             else
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                     AddOvertone(note, overtone with { Volume = overtone.Volume * 0.7f }, note.StereoPosition + side * 0.5f,
-                        CreateTone(note, overtone.FrequencyRatio * MathF.Pow(2, side * instrument.ChorusCents / 2400), random));
+                        CreateTone(note, overtone.FrequencyRatio * MathF.Pow(2, side * instrument.ChorusDetuneCents / 2400), random));
     }
 
     static float GetFrequency(InstrumentNote note, float seconds) =>
@@ -34,7 +34,7 @@ sealed class Synthesizer(int length, bool isLoop)
 
     static SampleWriter CreateTone(InstrumentNote note, float ratio, Random random)
     {
-        var sway = MathF.Pow(2, note.Instrument.VibratoCents / 1200) - 1;
+        var sway = MathF.Pow(2, note.Instrument.VibratoDepthCents / 1200) - 1;
         var angle = random.NextSingle() * MathF.Tau;
         return (piece, seconds) =>
         {

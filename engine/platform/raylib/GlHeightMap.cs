@@ -10,10 +10,10 @@ sealed class GlHeightMap
     public int PixelsPerSide { get; }
     public int TextureId { get; }
 
-    public GlHeightMap(int size)
+    public GlHeightMap(int pixelsPerSide)
     {
-        PixelsPerSide = size;
-        TextureId = GlObjects.CreateTexture(size, size, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToEdge);
+        PixelsPerSide = pixelsPerSide;
+        TextureId = GlObjects.CreateTexture(pixelsPerSide, pixelsPerSide, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToEdge);
         framebuffer = GlObjects.CreateFramebuffer(TextureId);
     }
 

@@ -177,7 +177,7 @@ sealed unsafe class StageRenderer
                 break;
             previousDistance = nearest;
             lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.LightRadius * next.LightRadius));
-            lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Strength, 0);
+            lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Intensity, 0);
         }
         Gl.SetVectors(program.Lamps, count * 2, (float*)lamps);
     }

@@ -47,7 +47,7 @@ static class StageShaders
 
     /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
     /// consecutive finishes.</summary>
-    public const int SurfaceFinishAlphaStep = 48;
+    public const int PaletteAlphaPerSurfaceFinish = 48;
 
     /// <summary>Creates the shader for the surfaces of objects. <see cref="StageRenderer"/> fills its uniforms "scene" and "lamps".</summary>
     public static Shader CreateSurfaceShader(SurfaceShaderVariant variant) => new("surface", InstanceInputs + """

@@ -85,7 +85,7 @@ sealed class PaintSurface : IDisposable
         Canvas.SaveLayer(paint);
         graphic.Paint(painter, graphic.Rect.LocalBounds);
         if (graphic.ShinePosition is { } position)
-            painter.PaintLightBand(graphic.Rect.LocalBounds, position);
+            painter.PaintShineEffect(graphic.Rect.LocalBounds, position);
         Canvas.Restore();
     }
 

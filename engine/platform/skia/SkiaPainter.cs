@@ -266,7 +266,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     /// <summary>Paints a slanting band of light over everything that is already painted in an area. The progress of the band goes from 0 (left) to 1
     /// (right).</summary>
-    public void PaintLightBand(in Box2 area, float progress)
+    public void PaintShineEffect(in Box2 area, float progress)
     {
         var half = MathF.Max(8, area.Height * 0.3f);
         var slant = area.Height * 0.3f;

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Lamp : Component
 {
     public Colour Colour { get; set; } = Colour.FromHex("FFD9A0");
-    public float Strength { get; set; } = 1;
+    public float Intensity { get; set; } = 1;
 
     /// <summary>The distance at which its light ends, in metres.</summary>
     public float LightRadius { get; set; } = 6;

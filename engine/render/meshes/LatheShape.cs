@@ -10,7 +10,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         var sides = Sides > 4 ? Math.Max(4, mesh.GetSideCount(Sides, Outline.Max(static point => point.X))) : Sides;
         var rings = FindRings(mesh.IsSimplified ? 0 : Bevel);
         if (mesh.IsSimplified)
-            RemoveInvisibleRings(rings, mesh.MaxShapeDeviation);
+            RemoveInvisibleRings(rings, mesh.ToleranceInShapeUnits);
         var low = AddRing(mesh, rings[0], sides);
         for (var index = 1; index < rings.Count; index++)
         {
@@ -97,14 +97,14 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
     }
 
     /// <summary>Returns the outline of a ball, or of its upper half for a dome.</summary>
-    public static Vector2[] CreateBallOutline(float radius, float height, int steps, bool isDome = false)
+    public static Vector2[] CreateBallOutline(float radius, float height, int segmentCount, bool isDome = false)
     {
-        var outline = new Vector2[steps + 1 + (isDome ? 1 : 0)];
-        for (var step = 0; step <= steps; step++)
+        var outline = new Vector2[segmentCount + 1 + (isDome ? 1 : 0)];
+        for (var step = 0; step <= segmentCount; step++)
         {
-            var angle = isDome ? MathF.PI / 2 * step / steps : MathF.PI * step / steps - MathF.PI / 2;
+            var angle = isDome ? MathF.PI / 2 * step / segmentCount : MathF.PI * step / segmentCount - MathF.PI / 2;
             var point = new Vector2(MathF.Cos(angle) * radius, (MathF.Sin(angle) + (isDome ? 0 : 1)) * height / (isDome ? 1 : 2));
-            outline[step + (isDome ? 1 : 0)] = step == steps || !isDome && step == 0 ? point with { X = 0 } : point;
+            outline[step + (isDome ? 1 : 0)] = step == segmentCount || !isDome && step == 0 ? point with { X = 0 } : point;
         }
         return outline;
     }

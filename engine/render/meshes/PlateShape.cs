@@ -62,17 +62,17 @@ readonly record struct PlateShape(Vector2[] Outline, float Thickness, float Beve
         return new Vector3(Vector2.Dot(normals[edge], other) > SmoothCornerCosine ? Vector2.Normalize(normals[edge] + other) : normals[edge], 0);
     }
 
-    public static Vector2[] SmoothOutline(Vector2[] points, int steps)
+    public static Vector2[] SmoothOutline(Vector2[] points, int pointsPerEdge)
     {
-        var result = new Vector2[points.Length * steps];
+        var result = new Vector2[points.Length * pointsPerEdge];
         for (var index = 0; index < points.Length; index++)
         {
             var (a, b) = (points[(index + points.Length - 1) % points.Length], points[index]);
             var (c, d) = (points[(index + 1) % points.Length], points[(index + 2) % points.Length]);
-            for (var step = 0; step < steps; step++)
+            for (var step = 0; step < pointsPerEdge; step++)
             {
-                var t = step / (float)steps;
-                result[index * steps + step] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+                var t = step / (float)pointsPerEdge;
+                result[index * pointsPerEdge + step] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
             }
         }
         return result;

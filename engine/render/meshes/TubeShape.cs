@@ -75,27 +75,27 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
         return flat.LengthSquared() < 1e-6f ? GetSideDirection(along, Vector3.Zero) : Vector3.Normalize(flat);
     }
 
-    public static Vector3[] CreateCirclePath(float radius, float degrees, int steps)
+    public static Vector3[] CreateCirclePath(float radius, float degrees, int segmentCount)
     {
         var isWhole = degrees >= 360;
-        var points = new Vector3[isWhole ? steps : steps + 1];
+        var points = new Vector3[isWhole ? segmentCount : segmentCount + 1];
         for (var index = 0; index < points.Length; index++)
         {
-            var angle = MathF.PI / 180 * degrees * index / steps;
+            var angle = MathF.PI / 180 * degrees * index / segmentCount;
             points[index] = new Vector3(MathF.Cos(angle), 0, -MathF.Sin(angle)) * radius;
         }
         return points;
     }
 
-    public static Vector3[] SmoothPath(Vector3[] points, int steps, bool isClosed)
+    public static Vector3[] SmoothPath(Vector3[] points, int pointsPerSegment, bool isClosed)
     {
         var result = new List<Vector3>();
         var count = points.Length;
         Vector3 At(int index) => points[isClosed ? (index + count) % count : Math.Clamp(index, 0, count - 1)];
         for (var index = 0; index < (isClosed ? count : count - 1); index++)
-            for (var step = 0; step < steps; step++)
+            for (var step = 0; step < pointsPerSegment; step++)
             {
-                var (a, b, c, d, t) = (At(index - 1), At(index), At(index + 1), At(index + 2), step / (float)steps);
+                var (a, b, c, d, t) = (At(index - 1), At(index), At(index + 1), At(index + 2), step / (float)pointsPerSegment);
                 result.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
             }
         if (!isClosed)

@@ -10,16 +10,16 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, byte slot, byte 
     readonly sbyte normalX = (sbyte)MathF.Round(normal.X * 127), normalY = (sbyte)MathF.Round(normal.Y * 127), normalZ = (sbyte)MathF.Round(normal.Z * 127);
 
     /// <summary>How far the corner swings along z while the model walks, as hundredths of its distance below the pivot.</summary>
-    public readonly sbyte WalkSwing = swing;
+    public readonly sbyte WalkSwingPercent = swing;
 
     /// <summary>The index of its colour in the palette.</summary>
     public readonly byte ColourIndex = slot;
 
     /// <summary>How far the wind moves the corner, in centimetres.</summary>
-    public readonly byte WindSway = sway;
+    public readonly byte WindSwayCentimetres = sway;
 
     /// <summary>The height about which the corner swings, in steps of 2 centimetres.</summary>
-    public readonly byte SwingPivot = pivot;
+    public readonly byte EncodedSwingPivotHeight = pivot;
     readonly byte unused;
 
     public Vector3 Normal => new Vector3(normalX, normalY, normalZ) / 127;

@@ -13,10 +13,10 @@ sealed class ModelBuilder
     readonly IReadOnlyDictionary<string, PaletteColour> sharedColours;
     readonly Dictionary<string, PaletteColour> ownColours;
 
-    public string Name { get; }
+    public string ModelName { get; }
     public List<ModelPart> Parts { get; } = [new("", -1, Matrix4x4.Identity)];
     public List<ModelPoint> Points { get; } = [];
-    public Dictionary<string, float[]> Paths { get; } = [];
+    public Dictionary<string, float[]> PathCoordinatesByName { get; } = [];
     public List<string> ColourNames { get; } = [];
     public List<PaletteColour> Colours { get; } = [];
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
@@ -28,7 +28,7 @@ sealed class ModelBuilder
 
     public ModelBuilder(ModelSource source, Func<string, ModelSource?> findSource, IReadOnlyDictionary<string, PaletteColour> sharedColours)
     {
-        (Name, this.findSource, this.sharedColours) = (source.Name, findSource, sharedColours);
+        (ModelName, this.findSource, this.sharedColours) = (source.Name, findSource, sharedColours);
         ownColours = ReadColours(source);
         foreach (var line in source.Lines)
             if (line.Kind == "skin")
@@ -43,7 +43,7 @@ sealed class ModelBuilder
     public MeshData Build(int part, string state, float tolerance)
     {
         // a single part can turn upside down, so that its undersides become visible
-        var mesh = new MeshBuilder { MaxDeviation = tolerance, StaysUpright = part <= 0 };
+        var mesh = new MeshBuilder { SimplificationTolerance = tolerance, ObjectStaysUpright = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {
@@ -51,9 +51,9 @@ sealed class ModelBuilder
             if (part >= 0 && piece.PartIndex != part || piece.When.Length > 0 && !ContainsState(piece.When, state) || ContainsState(piece.Unless, state))
                 continue;
             mesh.ColourIndex = piece.ColourIndex;
-            mesh.WindSway = piece.Sway;
-            (mesh.WalkSwing, mesh.SwingPivot) = (piece.Swing.Reach, piece.Swing.Pivot);
-            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetMatrixForState(state) : piece.Matrix;
+            mesh.WindSwayCentimetres = piece.Sway;
+            (mesh.WalkSwingPercent, mesh.EncodedSwingPivotHeight) = (piece.Swing.Reach, piece.Swing.Pivot);
+            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetJointToPartMatrix(state) : piece.Matrix;
             if (part < 0)
                 place *= GetPartMatrix(piece.PartIndex);
             try
@@ -123,7 +123,7 @@ sealed class ModelBuilder
                 case "colours" or "skin":
                     continue;
                 case "way":
-                    Paths[line.Name] = line.Numbers;
+                    PathCoordinatesByName[line.Name] = line.Numbers;
                     continue;
                 case "bevel":
                     setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.CreateException("bevel needs a number") };
@@ -135,8 +135,8 @@ sealed class ModelBuilder
                     Sway = line.HasOption("sway") ? (byte)Math.Clamp(line.GetOptionNumber("sway", 0) * 100, 0, 255) : setting.Sway,
                     Swing = line.HasOption("swing") ? WalkSwing.ReadFromLine(line, (copy * setting.Matrix).M42) : setting.Swing,
                     Bevel = line.GetOptionNumber("bevel", setting.Bevel),
-                    When = line.FindOptionWord("when") ?? setting.When,
-                    Unless = line.FindOptionWord("unless") ?? setting.Unless,
+                    When = line.FindOptionText("when") ?? setting.When,
+                    Unless = line.FindOptionText("unless") ?? setting.Unless,
                 });
         }
     }
@@ -156,7 +156,7 @@ sealed class ModelBuilder
                 break;
             case "pose":
                 (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
-                    .Poses.Add((line.FindOptionWord("when") ?? throw line.CreateException("a pose needs a \"when\""),
+                    .Poses.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
                         ShapePlacementCalculator.GetShapeMatrices(line)[0]));
                 break;
             case "part":
@@ -185,8 +185,8 @@ sealed class ModelBuilder
                     throw line.CreateException($"there is no shape \"{line.Kind}\"");
                 if (line.Children.Count > 0)
                     throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
-                var shape = line.FindOptionWord("=way") is not { } way ? line
-                    : line with { Numbers = [.. line.Numbers, .. Paths.GetValueOrDefault(way)
+                var shape = line.FindOptionText("=way") is not { } way ? line
+                    : line with { Numbers = [.. line.Numbers, .. PathCoordinatesByName.GetValueOrDefault(way)
                         ?? throw line.CreateException($"there is no way \"{way}\" above it")] };
                 pieces.Add(new PlacedShape(shape, place, setting.Joint, setting.PartIndex,
                     GetColourIndex(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
@@ -195,7 +195,7 @@ sealed class ModelBuilder
     }
 
     static Matrix4x4 GetOriginalMatrix(in Matrix4x4 place, in InheritedSettings setting) =>
-        setting.Joint is { } joint ? place * joint.GetMatrixForState("") : place;
+        setting.Joint is { } joint ? place * joint.GetJointToPartMatrix("") : place;
 
     static string ResolveName(string name, in InheritedSettings setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
 

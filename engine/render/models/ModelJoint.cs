@@ -8,12 +8,12 @@ sealed class ModelJoint(Matrix4x4 place, ModelJoint? parent)
     public List<(string States, Matrix4x4 Movement)> Poses { get; } = [];
 
     /// <summary>Returns the matrix from the joint's own coordinates to those of the part that it belongs to.</summary>
-    public Matrix4x4 GetMatrixForState(string state)
+    public Matrix4x4 GetJointToPartMatrix(string state)
     {
         var matrix = place;
         foreach (var pose in Poses)
             if (ModelBuilder.ContainsState(pose.States, state))
                 matrix = pose.Movement * matrix;
-        return parent is null ? matrix : matrix * parent.GetMatrixForState(state);
+        return parent is null ? matrix : matrix * parent.GetJointToPartMatrix(state);
     }
 }

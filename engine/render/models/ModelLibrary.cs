@@ -48,9 +48,9 @@ public sealed class ModelLibrary
     public ModelLibrary() { }
 
     /// <summary>The names of all models.</summary>
-    public IReadOnlyCollection<string> Names => sources.Keys;
+    public IReadOnlyCollection<string> ModelNames => sources.Keys;
 
-    public bool Exists(string name) => sources.ContainsKey(name);
+    public bool ContainsModel(string name) => sources.ContainsKey(name);
 
     /// <summary>Adds the models from the text of a file. A model named "colours" holds the colours that all models share.</summary>
     public void AddModels(string fileName, string text)
@@ -70,7 +70,7 @@ public sealed class ModelLibrary
     public Model GetModel(string name)
     {
         var entry = models.GetOrAdd(name, static (name, library) => new(() => library.BuildOrReplace(name)), this);
-        entry.LastRequestSceneCount = scenesEnded;
+        entry.ScenesEndedAtLastRequest = scenesEnded;
         return entry.Model.Value;
     }
 
@@ -79,7 +79,7 @@ public sealed class ModelLibrary
     {
         scenesEnded++;
         foreach (var (name, entry) in models)
-            if (scenesEnded - entry.LastRequestSceneCount > MaxUnusedScenes)
+            if (scenesEnded - entry.ScenesEndedAtLastRequest > MaxUnusedScenes)
                 models.TryRemove(name, out _);
     }
 
@@ -136,6 +136,6 @@ public sealed class ModelLibrary
     sealed class CachedModel(Func<Model> make)
     {
         public readonly Lazy<Model> Model = new(make);
-        public int LastRequestSceneCount;
+        public int ScenesEndedAtLastRequest;
     }
 }

@@ -6,7 +6,7 @@ sealed record ModelLine(string Location, string Kind, string Name, float[] Numbe
 {
     public List<ModelLine> Children { get; } = [];
 
-    public string? FindOptionWord(string option)
+    public string? FindOptionText(string option)
     {
         foreach (var one in Options)
             if (one.Name == option)
@@ -14,7 +14,7 @@ sealed record ModelLine(string Location, string Kind, string Name, float[] Numbe
         return null;
     }
 
-    public bool HasOption(string option) => FindOptionWord(option) is not null;
+    public bool HasOption(string option) => FindOptionText(option) is not null;
 
     public float GetOptionNumber(string option, float fallback, int index = 0)
     {

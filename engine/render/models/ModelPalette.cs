@@ -19,7 +19,7 @@ public sealed class ModelPalette
     }
 
     /// <summary>Returns the palette for objects that have only this colour.</summary>
-    public static ModelPalette GetForColour(Colour colour)
+    public static ModelPalette GetSingleColourPalette(Colour colour)
     {
         lock (singleColourPalettes)
             return singleColourPalettes.TryGetValue(colour, out var known) ? known

@@ -91,7 +91,7 @@ static class ModelShapeFactory
                 break;
             case "text":
                 LowerToMiddle(mesh, line, a);
-                new TextShape(line.FindOptionWord("text") ?? throw line.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
+                new TextShape(line.FindOptionText("text") ?? throw line.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
                 break;
         }
     }

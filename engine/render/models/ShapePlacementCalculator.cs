@@ -54,7 +54,7 @@ static class ShapePlacementCalculator
             }
         }
         var places = copies.ConvertAll(copy => shape * copy * Matrix4x4.CreateTranslation(at));
-        foreach (var axis in line.FindOptionWord("mirror") ?? "")
+        foreach (var axis in line.FindOptionText("mirror") ?? "")
             places.AddRange(places.ConvertAll(place => place * Matrix4x4.CreateScale(axis == 'x' ? -1 : 1, 1, axis == 'z' ? -1 : 1)));
         return places;
     }

@@ -72,7 +72,7 @@ public sealed class ParticleEffect : Component
         particles[particleCount++] = new Particle
         {
             Position = Object.Position + place * Style.StartArea / 2,
-            Speed = Style.Speed + away + RandomVector() * Style.SpeedSpread,
+            Velocity = Style.Speed + away + RandomVector() * Style.SpeedSpread,
             RotationAxis = Vector3.Normalize(RandomVector() + new Vector3(0, 0.01f, 0)),
             TurnSpeed = RandomVector().X * Style.TumbleSpeed * MathF.PI / 180,
         };
@@ -99,8 +99,8 @@ public sealed class ParticleEffect : Component
                 index--;
                 continue;
             }
-            piece.Speed = (piece.Speed - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
-            piece.Position += piece.Speed * delta;
+            piece.Velocity = (piece.Velocity - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
+            piece.Position += piece.Velocity * delta;
             piece.Angle += piece.TurnSpeed * delta;
             var size = piece.Age < 0.5f
                 ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.Age * 2)
@@ -117,7 +117,7 @@ public sealed class ParticleEffect : Component
 
     struct Particle
     {
-        public Vector3 Position, Speed, RotationAxis;
+        public Vector3 Position, Velocity, RotationAxis;
         public float Age, Angle, TurnSpeed;
     }
 }

@@ -14,7 +14,7 @@ public static class ModelPictureRenderer
     public static Picture DrawModel(Model model, int size = 256, ModelLook look = ModelLook.Normal,
         string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
-        var mesh = model.GetMesh(state.Length > 0 ? state : look.GetModelState());
+        var mesh = model.GetMesh(state.Length > 0 ? state : look.GetModelStateName());
         var (usualTurn, usualTilt) = GetBestViewAngles(model);
         var from = turn ?? usualTurn;
         return GetRenderer(size, size).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)],
@@ -23,13 +23,13 @@ public static class ModelPictureRenderer
 
     /// <summary>Draws a section of a model. A point of the model defines this section: the point's position is the middle of the picture, its scale is the
     /// width and height, and its z axis is directed at the viewer.</summary>
-    public static Picture DrawModelSection(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
+    public static Picture DrawModelSection(Model model, ModelPoint section, int height, string state = "", Lighting? lighting = null)
     {
-        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, frame.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, frame.ToPart).Length());
+        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, section.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, section.ToPart).Length());
         var mesh = model.GetMesh(state);
-        var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, frame.ToPart)));
+        var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, section.ToPart)));
         return GetRenderer((int)MathF.Round(height * across / up), height).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
-            new CameraView(frame.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
+            new CameraView(section.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
     }
 
     static SoftwareRenderer GetRenderer(int width, int height) =>

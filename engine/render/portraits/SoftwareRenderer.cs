@@ -127,10 +127,10 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             Array.Resize(ref faces, faceCount * 2);
         faces[faceCount] = new ProjectedTriangle
         {
-            DepthPlane = depth,
-            NormalXPlane = GetPlane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
-            NormalYPlane = GetPlane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
-            NormalZPlane = GetPlane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
+            DepthCoefficients = depth,
+            NormalXCoefficients = GetPlane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
+            NormalYCoefficients = GetPlane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
+            NormalZCoefficients = GetPlane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
             MeshIndex = meshIndex,
             ColourIndex = slot,
         };
@@ -300,14 +300,14 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var normal = face.GetNormal(at.X, at.Y);
         if (finish == SurfaceFinish.Spotted)
             colour *= GetSpotFactor(world * scene.DirtSpotDensity);
-        if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinOccluderDepth))
+        if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinOcclusionDepthDifference))
             surroundings = new PixelLightExposure
             {
                 Depth = depth,
                 SunExposure = GetSunExposure(world + normal * scene.ShadowBias, scene.WorldToShadow),
                 SkyExposure = GetSkyExposure(face, at, scene),
             };
-        return scene.Light.CalculateLitColour(colour, normal, surroundings.SunExposure, surroundings.SkyExposure, finish);
+        return scene.SurfaceShading.CalculateLitColour(colour, normal, surroundings.SunExposure, surroundings.SkyExposure, finish);
     }
 
     static float GetSpotFactor(Vector3 at)
@@ -344,8 +344,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             if (x < 0 || y < 0 || x >= columns || y >= rows)
                 continue;
             var before = face.GetDepth(x, y) - depths[(int)y * columns + (int)x];
-            if (before > scene.MinOccluderDepth)
-                taken += MathF.Max(0, 1 - before / scene.MaxOccluderDepth);
+            if (before > scene.MinOcclusionDepthDifference)
+                taken += MathF.Max(0, 1 - before / scene.MaxOcclusionDepthDifference);
         }
         return 1 - taken / occlusionOffsets.Length * 0.75f;
     }
@@ -353,30 +353,31 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     // a triangle in the picture, with the planes that give its depth and its normal at each pixel
     struct ProjectedTriangle
     {
-        public Vector3 DepthPlane, NormalXPlane, NormalYPlane, NormalZPlane;
+        public Vector3 DepthCoefficients, NormalXCoefficients, NormalYCoefficients, NormalZCoefficients;
         public int MeshIndex;
         public byte ColourIndex;
 
-        public readonly float GetDepth(float x, float y) => DepthPlane.X * x + DepthPlane.Y * y + DepthPlane.Z;
+        public readonly float GetDepth(float x, float y) => DepthCoefficients.X * x + DepthCoefficients.Y * y + DepthCoefficients.Z;
 
         public readonly Vector3 GetNormal(float x, float y)
         {
             var at = new Vector3(x, y, 1);
-            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalXPlane, at), Vector3.Dot(NormalYPlane, at), Vector3.Dot(NormalZPlane, at)));
+            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalXCoefficients, at),
+                Vector3.Dot(NormalYCoefficients, at), Vector3.Dot(NormalZCoefficients, at)));
         }
     }
 
     readonly struct SceneShadingSettings(Lighting lighting, in CameraView view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
     {
-        public readonly SurfaceShading Light = new(lighting, -view.Direction);
+        public readonly SurfaceShading SurfaceShading = new(lighting, -view.Direction);
         public readonly Matrix4x4 PictureToWorld = fromPicture, WorldToShadow = toShadow;
         public readonly float DirtSpotDensity = spots;
 
         /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
-        public readonly float MinOccluderDepth = 0.004f * size / (view.Far - view.Near);
+        public readonly float MinOcclusionDepthDifference = 0.004f * size / (view.Far - view.Near);
 
         /// <summary>The difference in depth from which an object no longer darkens the surface behind it.</summary>
-        public readonly float MaxOccluderDepth = 0.16f * size / (view.Far - view.Near);
+        public readonly float MaxOcclusionDepthDifference = 0.16f * size / (view.Far - view.Near);
 
         /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
         public readonly float ShadowBias = size * 0.009f;

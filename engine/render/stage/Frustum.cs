@@ -5,12 +5,12 @@ public readonly struct Frustum
 {
     readonly Vector4 left, right, bottom, top, near, far;
 
-    public Frustum(in Matrix4x4 toPicture)
+    public Frustum(in Matrix4x4 viewProjectionMatrix)
     {
-        var x = new Vector4(toPicture.M11, toPicture.M21, toPicture.M31, toPicture.M41);
-        var y = new Vector4(toPicture.M12, toPicture.M22, toPicture.M32, toPicture.M42);
-        var z = new Vector4(toPicture.M13, toPicture.M23, toPicture.M33, toPicture.M43);
-        var w = new Vector4(toPicture.M14, toPicture.M24, toPicture.M34, toPicture.M44);
+        var x = new Vector4(viewProjectionMatrix.M11, viewProjectionMatrix.M21, viewProjectionMatrix.M31, viewProjectionMatrix.M41);
+        var y = new Vector4(viewProjectionMatrix.M12, viewProjectionMatrix.M22, viewProjectionMatrix.M32, viewProjectionMatrix.M42);
+        var z = new Vector4(viewProjectionMatrix.M13, viewProjectionMatrix.M23, viewProjectionMatrix.M33, viewProjectionMatrix.M43);
+        var w = new Vector4(viewProjectionMatrix.M14, viewProjectionMatrix.M24, viewProjectionMatrix.M34, viewProjectionMatrix.M44);
         (left, right, bottom, top, near, far) = (NormalisePlane(w + x), NormalisePlane(w - x),
             NormalisePlane(w + y), NormalisePlane(w - y), NormalisePlane(w + z), NormalisePlane(w - z));
     }

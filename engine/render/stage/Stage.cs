@@ -81,14 +81,14 @@ public sealed class Stage
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
         var item = new StageMesh(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = isRestless };
-        group.Items.Add(item);
+        group.StageMeshes.Add(item);
         ItemCount++;
         return item;
     }
 
     public void Remove(StageMesh item)
     {
-        if (!item.Group.Items.Remove(item))
+        if (!item.Group.StageMeshes.Remove(item))
             return;
         ItemCount--;
         if (item.IsInStillShadow)
@@ -96,7 +96,7 @@ public sealed class Stage
     }
 
     /// <summary>Removes the meshes that no object on the stage uses any more.</summary>
-    internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.Items.Count == 0 && groupsByMesh.Remove(group.Meshes.Full));
+    internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.StageMeshes.Count == 0 && groupsByMesh.Remove(group.DetailLevels.Full));
 
     bool isShadowStale = true;
 
@@ -121,7 +121,7 @@ public sealed class Stage
     void SelectFromGroup(StageMeshGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
     {
         var shownDetails = 0;
-        foreach (var item in group.Items)
+        foreach (var item in group.StageMeshes)
         {
             if (item.FollowOwner(keepsShadow: HasSky))
                 isShadowStale = true;
@@ -135,7 +135,7 @@ public sealed class Stage
             var detail = FindDetail(item, view, pixelsPerMetre);
             (item.ShownDetail, shownDetails) = (detail, shownDetails | 1 << (int)detail);
         }
-        MovingShadowCasters.EndRange(group.Meshes[FindCasterDetail(shownDetails)]);
+        MovingShadowCasters.EndRange(group.DetailLevels[FindCasterDetail(shownDetails)]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Lowest; detail++)
             if ((shownDetails >> (int)detail & 1) != 0)
                 AddVisible(group, detail);
@@ -149,11 +149,11 @@ public sealed class Stage
 
     void AddVisible(StageMeshGroup group, MeshDetail detail)
     {
-        foreach (var item in group.Items)
+        foreach (var item in group.StageMeshes)
             if (item.ShownDetail == detail)
                 GetVisibleInstances(item.SurfaceKind).Add(item.Instance);
         foreach (var list in visibleInstances)
-            list.EndRange(group.Meshes[detail]);
+            list.EndRange(group.DetailLevels[detail]);
     }
 
     static MeshDetail FindDetail(StageMesh item, in CameraView view, float pixelsPerMetre)
@@ -170,14 +170,14 @@ public sealed class Stage
         StillShadowCasters.Clear();
         foreach (var group in groups)
         {
-            foreach (var item in group.Items)
+            foreach (var item in group.StageMeshes)
             {
                 if (!item.IsInStillShadow || !item.IsVisible)
                     continue;
                 StillShadowCasters.Add(new MeshInstance(item.ShadowMatrix, 0, 0, 0));
                 ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowMatrix));
             }
-            StillShadowCasters.EndRange(HasSky ? group.Meshes.Coarse : group.Meshes.Full);
+            StillShadowCasters.EndRange(HasSky ? group.DetailLevels.Coarse : group.DetailLevels.Full);
         }
     }
 }

@@ -6,9 +6,9 @@ sealed class StageMeshGroup(in MeshDetailLevels meshes)
     // the area in square metres from which a mesh counts as land, because no room is that large
     const float LandArea = 10_000;
 
-    public MeshDetailLevels Meshes { get; } = meshes;
+    public MeshDetailLevels DetailLevels { get; } = meshes;
 
-    public Box3 Bounds => Meshes.Full.Bounds;
+    public Box3 Bounds => DetailLevels.Full.Bounds;
 
     /// <summary>The position in the drawing order. Objects that hide others come first: small ones before the
     /// rooms around them, and land last, beginning with the highest.</summary>
@@ -18,5 +18,5 @@ sealed class StageMeshGroup(in MeshDetailLevels meshes)
     /// <summary>The density of dirty spots, per metre. Every model has about the same number of them, however large it is.</summary>
     public float DirtSpotDensity { get; } = meshes.Full.Bounds.IsEmpty ? 1 : 4.5f / MathF.Max(0.01f, meshes.Full.Bounds.Size.Length());
 
-    public List<StageMesh> Items { get; } = [];
+    public List<StageMesh> StageMeshes { get; } = [];
 }

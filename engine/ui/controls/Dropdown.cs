@@ -12,7 +12,7 @@ public sealed class Dropdown : Control, IClickable
     public List<string> Options { get; } = [];
 
     /// <summary>The text that shows the chosen option.</summary>
-    public Text Label { get; set; } = null!;
+    public Text SelectedOptionText { get; set; } = null!;
 
     /// <summary>A function that builds the open list under a parent. Each option in it must call <see cref="SelectOption"/> when it is tapped.</summary>
     public Func<Dropdown, SceneObject, SceneObject> BuildOptionList { get; set; } = null!;
@@ -28,7 +28,7 @@ public sealed class Dropdown : Control, IClickable
         set
         {
             value = Math.Clamp(value, -1, Options.Count - 1);
-            Label.Content = value < 0 ? "" : Options[value];
+            SelectedOptionText.Content = value < 0 ? "" : Options[value];
             if (this.selectedIndex == value)
                 return;
             this.selectedIndex = value;

@@ -25,7 +25,7 @@ public sealed class BoxGraphic : Graphic
     public override bool IsInvisible =>
         base.IsInvisible || style is { FillColour.A: <= 0, BottomColour: null, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
-    public override float PaintOverhang => style.PaintOverhang;
+    public override float PaintMarginOutsideRect => style.PaintMarginOutsideBox;
 
     public override void Paint(IPainter painter, Box2 area) => painter.PaintBox(area, style, Tint, pressDepth);
 }

@@ -31,7 +31,7 @@ public abstract class Graphic : Component
     public virtual bool IsInvisible => tint.A <= 0;
 
     /// <summary>How far the graphic paints beyond its rectangle, for example a shadow or an outline.</summary>
-    public virtual float PaintOverhang => 0;
+    public virtual float PaintMarginOutsideRect => 0;
 
     /// <summary>Paints the graphic into an area, which is given in the graphic's own coordinates, y up.</summary>
     public abstract void Paint(IPainter painter, Box2 area);

@@ -48,7 +48,7 @@ public sealed class Text : Graphic, ILayoutItem
     /// <summary>The number of letters and icons in the text.</summary>
     public int LetterCount => Layout.LetterCount;
 
-    public override float PaintOverhang => (style.OutlineColour is null ? 0 : style.OutlineWidth + style.OutlineDrop) + style.FontSize * 0.2f;
+    public override float PaintMarginOutsideRect => (style.OutlineColour is null ? 0 : style.OutlineWidth + style.OutlineDrop) + style.FontSize * 0.2f;
 
     /// <summary>The lines of the text, as they fit into its rectangle.</summary>
     public TextLayout Layout

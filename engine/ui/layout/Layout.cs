@@ -70,11 +70,11 @@ public abstract class Layout : Component, ILayoutItem
 /// <summary>Distances from the four edges of a rectangle.</summary>
 public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
 {
-    public Insets(float all) : this(all, all, all, all) { }
+    public Insets(float allSides) : this(allSides, allSides, allSides, allSides) { }
 
     public Insets(float horizontal, float vertical) : this(horizontal, vertical, horizontal, vertical) { }
 
-    public float GetStart(int axis) => axis == 0 ? Left : Top;
+    public float GetStartInset(int axis) => axis == 0 ? Left : Top;
 
-    public float GetTotal(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+    public float GetTotalInset(int axis) => axis == 0 ? Left + Right : Top + Bottom;
 }

@@ -7,10 +7,10 @@ public abstract class LinearLayout(int lineAxis) : Layout
     bool distributesSpace;
 
     /// <summary>True if every child gets the full height of the row, or the full width of the column.</summary>
-    public bool StretchesChildren { get => stretchesChildren; set => SetAndUpdateLayouts(ref stretchesChildren, value); }
+    public bool StretchesChildrenOnCrossAxis { get => stretchesChildren; set => SetAndUpdateLayouts(ref stretchesChildren, value); }
 
     /// <summary>True if the space that is left over is divided among all children, even if they aren't flexible.</summary>
-    public bool DistributesSpace { get => distributesSpace; set => SetAndUpdateLayouts(ref distributesSpace, value); }
+    public bool DividesSpareSpace { get => distributesSpace; set => SetAndUpdateLayouts(ref distributesSpace, value); }
 
     internal override void MeasureChildren(int axis)
     {
@@ -23,13 +23,13 @@ public abstract class LinearLayout(int lineAxis) : Layout
             else
                 (least, preferred, flexible) = (MathF.Max(least, size.Minimum), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
         }
-        var extra = Padding.GetTotal(axis) + (axis == lineAxis ? Spacing * Math.Max(0, Items.Count - 1) : 0);
+        var extra = Padding.GetTotalInset(axis) + (axis == lineAxis ? Spacing * Math.Max(0, Items.Count - 1) : 0);
         NeededSizes[axis] = new LayoutSize(least + extra, preferred + extra, flexible);
     }
 
     internal override void ArrangeChildren(int axis)
     {
-        var availableSpace = Rect.Size[axis] - Padding.GetTotal(axis);
+        var availableSpace = Rect.Size[axis] - Padding.GetTotalInset(axis);
         if (axis == lineAxis)
             ArrangeLine(axis, availableSpace);
         else
@@ -37,18 +37,18 @@ public abstract class LinearLayout(int lineAxis) : Layout
             {
                 var size = LayoutUpdater.MeasureObject(item.Object, axis);
                 var given = stretchesChildren || size.Flexible > 0 ? availableSpace : MathF.Min(availableSpace, size.Preferred);
-                PlaceItem(item, axis, Padding.GetStart(axis) + (availableSpace - given) * GetAlignment(axis), given);
+                PlaceItem(item, axis, Padding.GetStartInset(axis) + (availableSpace - given) * GetAlignment(axis), given);
             }
     }
 
     void ArrangeLine(int axis, float availableSpace)
     {
-        var spare = availableSpace - (NeededSizes[axis].Preferred - Padding.GetTotal(axis));
+        var spare = availableSpace - (NeededSizes[axis].Preferred - Padding.GetTotalInset(axis));
         var flexible = NeededSizes[axis].Flexible + (distributesSpace ? Items.Count : 0);
         var shrink = spare < 0 && NeededSizes[axis].Preferred > NeededSizes[axis].Minimum
             ? MathF.Min(1, -spare / (NeededSizes[axis].Preferred - NeededSizes[axis].Minimum))
             : 0;
-        var from = Padding.GetStart(axis) + (flexible > 0 ? 0 : MathF.Max(0, spare) * GetAlignment(axis));
+        var from = Padding.GetStartInset(axis) + (flexible > 0 ? 0 : MathF.Max(0, spare) * GetAlignment(axis));
         foreach (var item in Items)
         {
             var size = LayoutUpdater.MeasureObject(item.Object, axis);

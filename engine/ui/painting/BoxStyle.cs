@@ -34,5 +34,5 @@ public sealed record BoxStyle
     public Colour ShadowColour { get; init; } = new(0.1f, 0.12f, 0.2f, 0.28f);
     public float ShadowOffset { get; init; }
 
-    public float PaintOverhang => ShadowWidth > 0 ? ShadowWidth * 1.6f + ShadowOffset : BorderWidth;
+    public float PaintMarginOutsideBox => ShadowWidth > 0 ? ShadowWidth * 1.6f + ShadowOffset : BorderWidth;
 }

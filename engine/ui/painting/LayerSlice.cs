@@ -23,10 +23,10 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     public Box2 TextureArea { get; private set; }
 
     /// <summary>The size of the painted bitmap in bytes.</summary>
-    public long ByteSize => surface is null ? 0 : 4L * surface.Width * surface.Height;
+    public long BitmapByteSize => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
     /// <summary>The area of the layer that the graphics of this slice cover; null if there are none.</summary>
-    public Box2? CoveredArea => GetCoveredArea(CollectionsMarshal.AsSpan(PaintedGraphics), null);
+    public Box2? GraphicsBounds => GetCoveredArea(CollectionsMarshal.AsSpan(PaintedGraphics), null);
 
     /// <summary>Returns true if nothing has changed since this slice was last painted.</summary>
     public bool IsPainted(float pixelsPerUnit) =>

@@ -35,7 +35,7 @@ public sealed class UiRenderer(Ui ui)
 
     public void Draw(IQuadRenderer target)
     {
-        if (drawnChanges != ui.ChangeCount || device != target)
+        if (drawnChanges != ui.VisibleChangeCount || device != target)
             Compose(target);
         Box2? clip = null;
         foreach (var (quad, inside) in drawnQuads)
@@ -53,7 +53,7 @@ public sealed class UiRenderer(Ui ui)
         if (device != target)
             ReleaseTextures();
         device = target;
-        drawnChanges = ui.ChangeCount;
+        drawnChanges = ui.VisibleChangeCount;
         composeCount++;
         (bytesPaintedAhead, hasSlicesToPaint) = (0, false);
         drawnQuads.Clear();
@@ -80,21 +80,21 @@ public sealed class UiRenderer(Ui ui)
         // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
         var (size, oldest, ofOldest) = (0L, composeCount, 0L);
         foreach (var (root, layer) in layers)
-            if (root.IsDestroyed || layer.LastUsedComposition < composeCount - MaxUnseenChanges)
+            if (root.IsDestroyed || layer.CompositionCountAtLastUse < composeCount - MaxUnseenChanges)
                 unusedLayers.Add(root);
-            else if (layer.LastUsedComposition < composeCount)
+            else if (layer.CompositionCountAtLastUse < composeCount)
             {
                 var own = layer.ByteSize;
                 size += own;
-                if (layer.LastUsedComposition < oldest)
-                    (oldest, ofOldest) = (layer.LastUsedComposition, 0);
-                if (layer.LastUsedComposition == oldest)
+                if (layer.CompositionCountAtLastUse < oldest)
+                    (oldest, ofOldest) = (layer.CompositionCountAtLastUse, 0);
+                if (layer.CompositionCountAtLastUse == oldest)
                     ofOldest += own;
             }
         // releases only the layers that disappeared first; the next ones follow when the interface changes again
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
-                if (layer.LastUsedComposition == oldest)
+                if (layer.CompositionCountAtLastUse == oldest)
                     unusedLayers.Add(root);
         foreach (var root in unusedLayers)
             if (layers.Remove(root, out var layer))
@@ -113,10 +113,10 @@ public sealed class UiRenderer(Ui ui)
     }
 
     /// <summary>Returns true if an object gets textures of its own. In a fading layer, only groups that fade too get them, and objects with
-    /// <see cref="TextureLayer.FadesSeparately"/>. All others are painted on the layer's picture.</summary>
+    /// <see cref="TextureLayer.KeepsOwnTextureInFadingGroup"/>. All others are painted on the layer's picture.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0
-        : branch.Get<TextureLayer>() is { Enabled: true } own && (!layer.IsFading || own.FadesSeparately);
+        : branch.Get<TextureLayer>() is { Enabled: true } own && (!layer.IsFading || own.KeepsOwnTextureInFadingGroup);
 
     static bool IsHalfTransparent(float alpha) => alpha is > 0.002f and < 0.998f;
 
@@ -128,7 +128,7 @@ public sealed class UiRenderer(Ui ui)
             return;
         if (!layers.TryGetValue(root, out var cache))
             layers[root] = cache = new LayerTextureCache();
-        (cache.UsedSliceCount, cache.LastUsedComposition) = (0, composeCount);
+        (cache.UsedSliceCount, cache.CompositionCountAtLastUse) = (0, composeCount);
         cache.PixelsPerUnit = density * GetEnlargement(root.WorldScale.X / density);
         var layer = new LayerState(cache, root, density, alpha, screenClip, screenClip, IsHalfTransparent(alpha));
         AddBranch(root, layer, Matrix3x2.Identity, null);
@@ -159,9 +159,9 @@ public sealed class UiRenderer(Ui ui)
         var below = layer;
         if (mask is not null)
         {
-            var local = GetBounds(rect.LocalBounds.Grow(mask.VisibleMargin), toLayer);
+            var local = GetBounds(rect.LocalBounds.Grow(mask.VisibleOverflow), toLayer);
             clip = clip?.Intersect(local) ?? local;
-            var onScreen = rect.WorldBounds.Grow(mask.VisibleMargin * rect.Object.WorldScale.X);
+            var onScreen = rect.WorldBounds.Grow(mask.VisibleOverflow * rect.Object.WorldScale.X);
             below = layer with { ScreenClip = layer.ScreenClip?.Intersect(onScreen) ?? onScreen };
         }
         foreach (var child in sceneObject.ChildList)
@@ -201,7 +201,7 @@ public sealed class UiRenderer(Ui ui)
             return;
         if (!graphic.IsCutByMasks)
             clip = null;
-        var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintOverhang), toLayer);
+        var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintMarginOutsideRect), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
             return;
         // leaves out objects very far from the middle of the layer: they are there because of a mistake, and would make the texture huge
@@ -227,7 +227,7 @@ public sealed class UiRenderer(Ui ui)
             return;
         currentSlice = null;
         var clip = layer.LayerClip ?? Screen;
-        if (slice.CoveredArea is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        if (slice.GraphicsBounds is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
         {
             PaintAhead(slice, layer.Cache.PixelsPerUnit, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
             return;
@@ -249,7 +249,7 @@ public sealed class UiRenderer(Ui ui)
         if (isNear && bytesPaintedAhead < MaxBytesAhead && !slice.IsPainted(density))
         {
             slice.Paint(device!, density);
-            bytesPaintedAhead += slice.ByteSize;
+            bytesPaintedAhead += slice.BitmapByteSize;
         }
         else
         {
@@ -278,7 +278,7 @@ public sealed class UiRenderer(Ui ui)
     {
         public readonly List<LayerSlice> Slices = [];
         public int UsedSliceCount;
-        public int LastUsedComposition;
+        public int CompositionCountAtLastUse;
 
         /// <summary>Pixels per unit of the layer.</summary>
         public float PixelsPerUnit;
@@ -289,7 +289,7 @@ public sealed class UiRenderer(Ui ui)
             {
                 var size = 0L;
                 foreach (var slice in Slices)
-                    size += slice.ByteSize;
+                    size += slice.BitmapByteSize;
                 return size;
             }
         }

@@ -13,19 +13,19 @@ public sealed class DraggableElement : Component, IDraggable
     bool caughtTouches;
 
     /// <summary>The parent of the item while it is dragged. It must be drawn above everything over which the item can move.</summary>
-    public SceneObject DragParent { get; set; } = null!;
+    public SceneObject ParentWhileDragged { get; set; } = null!;
 
     public bool CanDrag { get; set; } = true;
 
     /// <summary>True if every movement drags the item, even in a list that can scroll.</summary>
-    public bool AlwaysDrags { get; set; }
+    public bool DragsInAnyDirection { get; set; }
 
     /// <summary>How far a finger must move, as a fraction of the screen, before its direction decides whether the item is dragged or the list
     /// scrolls.</summary>
-    public float DragDecisionDistance { get; set; } = 0.05f;
+    public float DragOrScrollDecisionDistance { get; set; } = 0.05f;
 
     /// <summary>The smallest angle at which a movement drags the item instead of scrolling the list, in degrees above the horizontal.</summary>
-    public float MinDragAngle { get; set; } = 50;
+    public float MinDragAngleFromHorizontal { get; set; } = 50;
 
     public Vector3 DragScale { get; set; } = new(1.3f);
     public bool IsDragged { get; private set; }
@@ -44,11 +44,11 @@ public sealed class DraggableElement : Component, IDraggable
     /// slot, or back to its place. If this isn't set, the item flies back.</summary>
     public Action<DropSlot?>? Released { get; set; }
 
-    bool IsInList => !AlwaysDrags && (Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null);
+    bool IsInList => !DragsInAnyDirection && (Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null);
 
     Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSize;
 
-    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < DragDecisionDistance;
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < DragOrScrollDecisionDistance;
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
@@ -59,7 +59,7 @@ public sealed class DraggableElement : Component, IDraggable
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var movement = GetMovement(pointer);
-        if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragAngle && !IsAboveRow(pointer))
+        if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragAngleFromHorizontal && !IsAboveRow(pointer))
             || CanBeginDrag?.Invoke() == false)
             return false;
         World.Tweens.SkipToEnd(this);
@@ -69,7 +69,7 @@ public sealed class DraggableElement : Component, IDraggable
         // touches pass through the dragged item, so that the slot below it is found
         (caughtTouches, group.CatchesTouches) = (group.CatchesTouches, false);
         var size = Rect.Size;
-        Object.SetParent(DragParent);
+        Object.SetParent(ParentWhileDragged);
         (Rect.AnchorMin, Rect.AnchorMax, Rect.SizeDelta) = (new(0.5f), new(0.5f), size);
         Object.LocalScale = DragScale;
         FollowPointer(pointer);

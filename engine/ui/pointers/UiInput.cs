@@ -136,9 +136,9 @@ public sealed class UiInput
     void Hover(Vector2 position)
     {
         // nothing has moved or changed, so the element under the mouse is still the same
-        if (pointer.Position == position && knownChangeCount == world.Ui.ChangeCount)
+        if (pointer.Position == position && knownChangeCount == world.Ui.VisibleChangeCount)
             return;
-        (pointer.Position, knownChangeCount) = (position, world.Ui.ChangeCount);
+        (pointer.Position, knownChangeCount) = (position, world.Ui.VisibleChangeCount);
         pointer.HoveredObject = FindElementAt(position);
         var next = FindOwner<IHoverable>(pointer.HoveredObject);
         if (next == hovered.NullIfDestroyed())

@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>The icons and the colour gradients that texts can contain. The game sets them once, at its start.</summary>
 public static class RichTextResources
 {
-    public static Func<int, Picture?> FindIcon { get; set; } = static _ => null;
+    public static Func<int, Picture?> FindIconByNumber { get; set; } = static _ => null;
 
     /// <summary>Named pairs of colours, top and bottom, for the gradient tag in texts.</summary>
-    public static Dictionary<string, (Colour Above, Colour Below)> Gradients { get; } = new(StringComparer.OrdinalIgnoreCase);
+    public static Dictionary<string, (Colour Above, Colour Below)> GradientsByName { get; } = new(StringComparer.OrdinalIgnoreCase);
 }

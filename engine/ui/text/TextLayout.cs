@@ -193,7 +193,8 @@ public sealed class TextLayout
                         width += line[next].Width;
                     }
                 }
-                runs.Add(new TextRun(glyph.CodePoint == 0 ? "" : builder.ToString(), glyph.CodePoint == 0 ? RichTextResources.FindIcon(glyph.IconNumber) : null,
+                runs.Add(new TextRun(glyph.CodePoint == 0 ? "" : builder.ToString(),
+                    glyph.CodePoint == 0 ? RichTextResources.FindIconByNumber(glyph.IconNumber) : null,
                     x, baseline, width, size, GetWeight(glyph, style), above, below, first));
                 first += next - at;
                 x += width;

@@ -61,7 +61,7 @@ public sealed class RemoveAdsOfferPopup : Component
         for (var number = 0; number < 7; number++)
             stage.AddChild("fold").PinAt(new(0, 0.5f), new(14, ContentHeight - 20), new(16 + number * 37, 0)).AddBackground(curtainFoldStyle);
         var cricket = stage.AddCharacter(CharacterType.CRICKET, ExpressionType.HAPPY, ContentHeight - 30, CharacterSize.FULL).Object;
-        cricket.PinAt(new(0.5f, 0), cricket.Rect!.SizeDelta, new(0, 6)).LocalAngles = new(0, 0, -9);
+        cricket.PinAt(new(0.5f, 0), cricket.Rect!.SizeDelta, new(0, 6)).LocalEulerAngles = new(0, 0, -9);
         row.AddColumn(column =>
         {
             column.AddFlexibleSpace();

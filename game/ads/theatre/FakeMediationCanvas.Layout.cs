@@ -231,6 +231,6 @@ partial class FakeMediationCanvas
             row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Theatre, "leave"), CloseWithoutReward, name: "leave");
             row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Theatre, "stay"),
                 () => ShowLeavePopup(false), name: "stay").PressOnEnterKey();
-        }).Get<RowLayout>()!.DistributesSpace = true;
+        }).Get<RowLayout>()!.DividesSpareSpace = true;
     }, close: () => ShowLeavePopup(false));
 }

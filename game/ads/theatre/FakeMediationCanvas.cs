@@ -64,7 +64,7 @@ public sealed partial class FakeMediationCanvas : Component
     }
 
     /// <summary>Lets a puppet sway slightly, as if its stick was held by hand.</summary>
-    void SwayFigure(SceneObject figure, float phase) => figure.LocalAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * elapsedSeconds + phase));
+    void SwayFigure(SceneObject figure, float phase) => figure.LocalEulerAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * elapsedSeconds + phase));
 
     void SwitchOffLight()
     {

@@ -37,8 +37,8 @@ public class DownloadFilesController : InitializationSystem
     {
         Data.downloadEssentialFilesView = downloadEssentialFilesView;
         downloadEssentialFiles = !HasPlayedFirstAuction() && HelperCore.IsFeatureEnabled(FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL);
-        if (await RemoteAssets.CheckForCatalogUpdates() is { Count: > 0 } changed)
-            await RemoteAssets.UpdateCatalogs(changed);
+        if (await RemoteAssets.FindOutdatedCatalogs() is { Count: > 0 } changed)
+            await RemoteAssets.DownloadCatalogUpdates(changed);
         Data.totalDownloadSize = await RemoteAssets.GetDownloadSize(remoteFiles);
         if (Data.totalDownloadSize == 0 || !await AskPermission())
         {
@@ -91,7 +91,7 @@ public class DownloadFilesController : InitializationSystem
                 continue;
             }
             if (hasSucceeded)
-                await WaitForEnd(initializeAddressables = RemoteAssets.ReloadCatalogs());
+                await WaitForEnd(initializeAddressables = RemoteAssets.ReloadDownloadedCatalogs());
             else
                 Send(new TriggerNoInternetError());
             if (downloadDependencies.OperationException is { } failure)

@@ -30,7 +30,7 @@ public sealed class StartUpErrorFeature : IFeature
 
     static void BuildAlreadyRunningScene() =>
         CreateErrorCanvas().AddScreen<GameAlreadyRunningMessage>(static notice =>
-            notice.popup = notice.Object.AddDialog(GetStartUpText("open_twice_title"), panel =>
+            notice.popupTransition = notice.Object.AddDialog(GetStartUpText("open_twice_title"), panel =>
             {
                 panel.AddIconMessage("app", GetStartUpText("open_twice_text"));
                 panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), notice.QuitGame).PressOnEnterKey();
@@ -65,11 +65,11 @@ public sealed class StartUpErrorFeature : IFeature
     {
         const float SecondsUntilQuit = 12;
 
-        public BaseTransition popup = null!;
+        public BaseTransition popupTransition = null!;
 
         protected override void OnStarted()
         {
-            popup.DoTween(true);
+            popupTransition.DoTween(true);
             CallLater(SecondsUntilQuit, QuitGame);
         }
 

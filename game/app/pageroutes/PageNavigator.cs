@@ -21,16 +21,17 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
     /// <summary>Returns the names of all pages that this class can open. Pages that are registered as a scene of their own aren't included.</summary>
     public static IEnumerable<string> GetPageNames(World world) => ScenePages.GetDefinitions(world)
-        .Where(definition => definition.Scene == GameSceneNames.City && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))
+        .Where(definition => definition.SceneName == GameSceneNames.City
+            && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))
         .Select(static definition => definition.Name)
         .Concat(routes.Value.Select(static route => route.Name)).Distinct();
 
     /// <summary>Returns a feature's route to the page, or null.</summary>
-    public static PageRoute? FindPageRoute(string page) => Array.Find(routes.Value, route => route.Name == page);
+    public static PageRoute? FindPageRoute(string pageName) => Array.Find(routes.Value, route => route.Name == pageName);
 
-    public void GoToPage(string page)
+    public void GoToPage(string pageName)
     {
-        var route = FindPageRoute(page);
+        var route = FindPageRoute(pageName);
         Array.ForEach(routeSources.Value, static feature => feature.PreventAutomaticPopups());
         world.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => world.Scenes.Find(GameSceneNames.Loading) is not null);
@@ -49,7 +50,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
                 RunUntilCityIsIdle();
         }
         if (route is null || route.OpenPage is not null)
-            RunGameUntilComplete(route?.OpenPage!() ?? PageRoute.OpenPageAndWait(page));
+            RunGameUntilComplete(route?.OpenPage!() ?? PageRoute.OpenPageAndWait(pageName));
         RunForSeconds(PageAppearSeconds);
     }
 

@@ -18,7 +18,7 @@ public class FullResetController : Component
         ResetSingletonsFlags();
         // clears the lists of data to preload, because the features add their entries again
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        preloadPlan.PreloadedEndpoints.Clear();
+        preloadPlan.EndpointsToPreload.Clear();
         preloadPlan.Dependencies.Clear();
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load(GameSceneNames.Loading);

@@ -21,7 +21,7 @@ static class ErrorScreenFactory
                 });
                 cause.SetSize(grow: 1);
                 row.AddCopyButton(error.CopyToClipboard);
-            }).Get<RowLayout>()!.StretchesChildren = false;
+            }).Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             error.AddAnswerButtons(panel, "start_again");
         }, text =>
         {

@@ -227,5 +227,5 @@ sealed class SpinnerAnimation : Component
 {
     const float TurnsPerSecond = 0.8f;
 
-    protected override void OnStep() => Object.LocalAngles = new(0, 0, (float)(-360 * TurnsPerSecond * World.Time.RealSeconds % 360));
+    protected override void OnStep() => Object.LocalEulerAngles = new(0, 0, (float)(-360 * TurnsPerSecond * World.Time.RealSeconds % 360));
 }

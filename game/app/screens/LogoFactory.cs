@@ -24,7 +24,7 @@ static class LogoFactory
             var direction = index % 2 == 0 ? 1 : -1;
             var crate = logo.AddChild("box").PinAt(new(0.5f), new(BoxSize),
                 new((index - (GameName.Length - 1) / 2f) * LetterDistance, direction * VerticalOffset));
-            crate.LocalAngles = new(0, 0, direction * 4);
+            crate.LocalEulerAngles = new(0, 0, direction * 4);
             crate.Add<TextureLayer>();
             crate.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = 9, ShadowWidth = 18, ShadowOffset = 8 });
             var letter = crate.AddText(GameName[index].ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });

@@ -41,7 +41,7 @@ public partial class PopupSettings : Component
         soundOff.SetActive(!playerConfigsData.enabledSound);
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
-        pushNotificationsOff.SetActive(!NotificationPermission.IsEnabled);
+        pushNotificationsOff.SetActive(!NotificationPermission.AreNotificationsTurnedOn);
         userIdText.Localize(StartScreenFactory.GetStartUpText("settings_player_id"), SaveGameController.UserID);
         googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
         appleButton?.SetActive(false);
@@ -55,7 +55,7 @@ public partial class PopupSettings : Component
 
     public void ChangePushNotifications()
     {
-        NotificationPermission.SetAllowed(!NotificationPermission.IsEnabled);
+        NotificationPermission.SetNotificationsAllowed(!NotificationPermission.AreNotificationsTurnedOn);
         UpdateScreen();
     }
 

@@ -21,7 +21,7 @@ public sealed class RandomItemPictures : Component
             var image = door.AddPicture(null, placement.Size);
             image.Object.PinAt(placement.Position, new(placement.Size));
             image.Rect.Pivot = new(0.5f);
-            image.Object.LocalAngles = new(0, 0, placement.Angle);
+            image.Object.LocalEulerAngles = new(0, 0, placement.Angle);
             image.Tint = Colour.White.WithAlpha(0.88f);
             // each picture has its own layer, so that the door behind it isn't redrawn
             image.Object.Add<TextureLayer>();

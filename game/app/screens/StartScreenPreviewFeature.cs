@@ -64,7 +64,7 @@ public sealed class StartScreenPreviewFeature : IFeature
             if (type != LoadingScreenType.NONE)
                 world.Scenes.Register("loading-" + type.ToString().ToLowerInvariant().Replace('_', '-'), _ =>
                 {
-                    TownBuilder.BuildExampleCity();
+                    TownBuilder.BuildExampleCityWithCamera();
                     ShowScreen(_ => HelperCore.StartLoading(type), type);
                 });
         // the pictures in content/art are screenshots of these scenes, taken with --quality high --size 2304x1296 --after 4
@@ -74,7 +74,7 @@ public sealed class StartScreenPreviewFeature : IFeature
 
     static void RegisterTownView(World world, string name, Vector3 cameraPosition, Vector3 direction, string skin) => world.Scenes.Register(name, scene =>
     {
-        TownBuilder.BuildExampleCity();
+        TownBuilder.BuildExampleCityWithCamera();
         new SceneObject("postcard camera") { Position = cameraPosition, Rotation = Maths.DirectionToRotation(direction) }.Add<VirtualCamera>(static camera =>
         {
             camera.Priority = 1;
@@ -83,7 +83,7 @@ public sealed class StartScreenPreviewFeature : IFeature
         if (skin.Length == 0)
             return;
         var town = scene.Roots.First(static root => root.Name == "town");
-        town.GetAllInBranch<ModelView>(withInactive: true).ForEach(part => part.Skin = $"{part.Skin},{skin}".TrimStart(','));
+        town.GetAllInBranch<ModelView>(withInactive: true).ForEach(part => part.SkinName = $"{part.SkinName},{skin}".TrimStart(','));
         CitySkinEffects.Create(skin, town);
     });
 

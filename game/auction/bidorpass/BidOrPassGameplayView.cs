@@ -97,7 +97,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public void ResetAuctioneer()
     {
         World.Tweens.Kill(auctioneerFigure.Object);
-        auctioneerFigure.Object.LocalAngles = Vector3.Zero;
+        auctioneerFigure.Object.LocalEulerAngles = Vector3.Zero;
         auctioneerFigure.Object.LocalScale = Vector3.One;
         auctioneerFigure.FillCharacter(CharacterType.JARROD, ExpressionType.NEUTRAL).Forget();
     }

@@ -15,7 +15,7 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
             var space = auctionSpaces[unit % auctionSpaces.Count];
             foreach (var itemView in spawnedItems[unit].GetSpawnedItemViews())
             {
-                ItemModelFactory.ScaleAndTurnItem(itemView.Object, ItemLength);
+                ItemModelFactory.ScaleAndRandomlyTurnItem(itemView.Object, ItemLength);
                 space.ShrinkFloorToFit([itemView]);
                 itemView.Object.Position = space.GetColliders()[0].WorldBounds.Centre with { Y = space.Object.Position.Y };
                 itemView.Object.Rotation = Quaternion.Identity;

@@ -110,7 +110,7 @@ public partial class NewItemBigFiveCollected : Component
             return;
         }
         view.DisableHighlight();
-        itemPivot.LocalAngles = Vector3.Zero;
+        itemPivot.LocalEulerAngles = Vector3.Zero;
         view.Object.SetParent(itemPivot, keepWorld: false);
         view.Object.LocalPosition = Vector3.Zero;
         view.Object.LocalRotation = Quaternion.Identity;
@@ -170,7 +170,7 @@ public partial class NewItemBigFiveCollected : Component
     protected override void OnStep()
     {
         if (darkStage.IsActiveSelf)
-            itemPivot.LocalAngles = new(0, SwayAngle * MathF.Sin((float)(World.Time.ScaledSeconds * 0.7 % MathF.Tau)), 0);
+            itemPivot.LocalEulerAngles = new(0, SwayAngle * MathF.Sin((float)(World.Time.ScaledSeconds * 0.7 % MathF.Tau)), 0);
     }
 
     public void Close()

@@ -96,10 +96,10 @@ partial class AuctionCollectResults
         coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (index % 4))
         {
             Loops = true,
-            ShowProgress = progress =>
+            ShowAtProgress = progress =>
             {
                 coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(progress * 6 + index), 60 - 560 * progress * progress);
-                coin.LocalAngles = new(0, 0, 220 * progress * (index % 2 == 0 ? 1 : -1));
+                coin.LocalEulerAngles = new(0, 0, 220 * progress * (index % 2 == 0 ? 1 : -1));
             },
         });
         return coin;

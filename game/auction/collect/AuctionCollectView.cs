@@ -18,7 +18,7 @@ public partial class AuctionCollectView : Component
 
     /// <summary>The point to which the cards of collected items fly.</summary>
     public SceneObject barTransform = null!;
-    public ComponentPool<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
+    public PooledTemplate<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
     public PlayAudioData[] collectAudioClips =
         [CreateAudioData(AudioList.AUCTION_COLLECT_ITEM), CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR2),
             CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR3)];

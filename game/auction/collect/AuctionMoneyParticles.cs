@@ -31,7 +31,7 @@ public class AuctionMoneyParticles : Component
 
     readonly Listeners listeners = new();
 
-    public static readonly ComponentPool<AuctionMoneyParticles> MoneyTemplate = new("money", static parent => Build(parent, coinStyle)),
+    public static readonly PooledTemplate<AuctionMoneyParticles> MoneyTemplate = new("money", static parent => Build(parent, coinStyle)),
         DustTemplate = new("dust", static parent => Build(parent, dustStyle));
 
     static AuctionMoneyParticles Build(SceneObject parent, ParticleStyle style)

@@ -14,21 +14,26 @@ public sealed class AuctionFeature : IFeature
         Add(GuessThePricePageNames.ResultsPage, GuessThePriceResultsView.Build);
         AddPopup(GuessThePricePageNames.NoMoneyPage, GuessThePriceNoMoney.Build);
         ScenePages.AddPage(world,
-            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPageNames.SceneName, IsCreatedWithScene = true });
+            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build)
+            {
+                SceneName = AuctionPageNames.SceneName,
+                IsCreatedWithScene = true,
+            });
         ScenePages.AddPage(world,
-            new(AuctionPageNames.NewItem, NewItemCollected.Build) { Scene = AuctionPageNames.SceneName, IsPopup = true, IsCreatedWithScene = true });
+            new(AuctionPageNames.NewItem, NewItemCollected.Build) { SceneName = AuctionPageNames.SceneName, IsPopup = true, IsCreatedWithScene = true });
         CharacterVoices.RegisterVoices(world.Assets);
         PersistentSystems.AddSystem(world, NewItemCollected.BuildForMysteryBoxes);
         AuctionProblemPopups.RegisterPopups(world);
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
-        AddPopup(PowerUpGuidePopups.KickGuidePage, PowerUpGuidePopups.BuildKickGuide);
+        AddPopup(PowerUpGuidePopups.KickGuidePageName, PowerUpGuidePopups.BuildKickGuide);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<FailedAuctionHandler>();
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
+            ScenePages.AddPage(world,
+                new(name, build) { SceneName = AuctionPageNames.SceneName, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
 
-        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName });
+        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.SceneName });
     }
 }

@@ -90,7 +90,7 @@ partial class AuctionGenerator
                 yield break;
             }
             var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
-            AutomaticPopupGuard.BlockTaps().Forget();
+            AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
             Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;

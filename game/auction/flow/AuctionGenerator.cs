@@ -74,7 +74,7 @@ public partial class AuctionGenerator : Component
             AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
-            FailedAuctionHandler.LeaveFailedAuction(Gameplay, toMap: isFromMap && !GuidedTutorial.IsUnfinishedOrPlaying).Forget();
+            FailedAuctionHandler.LeaveFailedAuction(Gameplay, returnsToMap: isFromMap && !GuidedTutorial.HasUnfinishedOrPlayingStage).Forget();
     }
 
     /// <returns>False if the server has no storage units for this auction.</returns>
@@ -90,7 +90,7 @@ public partial class AuctionGenerator : Component
             return false;
         if (isFromMap && WorldMap.Current.LastSelectedPin is { } pin)
             Send(new OnGetAuction(pin, Gameplay.selectedAuction, unitsData));
-        WorldMap.Current.ResetSelectedPin();
+        WorldMap.Current.DeselectPin();
         auctionUnitsData = unitsData;
         Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType switch
         {

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Popups that tell the player what happened to an auction after a connection problem.</summary>
 static class AuctionProblemPopups
 {
-    public const string EntryFailedPage = "IN_AUCTION_NOT_ENTERED", ResultNotSentPage = "IN_AUCTION_UNSETTLED",
+    public const string EntryFailedPageName = "IN_AUCTION_NOT_ENTERED", ResultNotSentPage = "IN_AUCTION_UNSETTLED",
         ItemsArrivedPage = "IN_AUCTION_SETTLED", UnknownAuctionPage = "IN_AUCTION_UNKNOWN", AuctionAbandonedPage = "IN_AUCTION_LEFT";
 
     /// <summary>The priority with which these popups wait in the queue. They open before popups that celebrate something.</summary>
@@ -11,7 +11,7 @@ static class AuctionProblemPopups
 
     public static void RegisterPopups(World world)
     {
-        Add(EntryFailedPage, "not_entered", "character_jarrod-neutral-lodger");
+        Add(EntryFailedPageName, "not_entered", "character_jarrod-neutral-lodger");
         // the picture shows a loaded truck
         Add(ResultNotSentPage, "unsettled", "pickup_city");
         // the picture shows an empty truck

@@ -14,7 +14,7 @@ public static class AuctionScene
         var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.Stage.Lighting);
         world.PausesWhenMinimised = true;
         root.Destroyed += () => (world.Stage.Lighting, world.PausesWhenMinimised) = (light, false);
-        var spaces = AuctionPlaces.BuildPlaceWithUnits(place);
+        var spaces = AuctionPlaces.BuildPlaceWithSpaces(place);
         AnimatedHaulCarView.Build(place);
         // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())

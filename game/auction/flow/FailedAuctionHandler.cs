@@ -20,7 +20,7 @@ public class FailedAuctionHandler : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
-    public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool toMap)
+    public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool returnsToMap)
     {
         // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
         var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
@@ -38,11 +38,11 @@ public class FailedAuctionHandler : Component
             GuidedTutorial.Abort();
             return;
         }
-        if (toMap)
-            HelperCore.GoToGameplayPin(auction, null, immediate: true, enterPin: true, Explain);
+        if (returnsToMap)
+            HelperCore.GoToGameplayPin(auction, null, skipsAnimation: true, enterPin: true, Explain);
         else
             Explain();
 
-        static void Explain() => Send(new TriggerOpenPopup(AuctionProblemPopups.EntryFailedPage));
+        static void Explain() => Send(new TriggerOpenPopup(AuctionProblemPopups.EntryFailedPageName));
     }
 }

@@ -15,7 +15,7 @@ partial class AnimatedHaulCarView
         scenery.IsActiveSelf = false;
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
         // turns the car to the left, because it backs in from the left side and drives off to the same side
-        var carParent = new SceneObject("car", scenery) { LocalAngles = new(0, -90, 0) };
+        var carParent = new SceneObject("car", scenery) { LocalEulerAngles = new(0, -90, 0) };
         var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) }.Add<HaulCarCamera>(camera =>
         {
             camera.car = carParent;

@@ -59,7 +59,7 @@ public partial class AnimatedHaulCarView : Component
         model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerSlots + HaulShopExtensions.SlotsAddedByCarDealer;
+            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerSlotCount + HaulShopExtensions.SlotCountAddedByCarDealer;
             UpdateTrailer();
         }
         carAnimator = carObject.Get<Animator>();
@@ -71,7 +71,7 @@ public partial class AnimatedHaulCarView : Component
         if (model is null)
             return;
         carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + 0.8f;
-        carCamera.AnimateTrailerLength(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasTrailer));
+        carCamera.AnimateTrailerLength(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasBoughtOrRentedTrailer));
     }
 
     /// <summary>Loads the model of the selected car if another car is shown.</summary>
@@ -105,7 +105,7 @@ public partial class AnimatedHaulCarView : Component
 
     public void SetCarEnter()
     {
-        carAnimator?.Play(HaulCarModel.EnterState);
+        carAnimator?.Play(HaulCarModel.DriveInAnimationName);
         Send(new TriggerAudio(carArriveSound));
         StartRoutine(nameof(StartEngineSound), StartEngineSound());
         ActivateScenery();
@@ -120,19 +120,19 @@ public partial class AnimatedHaulCarView : Component
     /// <summary>Puts a box on the car. The model of the box depends on the item's category.</summary>
     public void AddItem(RuntimeItemData item)
     {
-        model?.NextBoxModel = $"box_{item.Kind.category.ToLowerInvariant()}";
-        carAnimator?.Play(HaulCarModel.AddBoxState);
+        model?.NextBoxModelName = $"box_{item.Kind.category.ToLowerInvariant()}";
+        carAnimator?.Play(HaulCarModel.AddBoxAnimationName);
     }
 
     /// <param name="boxIndex">The index of the box to remove, in the order in which the boxes were loaded.</param>
     public void RemoveItem(int boxIndex)
     {
         model?.NextRemovedBoxIndex = boxIndex;
-        carAnimator?.Play(HaulCarModel.RemoveBoxState);
+        carAnimator?.Play(HaulCarModel.RemoveBoxAnimationName);
     }
 
     /// <summary>Rocks the car to show that it is full.</summary>
-    public void ShakeFullCar() => carAnimator?.Play(HaulCarModel.RejectBoxState);
+    public void ShakeFullCar() => carAnimator?.Play(HaulCarModel.RejectBoxAnimationName);
 
     /// <summary>If the car has already driven off, puts it back in its place without an animation.</summary>
     public void ShowCarWithoutAnimation()
@@ -141,7 +141,7 @@ public partial class AnimatedHaulCarView : Component
             return;
         hasLeft = false;
         carCamera.MoveCarForItemList(false);
-        carAnimator?.Play(HaulCarModel.StandState);
+        carAnimator?.Play(HaulCarModel.StandAnimationName);
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
@@ -149,7 +149,7 @@ public partial class AnimatedHaulCarView : Component
     {
         hasLeft = true;
         carCamera.MoveCarForItemList(true);
-        carAnimator?.Play(HaulCarModel.ExitState);
+        carAnimator?.Play(HaulCarModel.DriveOffAnimationName);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));
     }

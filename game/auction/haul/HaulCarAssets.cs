@@ -5,7 +5,7 @@ static class HaulCarAssets
 {
     public static void RegisterCarModels(Assets assets)
     {
-        foreach (var model in ModelLibrary.Shared.Names)
+        foreach (var model in ModelLibrary.Shared.ModelNames)
             if (model.EndsWith("_haul", StringComparison.Ordinal))
                 assets.RegisterTemplate(model, parent =>
                 {

@@ -5,9 +5,10 @@ namespace Vantor;
 /// </summary>
 public class HaulCarModel : Component
 {
-    public const string EnterState = "enter", AddBoxState = "add", RemoveBoxState = "remove", ExitState = "exit", RejectBoxState = "full", StandState = "stand";
+    public const string DriveInAnimationName = "enter", AddBoxAnimationName = "add", RemoveBoxAnimationName = "remove",
+        DriveOffAnimationName = "exit", RejectBoxAnimationName = "full", StandAnimationName = "stand";
 
-    const string AwayState = "away", RestState = "rest", DefaultBoxModel = "cardboard_box";
+    const string AwayAnimationName = "away", RestAnimationName = "rest", DefaultBoxModel = "cardboard_box";
     const float AwayDistance = 19, EnterSeconds = 1.9f, ExitSeconds = 2.4f, FallSeconds = 0.36f, FallHeight = 2.7f, HopSeconds = 0.5f;
     const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
     const float LoadedSink = 0.14f, LoadedTilt = 2.4f, MaxBoxSize = 0.86f, MinBoxSize = 0.3f;
@@ -38,7 +39,7 @@ public class HaulCarModel : Component
     public ModelView CarModelView { get; set; } = null!;
 
     /// <summary>The name of the model for the next box that is put on the car.</summary>
-    public string NextBoxModel { get; set; } = DefaultBoxModel;
+    public string NextBoxModelName { get; set; } = DefaultBoxModel;
 
     /// <summary>The index of the box that will be removed next.</summary>
     public int NextRemovedBoxIndex { get; set; }
@@ -86,7 +87,7 @@ public class HaulCarModel : Component
             trailer = new SceneObject("trailer", Object)
             {
                 LocalPosition = new(0, 0, CarModelView.Model.Bounds.Min.Z - TrailerHook),
-                LocalAngles = new(0, -90, 0),
+                LocalEulerAngles = new(0, -90, 0),
                 LocalScale = new(TrailerSize),
             };
             trailer.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("car_trailer", true));
@@ -100,14 +101,14 @@ public class HaulCarModel : Component
     {
         var model = car.Add<HaulCarModel>(created => created.CarModelView = car.Get<ModelView>()!);
         car.Add<Animator>()
-            .AddState(new(AwayState) { OnEntered = () => model.SetDistance(AwayDistance) })
-            .AddState(new(RestState))
-            .AddState(new(EnterState) { OnEntered = model.DriveIn, NextStateName = RestState })
-            .AddState(new(StandState) { OnEntered = model.StandWithoutDriving, NextStateName = RestState })
-            .AddState(new(AddBoxState) { OnEntered = model.AddNextBox, NextStateName = RestState })
-            .AddState(new(RemoveBoxState) { OnEntered = model.RemoveNextBox, NextStateName = RestState })
-            .AddState(new(RejectBoxState) { OnEntered = model.RejectBox, NextStateName = RestState })
-            .AddState(new(ExitState) { OnEntered = model.DriveOff, NextStateName = RestState });
+            .AddState(new(AwayAnimationName) { OnEntered = () => model.SetDistance(AwayDistance) })
+            .AddState(new(RestAnimationName))
+            .AddState(new(DriveInAnimationName) { OnEntered = model.DriveIn, NextStateName = RestAnimationName })
+            .AddState(new(StandAnimationName) { OnEntered = model.StandWithoutDriving, NextStateName = RestAnimationName })
+            .AddState(new(AddBoxAnimationName) { OnEntered = model.AddNextBox, NextStateName = RestAnimationName })
+            .AddState(new(RemoveBoxAnimationName) { OnEntered = model.RemoveNextBox, NextStateName = RestAnimationName })
+            .AddState(new(RejectBoxAnimationName) { OnEntered = model.RejectBox, NextStateName = RestAnimationName })
+            .AddState(new(DriveOffAnimationName) { OnEntered = model.DriveOff, NextStateName = RestAnimationName });
     }
 
     // --- driving
@@ -205,11 +206,11 @@ public class HaulCarModel : Component
         var newBox = new SceneObject("box", bed)
         {
             LocalPosition = startPosition,
-            LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
+            LocalEulerAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
             LocalScale = new(boxSize * 0.98f),
         };
         newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) =
-            (ModelLibrary.Shared.Exists(NextBoxModel) ? NextBoxModel : DefaultBoxModel, true));
+            (ModelLibrary.Shared.ContainsModel(NextBoxModelName) ? NextBoxModelName : DefaultBoxModel, true));
         newBox.TweenLocalPosition(position, FallSeconds, Ease.QuadIn).OnEnd = onLanded;
         return newBox;
     }
@@ -241,8 +242,8 @@ public class HaulCarModel : Component
         sink.MoveTowardsTarget(restingSink, 9, World.Time.DeltaSeconds);
         tilt.MoveTowardsTarget(restingTilt, 8, World.Time.DeltaSeconds);
         roll.MoveTowardsTarget(0, 5.4f, World.Time.DeltaSeconds);
-        body.LocalPosition = bodyRestPosition + new Vector3(0, sink.Value, 0);
-        body.LocalAngles = new(tilt.Value, 0, roll.Value);
+        body.LocalPosition = bodyRestPosition + new Vector3(0, sink.CurrentValue, 0);
+        body.LocalEulerAngles = new(tilt.CurrentValue, 0, roll.CurrentValue);
     }
 
     /// <summary>A value that moves towards a target like a spring: it swings past the target until it comes to rest there.</summary>
@@ -250,14 +251,14 @@ public class HaulCarModel : Component
     {
         const float Stiffness = 210;
 
-        public float Value, Speed;
+        public float CurrentValue, Speed;
 
-        public readonly bool IsAtRest(float target) => MathF.Abs(Value - target) + MathF.Abs(Speed) < 0.002f;
+        public readonly bool IsAtRest(float target) => MathF.Abs(CurrentValue - target) + MathF.Abs(Speed) < 0.002f;
 
         public void MoveTowardsTarget(float target, float damping, float deltaSeconds)
         {
-            Speed += ((target - Value) * Stiffness - Speed * damping) * deltaSeconds;
-            Value += Speed * deltaSeconds;
+            Speed += ((target - CurrentValue) * Stiffness - Speed * damping) * deltaSeconds;
+            CurrentValue += Speed * deltaSeconds;
         }
     }
 }

@@ -22,7 +22,7 @@ public class HaulCarUpgradePopup : Component
         }
         carName.Content = settings.CarName;
         maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY),
-            settings.maxSlots + HaulShopExtensions.SlotsAddedByCarDealer);
+            settings.maxSlots + HaulShopExtensions.SlotCountAddedByCarDealer);
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);
@@ -44,7 +44,7 @@ public class HaulCarUpgradePopup : Component
     internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
     internal static string FormatSlots(int slots) =>
-        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.SlotsAddedByCarDealer:00}";
+        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.SlotCountAddedByCarDealer:00}";
 
     public void PurchaseHaulCarSlot()
     {
@@ -70,7 +70,7 @@ public class HaulCarUpgradePopup : Component
                 panel.AddRow(row =>
                 {
                     (popup.currentLevel, popup.currentSlots) = AddLevelColumn(row, Theme.MutedBrown);
-                    row.AddIcon("open", 28).Object.LocalAngles = new(0, 0, 90);
+                    row.AddIcon("open", 28).Object.LocalEulerAngles = new(0, 0, 90);
                     (popup.nextLevel, popup.nextSlots) = AddLevelColumn(row, Theme.GreenBottom);
                 }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });

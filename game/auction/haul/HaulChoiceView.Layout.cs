@@ -41,7 +41,7 @@ partial class HaulChoiceView
                 .AddState(new("rest"))
                 .AddState(new("enter", 0.3f)
                 {
-                    ShowProgress = progress => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress)),
+                    ShowAtProgress = progress => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress)),
                     NextStateName = "rest",
                 })
                 .AddTransition("rest", "enter", static self => self.HasTrigger("enter"));

@@ -106,7 +106,7 @@ public class HaulController : Component
         }
         if (!playerHaulShopScriptable.Value.Data.HasCarOffer && !haulView.CanUpgradeCar())
             return;
-        AutomaticPopupGuard.BlockTaps().Forget();
+        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
         Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
@@ -122,7 +122,7 @@ public class HaulController : Component
     void OfferInventoryUpgrade()
     {
         haulView.DoInventoryFullFeedback();
-        AutomaticPopupGuard.BlockTaps().Forget();
+        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
         var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
         if (deposit?.HasNextUpgrade() != true)
         {

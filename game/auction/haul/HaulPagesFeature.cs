@@ -13,13 +13,13 @@ public sealed class HaulPagesFeature : IFeature
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
         Add(AuctionPageNames.HaulChoice, HaulChoiceView.Build);
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        plan.PreloadedEndpoints.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
+        plan.EndpointsToPreload.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
         plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
 
         void Add(string name, Func<SceneObject, UIBasePage> build, bool isCreatedWithScene = false) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName, IsCreatedWithScene = isCreatedWithScene });
+            ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.SceneName, IsCreatedWithScene = isCreatedWithScene });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPageNames.SceneName, IsPopup = true, KeepsTopBar = true });
+            ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.SceneName, IsPopup = true, KeepsTopBar = true });
     }
 }

@@ -8,20 +8,20 @@ public static class HaulShopExtensions
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     /// <summary>The slots that the car dealer in the player's own city adds to every car.</summary>
-    public static int SlotsAddedByCarDealer => OwnCity.GetExtraCarSlotCount();
+    public static int SlotCountAddedByCarDealer => OwnCity.GetExtraCarSlotCount();
 
     static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 
     extension(PlayerHaulShopData shop)
     {
         /// <summary>The slots that the player's trailer (the "bucket") adds to the car; 0 if the player has none.</summary>
-        public int TrailerSlots => shop.GetExtraSlots(Now);
+        public int TrailerSlotCount => shop.GetExtraSlots(Now);
 
-        public int SelectedCarTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
+        public int SelectedCarTotalSlotCount => shop.GetCarSelectedTotalSlots(Now, OwnCity);
 
         public bool HasRentedTrailer => shop.IsRentedCarBucket(Now);
 
-        public bool HasTrailer => shop.GetBoughtCarBucket(ignoreRent: false, Now);
+        public bool HasBoughtOrRentedTrailer => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
         /// <summary>True if the player can buy or rent a trailer (a "bucket"). If it can only be rented by watching an ad, an ad must be available.</summary>
         public bool HasTrailerOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul

@@ -117,7 +117,7 @@ partial class HaulView
             .AddState(new("rest"))
             .AddState(new("full", 0.45f)
             {
-                ShowProgress = progress => sign.LocalScale = new(1 + 0.18f * MathF.Sin(progress * MathF.PI * 4) * (1 - progress)),
+                ShowAtProgress = progress => sign.LocalScale = new(1 + 0.18f * MathF.Sin(progress * MathF.PI * 4) * (1 - progress)),
                 NextStateName = "rest",
             })
             .AddTransition("rest", "full", static self => self.HasTrigger("full"));

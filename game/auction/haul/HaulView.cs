@@ -18,7 +18,7 @@ public partial class HaulView : Component
     public Text carCapacityValueTextWithBucket = null!;
     public SceneObject itemsGroup = null!;
     public ScrollView itemsScrollRect = null!;
-    public ComponentPool<ItemCell> itemCellPrefab = null!;
+    public PooledTemplate<ItemCell> itemCellPrefab = null!;
     public SceneObject buyCarBucketGroup = null!, rentCarBucketGroup = null!;
     public SceneObject rentCarBucketButton = null!;
     public Button rentCarBucketContentButton = null!;
@@ -155,7 +155,7 @@ public partial class HaulView : Component
     /// <summary>Takes items off the car until all that are left fit on the car and into the storage.</summary>
     void UpdateVisualCell()
     {
-        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.SelectedCarTotalSlots); Haul.carItems.Count > freeSlots;)
+        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.SelectedCarTotalSlotCount); Haul.carItems.Count > freeSlots;)
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
@@ -260,7 +260,7 @@ public partial class HaulView : Component
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
             textRentCarBucketDuration.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY),
-                Shop.rentalCarBucketUses, Shop.TrailerSlots);
+                Shop.rentalCarBucketUses, Shop.TrailerSlotCount);
         else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
             objTimerRentCarBucketDurationPerTime.SetActive(true);
@@ -279,10 +279,10 @@ public partial class HaulView : Component
 
     void UpdateCarBucketValue()
     {
-        var hasBucket = Shop.HasTrailer;
+        var hasBucket = Shop.HasBoughtOrRentedTrailer;
         bucketCapacityIcon.SetActive(hasBucket);
         animatedHaulCarView?.UpdateTrailer();
-        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.TrailerSlots}</color>" : "";
+        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.TrailerSlotCount}</color>" : "";
         UpdateCarCapacity();
     }
 

@@ -39,10 +39,10 @@ public class ItemPositioner
         var position = view.Object.Position;
         var measures = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
         if (view.GetCollider() is { } collider)
-            measures.Bounds = MoveBox(collider.WorldBounds, -position);
+            measures.UnscaledBounds = MoveBox(collider.WorldBounds, -position);
         if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
             measures.TopSpaceBounds = MoveBox(top.WorldBounds, -position);
-        measures.FloorArea = measures.Bounds.Size.X * measures.Bounds.Size.Z;
+        measures.FloorArea = measures.UnscaledBounds.Size.X * measures.UnscaledBounds.Size.Z;
         return measures;
     }
 
@@ -212,8 +212,8 @@ public class ItemPositioner
         foreach (var item in items.Concat(boxedItems))
         {
             var area = item.FloorArea * SizeEffectOnScale;
-            item.Scale = area > 0.01f ? (MathF.Pow(area + 1, currentScale) - 1) / area : currentScale;
-            item.View.Object.LocalScale = item.OriginalScale * item.Scale;
+            item.ScaleFactor = area > 0.01f ? (MathF.Pow(area + 1, currentScale) - 1) / area : currentScale;
+            item.View.Object.LocalScale = item.OriginalScale * item.ScaleFactor;
         }
     }
 
@@ -236,14 +236,15 @@ public class ItemPositioner
     sealed class ItemPlacement(ItemView view)
     {
         public readonly ItemView View = view;
-        public Box3 Bounds, TopSpaceBounds;
+        public Box3 UnscaledBounds, TopSpaceBounds;
         public Vector3 OriginalScale, Position;
-        public float FloorArea, Scale = 1;
+        public float FloorArea, ScaleFactor = 1;
 
-        public Box3 ScaledBounds => new(Bounds.Min * Scale, Bounds.Max * Scale);
+        public Box3 ScaledBounds => new(UnscaledBounds.Min * ScaleFactor, UnscaledBounds.Max * ScaleFactor);
 
-        public Box3 PlacedBounds => Bounds.Size == default ? new(Position, Position) : new(Bounds.Min * Scale + Position, Bounds.Max * Scale + Position);
+        public Box3 PlacedBounds => UnscaledBounds.Size == default ? new(Position, Position)
+            : new(UnscaledBounds.Min * ScaleFactor + Position, UnscaledBounds.Max * ScaleFactor + Position);
 
-        public Box3 PlacedTopSpaceBounds => new(TopSpaceBounds.Min * Scale + Position, TopSpaceBounds.Max * Scale + Position);
+        public Box3 PlacedTopSpaceBounds => new(TopSpaceBounds.Min * ScaleFactor + Position, TopSpaceBounds.Max * ScaleFactor + Position);
     }
 }

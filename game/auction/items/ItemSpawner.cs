@@ -45,7 +45,7 @@ public class ItemSpawner
     {
         // builds the models on another thread, so that the game doesn't freeze
         await BackgroundWork.Run(() => ModelLibrary.Shared
-            .BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Shared.Exists).Select(static model => (model, ""))));
+            .BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, ""))));
         var views = new List<ItemView>();
         var forcedViews = new HashSet<ItemView>();
         foreach (var item in itemsData)
@@ -77,7 +77,7 @@ public class ItemSpawner
     public ItemView SpawnItem(RuntimeItemData itemData, SceneObject parent)
     {
         var address = itemData.itemConfigId;
-        if (!ModelLibrary.Shared.Exists(address))
+        if (!ModelLibrary.Shared.ContainsModel(address))
         {
             Log.Warning($"There is no model of the item {address}");
             address = PLACEHOLDER_ITEM_ADDRESS;
@@ -86,7 +86,7 @@ public class ItemSpawner
             address += FrontViewSuffix;
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
-        ItemModelFactory.ScaleAndTurnItem(view.Object, ItemModelFactory.GetLengthInStorageUnit(itemData.Kind.size));
+        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, ItemModelFactory.GetLengthInStorageUnit(itemData.Kind.size));
         return view;
     }
 
@@ -96,7 +96,7 @@ public class ItemSpawner
     string[] ChooseTrash(int amount)
     {
         var trashAddresses = databaseItems.GetAllBoxAndTrashItems()
-            .Where(address => !databaseItems.IsBox(address) && ModelLibrary.Shared.Exists(address)).ToArray();
+            .Where(address => !databaseItems.IsBox(address) && ModelLibrary.Shared.ContainsModel(address)).ToArray();
         World.Random.Shuffle(trashAddresses);
         return trashAddresses[..Math.Min(amount, trashAddresses.Length)];
     }
@@ -104,7 +104,7 @@ public class ItemSpawner
     ItemView SpawnTrashItem(string address, SceneObject parent)
     {
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
-        ItemModelFactory.ScaleAndTurnItem(view.Object, float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle()));
+        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle()));
         ConfigureFakeItem(address, view, isTrash: true);
         return view;
     }
@@ -112,14 +112,14 @@ public class ItemSpawner
     public BoxAnimationItemView? SpawnBox(BoxData boxData, SceneObject parent)
     {
         var address = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
-        if (!ModelLibrary.Shared.Exists(address))
+        if (!ModelLibrary.Shared.ContainsModel(address))
             return null;
         var boxObject = ItemModelFactory.BuildItemModel(parent, address, static item =>
         {
             var view = item.Get<ModelView>()!;
             var animator = item.Add<Animator>()
                 .AddState(new("shut"))
-                .AddState(new("open", 0.85f) { ShowProgress = progress => ShowBoxOpening(view, progress) })
+                .AddState(new("open", 0.85f) { ShowAtProgress = progress => ShowBoxOpening(view, progress) })
                 .AddTransition("shut", "open", static self => self.HasTrigger("start"));
             item.Add<BoxAnimationItemView>(box =>
             {
@@ -129,7 +129,7 @@ public class ItemSpawner
             });
         });
         var view = boxObject.Get<BoxAnimationItemView>()!;
-        ItemModelFactory.ScaleAndTurnItem(boxObject, BoxLength);
+        ItemModelFactory.ScaleAndRandomlyTurnItem(boxObject, BoxLength);
         ConfigureFakeItem(address, view, isTrash: false);
         foreach (var item in boxData.itemViews)
         {
@@ -146,9 +146,9 @@ public class ItemSpawner
     {
         var tremble = progress < 0.45f ? MathF.Sin(progress * 90) * 4 * progress : 0;
         var open = Ease.BackOut.GetProgress(Math.Clamp((progress - 0.45f) / 0.4f, 0, 1));
-        box.FindPart("flap_left")?.LocalAngles = new(0, 0, tremble + 115 * open);
-        box.FindPart("flap_right")?.LocalAngles = new(0, 0, -tremble - 115 * open);
-        box.FindPart("lid")?.LocalAngles = new(-tremble - 95 * open, 0, 0);
+        box.FindPart("flap_left")?.LocalEulerAngles = new(0, 0, tremble + 115 * open);
+        box.FindPart("flap_right")?.LocalEulerAngles = new(0, 0, -tremble - 115 * open);
+        box.FindPart("lid")?.LocalEulerAngles = new(-tremble - 95 * open, 0, 0);
     }
 
     List<BoxData> AssignItemsToBoxes(List<ItemView> itemViews, float ratioOfBoxes, HashSet<ItemView> forcedViews)

@@ -6,7 +6,7 @@ public partial class AuctionCameraAnimation : Component
     public AddressableScriptableReference<RuntimePlayerTutorialScriptable> playerTutorialScriptable = new();
     public SceneObject skipButton = null!;
 
-    protected override void OnCreated() => skipButton.SetActive(!GuidedTutorial.IsPlaying);
+    protected override void OnCreated() => skipButton.SetActive(!GuidedTutorial.IsStagePlaying);
 
     public void Skip() => Send(new TriggerSkipAuctionCameraAnimation(true));
 }

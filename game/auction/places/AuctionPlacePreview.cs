@@ -5,11 +5,11 @@ sealed class AuctionPlacePreview : Component
 {
     const int Columns = 5, Rows = 3;
 
-    public List<AuctionSpaceView> storageUnits = [];
+    public List<AuctionSpaceView> spaceViews = [];
 
     protected override void OnStarted()
     {
-        storageUnits.ForEach(AddRandomItems);
+        spaceViews.ForEach(AddRandomItems);
         StartRoutine(ShowUnits());
     }
 
@@ -24,7 +24,7 @@ sealed class AuctionPlacePreview : Component
             var itemConfig = itemConfigs[World.Random.Next(itemConfigs.Count)].Data;
             var isBox = (column + row) % 4 == 1;
             var item = ItemModelFactory.BuildItemModel(space.Object, isBox ? "box_toys" : itemConfig.id);
-            ItemModelFactory.ScaleAndTurnItem(item, isBox ? 0.85f : ItemModelFactory.GetLengthInStorageUnit(itemConfig.size));
+            ItemModelFactory.ScaleAndRandomlyTurnItem(item, isBox ? 0.85f : ItemModelFactory.GetLengthInStorageUnit(itemConfig.size));
             item.LocalPosition = floor.LocalBounds.Min with { Y = 0 }
                 + new Vector3((column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns, 0,
                     (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows) * floor.Size;
@@ -34,7 +34,7 @@ sealed class AuctionPlacePreview : Component
     IEnumerator ShowUnits()
     {
         yield return new WaitSeconds(1);
-        foreach (var space in storageUnits)
+        foreach (var space in spaceViews)
         {
             space.thisCamera.Object.SetActive(true);
             yield return new WaitSeconds(1.5f);

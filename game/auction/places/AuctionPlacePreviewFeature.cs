@@ -8,8 +8,8 @@ public sealed class AuctionPlacePreviewFeature : IFeature
         foreach (var place in AuctionPlaces.All)
             world.Scenes.Register($"view_{place.Id}", _ =>
             {
-                var spaces = AuctionPlaces.BuildPlaceWithUnits(place);
-                new SceneObject("preview").Add<AuctionPlacePreview>(preview => preview.storageUnits = spaces);
+                var spaces = AuctionPlaces.BuildPlaceWithSpaces(place);
+                new SceneObject("preview").Add<AuctionPlacePreview>(preview => preview.spaceViews = spaces);
             });
     }
 }

@@ -14,7 +14,7 @@ static partial class AuctionPlaces
     const float JerkEnd = 0.12f, PauseEnd = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
 
     /// <summary>Builds a place with its lighting and its storage units, whose doors are shut. Returns the units.</summary>
-    public static List<AuctionSpaceView> BuildPlaceWithUnits(AuctionPlace place)
+    public static List<AuctionSpaceView> BuildPlaceWithSpaces(AuctionPlace place)
     {
         var root = new SceneObject(place.Id);
         root.Add<SceneLighting>(lighting => lighting.Lighting = place.Lighting);
@@ -53,7 +53,7 @@ static partial class AuctionPlaces
 
     static void AddModel(SceneObject parent, string model, bool castsShadow = true)
     {
-        if (ModelLibrary.Shared.Exists(model))
+        if (ModelLibrary.Shared.ContainsModel(model))
             parent.Add<ModelView>(view =>
             {
                 view.ModelName = model;
@@ -72,7 +72,7 @@ static partial class AuctionPlaces
         cone.Add<LightCone>(lightBeam =>
         {
             lightBeam.ModelSkin = beam.ModelSkin;
-            lightBeam.Opacity = beam.Opacity;
+            lightBeam.MaxOpacity = beam.Opacity;
         });
     }
 
@@ -86,7 +86,7 @@ static partial class AuctionPlaces
         if (place.DoorLampBrightness > 0)
             new SceneObject("door lamp", space) { LocalPosition = new(0, 3, 1.5f) }.Add<Lamp>(lamp =>
             {
-                lamp.Strength = place.DoorLampBrightness;
+                lamp.Intensity = place.DoorLampBrightness;
                 lamp.LightRadius = 6.5f;
             });
         var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.UnitScale };
@@ -160,7 +160,7 @@ static partial class AuctionPlaces
             .AddState(new("opening", OpenSeconds)
             {
                 OnEntered = light.ShowDarkUnit,
-                ShowProgress = progress => place.MoveDoor(doorModel, GetOpenFraction(progress)),
+                ShowAtProgress = progress => place.MoveDoor(doorModel, GetOpenFraction(progress)),
                 NextStateName = AuctionDoor.OPEN_STATE_NAME,
             })
             .AddState(new(AuctionDoor.OPEN_STATE_NAME)
@@ -173,7 +173,7 @@ static partial class AuctionPlaces
             })
             .AddState(new("shutting", ShutSeconds)
             {
-                ShowProgress = progress => place.MoveDoor(doorModel, 1 - Ease.QuadIn.GetProgress(progress)),
+                ShowAtProgress = progress => place.MoveDoor(doorModel, 1 - Ease.QuadIn.GetProgress(progress)),
                 NextStateName = "shut",
             })
             .AddTransition("shut", "opening", static self => self.GetBool("enable"))

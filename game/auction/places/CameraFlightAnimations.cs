@@ -30,7 +30,7 @@ static class CameraFlightAnimations
             animator.AddState(new(FlightNames[index], FlightSeconds)
             {
                 OnEntered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
-                ShowProgress = progress =>
+                ShowAtProgress = progress =>
                 {
                     camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
                     var position = camera.Position;

@@ -29,7 +29,7 @@ static class DoorAnimations
         ShiftHalf(door, "right", openFraction);
     }
 
-    static void TurnPart(ModelView door, string part, float degrees) => door.FindPart(part)!.LocalAngles = new(0, degrees, 0);
+    static void TurnPart(ModelView door, string part, float degrees) => door.FindPart(part)!.LocalEulerAngles = new(0, degrees, 0);
 
     static void ShiftHalf(ModelView door, string part, float openFraction)
     {

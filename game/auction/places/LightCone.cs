@@ -12,12 +12,12 @@ public sealed class LightCone : Component
     public string ModelSkin { get; set; } = "";
 
     /// <summary>How much the cone of light covers the things behind it, from 0 to 1.</summary>
-    public float Opacity { get; set; } = 0.16f;
+    public float MaxOpacity { get; set; } = 0.16f;
 
     protected override void OnCreated() => view = Object.Add<ModelView>(model =>
     {
         model.ModelName = "light_beam";
-        model.Skin = ModelSkin;
+        model.SkinName = ModelSkin;
         model.CastsShadow = false;
         // makes the cone bright, also at night
         model.HighlightStrength = 0.5f;
@@ -26,5 +26,5 @@ public sealed class LightCone : Component
     protected override void OnEnabled() => SetBrightness(1);
 
     /// <param name="brightness">The brightness, from 0 (dark) to 1.</param>
-    public void SetBrightness(float brightness) => view.WalkedDistance = 1 - Opacity * brightness;
+    public void SetBrightness(float brightness) => view.WalkedDistance = 1 - MaxOpacity * brightness;
 }

@@ -20,7 +20,7 @@ public static class PadlockAnimations
         ("opener_key", AudioList.PADLOCK_OPEN, false, static (tool, _, progress) =>
         {
             tool.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2.4f)));
-            tool.Object.LocalAngles = new(0, 0, -90 * Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1)));
+            tool.Object.LocalEulerAngles = new(0, 0, -90 * Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1)));
         }),
         ("opener_padlock_pliers", AudioList.PADLOCK_PLIERS, false, static (tool, _, progress) =>
         {
@@ -30,7 +30,7 @@ public static class PadlockAnimations
         ("opener_grinder", AudioList.PADLOCK_GRINDER, true, static (tool, _, progress) =>
         {
             tool.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * progress, 0.05f + 0.3f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
-            tool.FindPart("disc")!.LocalAngles = new(0, progress * 2900, 0);
+            tool.FindPart("disc")!.LocalEulerAngles = new(0, progress * 2900, 0);
         }),
         ("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, true, static (tool, _, progress) =>
         {
@@ -91,7 +91,7 @@ public static class PadlockAnimations
                     sparkParticles?.Play();
                     audio.DispatchToolAudio();
                 },
-                ShowProgress = progress => method.Work(tool, padlock, progress),
+                ShowAtProgress = progress => method.Work(tool, padlock, progress),
                 NextStateName = "fall",
             })
             .AddState(new("fall", FallSeconds)
@@ -100,18 +100,18 @@ public static class PadlockAnimations
                 {
                     sparkParticles?.Stop();
                     tool.Object.SetActive(false);
-                    padlock.FindPart("shackle")!.LocalAngles = new(0, -150, 0);
+                    padlock.FindPart("shackle")!.LocalEulerAngles = new(0, -150, 0);
                     audio.DispatchLockAudio();
                     lockAnimation.OpenDoor();
                 },
-                ShowProgress = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
+                ShowAtProgress = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
                     0.12f + 0.3f * progress, 200 * progress),
                 NextStateName = "bounce",
             })
             .AddState(new("bounce", BounceSeconds)
             {
                 OnEntered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
-                ShowProgress = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
+                ShowAtProgress = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
                     lyingHeight + 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress),
                     0.42f + 0.3f * progress, 200 + 250 * Ease.QuadOut.GetProgress(progress)),
                 NextStateName = "lies",
@@ -132,7 +132,7 @@ public static class PadlockAnimations
         void Put(float x, float y, float z, float turn)
         {
             padlock.Object.LocalPosition = new(x, y, z);
-            padlock.Object.LocalAngles = new(0, turn * 0.05f, turn);
+            padlock.Object.LocalEulerAngles = new(0, turn * 0.05f, turn);
         }
     }
 }

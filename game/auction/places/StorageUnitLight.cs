@@ -45,7 +45,7 @@ public sealed class StorageUnitLight : Component
         });
         lamp = new SceneObject("shine", Object) { LocalPosition = new(0, -0.1f, 0.5f) }.Add<Lamp>(lamp =>
         {
-            lamp.Strength = Place.BulbBrightness;
+            lamp.Intensity = Place.BulbBrightness;
             lamp.LightRadius = 1.5f * Place.ItemAreaSize.Y;
         });
         lamp.Enabled = false;
@@ -93,7 +93,7 @@ public sealed class StorageUnitLight : Component
 
     void SetBulb(bool isOn)
     {
-        bulb.State = isOn ? "lit" : "";
+        bulb.StateName = isOn ? "lit" : "";
         lamp.Enabled = isOn;
         unitCover.IsVisible &= !isOn;
         UpdateLighting();

@@ -27,10 +27,10 @@ public sealed class WaitingBidders : Component
             if (group.IsDestroyed)
                 return;
             var (position, angle) = positions[index];
-            new SceneObject(model, group.Object) { LocalPosition = position, LocalAngles = new(0, angle, 0) }.Add<ModelView>(view =>
+            new SceneObject(model, group.Object) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0) }.Add<ModelView>(view =>
             {
                 view.ModelName = model;
-                view.State = expression;
+                view.StateName = expression;
             });
             await HelperCore.WaitAtLeastOneFrame();
         }

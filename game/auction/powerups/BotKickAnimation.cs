@@ -25,7 +25,7 @@ public class BotKickAnimation : Component
         kickPivot.SetActive(true);
         kickPivot.Position = startPosition;
         kickPivot.LocalScale = new(0.2f);
-        kickPivot.LocalAngles = default;
+        kickPivot.LocalEulerAngles = default;
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR1);
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 48)), RunUpSeconds, Ease.BackOut);
         yield return kickPivot.TweenScale(Vector3.One, RunUpSeconds, Ease.BackOut);
@@ -44,7 +44,7 @@ public class BotKickAnimation : Component
         shakenView.TweenShake(ShakeSeconds, new(ShakeDistance, ShakeDistance, 0), 20);
         yield return new WaitSeconds(ShakeSeconds);
         playerKickedView.Fill();
-        AutomaticPopupGuard.BlockTaps().Forget();
+        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
         playerKickedView.DoPageOpen();
     }
 

@@ -7,7 +7,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     const int ReturnSeconds = 3;
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
-    public ComponentPool<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
+    public PooledTemplate<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
 
     /// <summary>True once the player has read the estimated value.</summary>
     bool isResultRead;

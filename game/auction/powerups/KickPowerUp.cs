@@ -100,7 +100,7 @@ public partial class KickPowerUp : RecurringPowerUp
         for (var time = 0f; ; time += World.Time.DeltaSeconds)
         {
             kickPivot.LocalPosition = bootStartPosition.LocalPosition + new Vector3(0, 14 * MathF.Abs(MathF.Sin(time * 6)), 0);
-            kickPivot.LocalAngles = new(0, 0, 9 * MathF.Sin(time * 6));
+            kickPivot.LocalEulerAngles = new(0, 0, 9 * MathF.Sin(time * 6));
             yield return null;
         }
     }
@@ -151,12 +151,12 @@ public partial class KickPowerUp : RecurringPowerUp
         {
             frame.LocalPosition = Vector3.Lerp(originalPosition, outScreenPosition.LocalPosition, progress)
                 + new Vector3(0, ArcHeight * MathF.Sin(progress * MathF.PI), 0);
-            frame.LocalAngles = new(0, 0, -700 * progress);
+            frame.LocalEulerAngles = new(0, 0, -700 * progress);
             frame.LocalScale = originalScale * (1 + 0.5f * progress);
         }, AwaySeconds, Ease.Linear);
         frame.SetActive(false);
         frame.LocalPosition = originalPosition;
-        frame.LocalAngles = default;
+        frame.LocalEulerAngles = default;
         frame.LocalScale = originalScale;
         yield return new WaitSeconds(SettleSeconds);
         FinishSelection();

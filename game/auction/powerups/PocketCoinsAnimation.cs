@@ -19,7 +19,7 @@ static class PocketCoinsAnimation
         var group = parent.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var animator = parent.Add<Animator>().AddState(new("hop", Seconds)
         {
-            ShowProgress = progress =>
+            ShowAtProgress = progress =>
             {
                 for (var index = 0; index < CoinCount; index++)
                 {
@@ -27,7 +27,7 @@ static class PocketCoinsAnimation
                     var time = MathF.Max(0, progress - index * 3 % CoinCount * DelayPerCoin);
                     var position = index - (CoinCount - 1) / 2f;
                     coins[index].LocalPosition = new(position * Spread * time * 2, time * (Rise - 24 * position * position - Fall * time), 0);
-                    coins[index].LocalAngles = new(0, 0, position * 260 * time);
+                    coins[index].LocalEulerAngles = new(0, 0, position * 260 * time);
                     coins[index].LocalScale = new(MathF.Min(1, time * 9));
                 }
                 group.Alpha = MathF.Min(1, (1 - progress) * 5);

@@ -25,7 +25,7 @@ public static class PowerUpAutoOffer
             || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
-        AutomaticPopupGuard.BlockTaps().Forget();
+        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
         local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
@@ -34,7 +34,7 @@ public static class PowerUpAutoOffer
     /// <summary>Checks whether the player's level allows this power-up and its explanation has been shown.</summary>
     static bool IsKnownToPlayer(string id, PowerUpConfigs powerUpConfigs) =>
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= powerUpConfigs.GetConfigForPowerUp(id)!.unlockLevel
-        && (PowerUpGuidePopups.FindGuidePage(id) is not { } guide || PowerUpGuidePopups.HasSeenGuide(guide));
+        && (PowerUpGuidePopups.FindGuidePageName(id) is not { } guide || PowerUpGuidePopups.HasSeenGuide(guide));
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)
     {

@@ -24,7 +24,7 @@ partial class PowerUpBundleOffer
         panel.AddMessage(new LocalizedText(TextTables.Auction, "power_up_offer_text"));
         var row = panel.AddRow(null, Theme.SpacingM, name: "elements");
         row.Get<RowLayout>()!.Alignment = new(0.5f);
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         for (var number = 0; number < MaxElements; number++)
             bundleElements.Add(BuildElement(row));
         buyButton = GameProductBuyButton.Build(panel, "buy offer");

@@ -3,27 +3,28 @@ namespace Vantor.UI;
 /// <summary>The popups that explain a power-up when it is shown for the first time.</summary>
 static class PowerUpGuidePopups
 {
-    public const string KickGuidePage = "IN_HOW_TO_PLAY_PW_KICK";
+    public const string KickGuidePageName = "IN_HOW_TO_PLAY_PW_KICK";
 
     const string SeenFormat = "SHOWN_{0}";
 
     const float PictureHeight = 190, RivalHeight = 200;
 
-    public static string? FindGuidePage(string powerUpId) => powerUpId == "expellerBoot" ? KickGuidePage : null;
+    public static string? FindGuidePageName(string powerUpId) => powerUpId == "expellerBoot" ? KickGuidePageName : null;
 
-    public static bool HasSeenGuide(string page) => PlayerPrefs.GetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, page)) != 0;
+    public static bool HasSeenGuide(string pageName) => PlayerPrefs.GetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, pageName)) != 0;
 
-    public static void MarkGuideSeen(string page) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, page), 1);
+    public static void MarkGuideSeen(string pageName) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, pageName), 1);
 
     /// <summary>Before the bidding starts, explains the power-ups that the player sees for the first time.</summary>
-    public static IEnumerator ShowNewGuides(GameplayType mode)
+    public static IEnumerator ShowNewGuides(GameplayType gameplayType)
     {
         if (HelperCore.HasTutorial())
             yield break;
         var (powerUpConfigs, level) = (DataContainers.Get<SettingsPowerUpScriptable>().Data, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
-        foreach (var powerUpId in mode.AvailablePowerUpIds)
+        foreach (var powerUpId in gameplayType.AvailablePowerUpIds)
         {
-            if (FindGuidePage(powerUpId) is not { } guidePage || HasSeenGuide(guidePage) || level < powerUpConfigs.GetConfigForPowerUp(powerUpId)!.unlockLevel)
+            if (FindGuidePageName(powerUpId) is not { } guidePage || HasSeenGuide(guidePage)
+                || level < powerUpConfigs.GetConfigForPowerUp(powerUpId)!.unlockLevel)
                 continue;
             MarkGuideSeen(guidePage);
             Send(new TriggerOpenPopup(guidePage));
@@ -37,7 +38,7 @@ static class PowerUpGuidePopups
             BuildPicture(panel.AddChild("picture").SetSize(height: PictureHeight));
             panel.AddMessage(new LocalizedText(TextTables.Auction, "how_to_kick_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
-        }, close: Close).ConvertToPage(KickGuidePage);
+        }, close: Close).ConvertToPage(KickGuidePageName);
 
     /// <summary>Builds the picture of a rival who is kicked out.</summary>
     static void BuildPicture(SceneObject parent)
@@ -47,9 +48,9 @@ static class PowerUpGuidePopups
         light.Object.PinAt(new(0.5f), new(320), new(20, 0));
         var rival = parent.AddCharacter(CharacterType.EDGAR, ExpressionType.SURPRISED, RivalHeight, CharacterSize.FULL).Object;
         rival.PinAt(new(0.5f), rival.Rect!.SizeDelta, new(64, 8));
-        rival.LocalAngles = new(0, 0, -52);
+        rival.LocalEulerAngles = new(0, 0, -52);
         var boot = parent.AddIcon("power_up_kick", 130).Object.PinAt(new(0.5f), new(130), new(-66, -12));
-        boot.LocalAngles = new(0, 0, 32);
+        boot.LocalEulerAngles = new(0, 0, 32);
     }
 
     static void Close() => Send(new TriggerClosePopup());
@@ -59,7 +60,7 @@ static class PowerUpGuidePopups
         public void MarkAsSeen()
         {
             if (DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
-                PowerUpGuidePopups.MarkGuideSeen(KickGuidePage);
+                PowerUpGuidePopups.MarkGuideSeen(KickGuidePageName);
         }
     }
 }

@@ -12,7 +12,7 @@ partial class GuessThePriceGameplayView
             var roundsRow = root.AddRow(null, Theme.SpacingS, name: "rounds")
                 .PinAt(new(0.5f, 1), new(600, GuessThePriceRoundStatusContainer.BadgeSize), new(0, -Theme.SpacingM));
             roundsRow.Get<RowLayout>()!.Alignment = new(0.5f);
-            roundsRow.Get<RowLayout>()!.StretchesChildren = false;
+            roundsRow.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             for (var round = 0; round < roundCount; round++)
             {
                 view.roundStatusList.Add(GuessThePriceRoundStatusContainer.Build(roundsRow));

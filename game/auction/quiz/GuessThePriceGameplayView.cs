@@ -137,7 +137,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     void MoveShowmaster(float height, float degrees)
     {
         showmaster.Rect.AnchoredPosition = new(0, height);
-        showmaster.Object.LocalAngles = new(0, 0, degrees);
+        showmaster.Object.LocalEulerAngles = new(0, 0, degrees);
     }
 
     void ShowExpression(ExpressionType expression) => showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();

@@ -49,20 +49,20 @@ public class GuessThePricePowerUpAnimation : Component
         descriptionText.Object.FillParent(Theme.SpacingS);
         var iconObject = picture.Object;
         var animator = root.Add<Animator>()
-            .AddState(new("rest") { OnEntered = () => (iconObject.LocalAngles, iconObject.LocalScale) = (default, Vector3.One) })
+            .AddState(new("rest") { OnEntered = () => (iconObject.LocalEulerAngles, iconObject.LocalScale) = (default, Vector3.One) })
             .AddState(new("nod", 0.8f)
             {
-                ShowProgress = progress => iconObject.LocalAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
+                ShowAtProgress = progress => iconObject.LocalEulerAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
                 NextStateName = "rest",
             })
             .AddState(new("shrink", 0.8f)
             {
-                ShowProgress = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
+                ShowAtProgress = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
                 NextStateName = "rest",
             })
             .AddState(new("turn", 0.8f)
             {
-                ShowProgress = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)),
+                ShowAtProgress = progress => iconObject.LocalEulerAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)),
                 NextStateName = "rest",
             })
             .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))

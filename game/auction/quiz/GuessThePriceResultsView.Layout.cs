@@ -21,7 +21,7 @@ partial class GuessThePriceResultsView
                     .PinAt(new(0, 1), new(RowsWidth, CardHeight), new(RowsLeft, -92 - row * (CardHeight * CardScale + Theme.SpacingXS)));
                 list.LocalScale = new(CardScale);
                 list.Get<RowLayout>()!.Alignment = new(0.5f, 0.5f);
-                list.Get<RowLayout>()!.StretchesChildren = false;
+                list.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
                 view.statusLists.Add(list);
             }
             var hitsRow = root.AddRow(null, 0, name: "hits").PinAt(new(0, 0), new(160, 64), new(RowsLeft + 130, Theme.SpacingS));
@@ -42,7 +42,7 @@ partial class GuessThePriceResultsView
             view.bonusProgressMarks = bonus.AddRow(null, Theme.SpacingXS, name: "needed")
                 .PinAt(new(0.5f, 0), new(BonusWidth, MarkSize), new(0, Theme.SpacingL));
             view.bonusProgressMarks.Get<RowLayout>()!.Alignment = new(0.5f);
-            view.bonusProgressMarks.Get<RowLayout>()!.StretchesChildren = false;
+            view.bonusProgressMarks.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
 
             var next = root.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY), view.Continue, 320, name: "go on").PressOnEnterKey();

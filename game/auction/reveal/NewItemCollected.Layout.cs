@@ -33,7 +33,7 @@ partial class NewItemCollected
     /// <summary>Builds another page of this type, which presents the contents of mystery boxes. It is drawn above all scenes.</summary>
     public static void BuildForMysteryBoxes(SceneObject owner)
     {
-        var page = Build(Canvas.Create("finds of boxes", PersistentSystems.RewardsOrder + 1, owner).Object);
+        var page = Build(Canvas.Create("finds of boxes", PersistentSystems.RewardsSortOrder + 1, owner).Object);
         page.SetPageOff();
         var view = page.Object.Get<NewItemCollected>()!;
         view.isForMysteryBoxes = true;
@@ -62,7 +62,7 @@ partial class NewItemCollected
         var price = facts.AddText("", Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.Object.PinAt(new(0.5f, 1), new(400, 56), new(0, -96));
         var newTag = stage.AddChild("new").PinAt(new(0.5f), new(110, 44), new(190, 150));
-        newTag.LocalAngles = new(0, 0, -10);
+        newTag.LocalEulerAngles = new(0, 0, -10);
         newTag.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
         newTag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(22, Theme.OrangeEdge)).Object.FillParent();
         uiItemCard = window.Add<UIItemCard>(card =>
@@ -133,7 +133,7 @@ partial class NewItemCollected
         {
             var beam = rays.AddIcon("glow", RayLength);
             beam.Object.PinAt(new(0.5f), new(RayLength));
-            beam.Object.LocalAngles = new(0, 0, ray * 360f / RayCount);
+            beam.Object.LocalEulerAngles = new(0, 0, ray * 360f / RayCount);
             beam.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
             beam.FillFraction = 0.5f / RayCount;
             return beam;
@@ -156,7 +156,7 @@ partial class NewItemCollected
                     glow.Tint = colour.WithAlpha(0.9f);
                     Array.ForEach(beams, beam => beam.Tint = colour);
                 },
-                ShowProgress = progress => rays.LocalScale =
+                ShowAtProgress = progress => rays.LocalScale =
                     new(size * (Ease.BackOut.GetProgress(progress) + 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI))),
             }).AddTransition(null, trigger, self => self.HasTrigger(trigger));
         }

@@ -120,7 +120,7 @@ partial class AuctionInspectView
         var animator = badge.Add<Animator>()
             .AddState(new(BadgeOff) { OnEntered = () => badge.LocalScale = Vector3.One })
             .AddState(
-                new(BadgePopAndUp, 0.6f) { ShowProgress = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
+                new(BadgePopAndUp, 0.6f) { ShowAtProgress = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
             .AddTransition(null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
         return new() { uiPage = AddPage(badge), animator = animator, numberText = number };
     }

@@ -48,7 +48,7 @@ public partial class AuctionInspectView : Component
 
     /// <summary>The button that ends the inspection. It is disabled while the auction is paused.</summary>
     public ButtonUI finishButton = null!;
-    public ComponentPool<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
+    public PooledTemplate<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
     /// <summary>The area of the screen in which the cards of inspected items appear.</summary>
     public SceneObject uiCanvasSafeArea = null!;

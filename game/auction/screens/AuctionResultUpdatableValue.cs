@@ -16,7 +16,7 @@ public class AuctionResultNumber : Component
         var crack = damaged ? World.Random.Next(cracks.Length) : -1;
         for (var index = 0; index < cracks.Length; index++)
             cracks[index].SetActive(index == crack);
-        Object.LocalAngles = new(0, 0, damaged ? World.Random.Next(-MaxTiltAngle, MaxTiltAngle) : 0);
+        Object.LocalEulerAngles = new(0, 0, damaged ? World.Random.Next(-MaxTiltAngle, MaxTiltAngle) : 0);
     }
 
     static readonly BoxStyle normalStyle = new()
@@ -36,7 +36,7 @@ public class AuctionResultNumber : Component
             BorderColour = Colour.FromHex("B05A5A"),
         };
 
-    public static readonly ComponentPool<AuctionResultNumber> Template = new("digit", static parent =>
+    public static readonly PooledTemplate<AuctionResultNumber> Template = new("digit", static parent =>
     {
         var root = parent.AddChild("digit").SetSize(66, 88);
         root.Rect!.SizeDelta = new(66, 88);
@@ -58,7 +58,7 @@ public class AuctionResultNumber : Component
         {
             var crack = root.AddChild("crack").PinAt(new(0.5f), new(3, length), new(x * 0.6f, 10));
             crack.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("1A0D12"), CornerRadius = 2 });
-            crack.LocalAngles = new(0, 0, degrees);
+            crack.LocalEulerAngles = new(0, 0, degrees);
             return crack;
         }
     });
@@ -68,7 +68,7 @@ public class AuctionResultNumber : Component
 public class AuctionResultUpdatableValue : Component
 {
     public SceneObject content = null!;
-    public ComponentPool<AuctionResultNumber> numberPrefab = AuctionResultNumber.Template;
+    public PooledTemplate<AuctionResultNumber> numberPrefab = AuctionResultNumber.Template;
     public int minNumbers = 4;
     public Colour positiveColor = Colour.FromHex("FFD75E"), negativeColor = Colour.FromHex("FF8A7A");
 

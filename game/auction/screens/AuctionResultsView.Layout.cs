@@ -65,7 +65,7 @@ partial class AuctionResultsView
             var beam = hall.AddIcon("beam", 700);
             beam.Style = PictureStyle.Stretch;
             beam.Object.PinAt(new(0.5f, 1), new(460, 900), new(side * 500, 60));
-            beam.Object.LocalAngles = new(0, 0, side * -24);
+            beam.Object.LocalEulerAngles = new(0, 0, side * -24);
             beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
         }
         var boards = hall.AddChild("boards");

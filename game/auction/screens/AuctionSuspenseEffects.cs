@@ -38,7 +38,7 @@ public sealed class AuctionSuspenseEffects : Component
     }
 
     /// <summary>Turns the hammer to an angle. It stays there until its next movement.</summary>
-    public void SetHammerAngle(float degrees) => hammer.LocalAngles = new(0, 0, degrees);
+    public void SetHammerAngle(float degrees) => hammer.LocalEulerAngles = new(0, 0, degrees);
 
     protected override void OnCreated() => listeners
         .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, 26, 0.5f))
@@ -104,7 +104,7 @@ public sealed class AuctionSuspenseEffects : Component
     {
         ResetEffects();
         World.Tweens.Kill(hammer);
-        hammer.LocalAngles = new(0, 0, 62);
+        hammer.LocalEulerAngles = new(0, 0, 62);
         RotateHammer(-24, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
     }
 

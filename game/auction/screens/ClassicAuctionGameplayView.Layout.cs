@@ -203,12 +203,12 @@ partial class ClassicAuctionGameplayView
             .AddState(new(SPLASH_STATE_NAME, 1.5f)
             {
                 OnEntered = () => splash.SetActive(true),
-                ShowProgress = progress =>
+                ShowAtProgress = progress =>
                 {
                     var (fall, end) = (MathF.Min(1, progress * 6), Math.Clamp((progress - 0.85f) / 0.15f, 0, 1));
                     splash.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.GetProgress(fall) + 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress));
-                    splash.LocalAngles = new(0, 0, 9 * (1 - fall) - 3);
-                    light.Object.LocalAngles = new(0, 0, progress * 60);
+                    splash.LocalEulerAngles = new(0, 0, 9 * (1 - fall) - 3);
+                    light.Object.LocalEulerAngles = new(0, 0, progress * 60);
                     group.Alpha = MathF.Min(fall * 2, 1 - end);
                 },
             })

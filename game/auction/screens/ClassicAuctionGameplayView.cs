@@ -122,7 +122,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public SceneObject GetAuctioneer() => auctioneer;
 
     protected virtual bool IsAutoBidEnabled() =>
-        !playerPassed && !GuidedTutorial.IsPlaying
+        !playerPassed && !GuidedTutorial.IsStagePlaying
         && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
 
     // --- events of the auction

@@ -132,7 +132,7 @@ public class InspectItemCard : Component
             FadeOut(flightSeconds, onComplete);
     }
 
-    public static readonly ComponentPool<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
+    public static readonly PooledTemplate<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
 
     protected static T Build<T>(SceneObject parent) where T : InspectItemCard, new()
     {
@@ -186,7 +186,7 @@ public class CollectItemCard : InspectItemCard
         string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, itemView!.itemData!.GetItemName(),
             HelperConvertAndFormat.FormatNumber(itemView!.itemData!.price));
 
-    public static new readonly ComponentPool<InspectItemCard> Template = new("collect card", static parent =>
+    public static new readonly PooledTemplate<InspectItemCard> Template = new("collect card", static parent =>
     {
         var card = Build<CollectItemCard>(parent);
         card.animationDuration = 1.5f;

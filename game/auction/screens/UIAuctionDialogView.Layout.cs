@@ -147,7 +147,7 @@ partial class UIAuctionDialogView
         }, new(TailSize));
         tip.Rect.Pivot = new(0.5f);
         tip.Rect.AnchoredPosition = Vector2.Zero;
-        tip.LocalAngles = new(0, 0, 45);
+        tip.LocalEulerAngles = new(0, 0, 45);
         balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
         var text = balloon.AddText("", textStyle);
         text.Object.FillParent(Theme.SpacingS);
@@ -162,22 +162,22 @@ partial class UIAuctionDialogView
         var group = root.Get<CanvasGroup>()!;
         var animator = root.Add<Animator>()
             .AddState(new("hidden") { OnEntered = () => Put(0, 0) })
-            .AddState(new("hiding", 0.12f) { ShowProgress = progress => Put(1 - 0.3f * progress, 1 - progress), NextStateName = "hidden" })
+            .AddState(new("hiding", 0.12f) { ShowAtProgress = progress => Put(1 - 0.3f * progress, 1 - progress), NextStateName = "hidden" })
             .AddState(new(BALLOON_SHOW_NORMAL, 0.24f)
             {
-                ShowProgress = progress => Put(0.5f + 0.5f * Ease.BackOut.GetProgress(progress), MathF.Min(1, progress * 4)),
+                ShowAtProgress = progress => Put(0.5f + 0.5f * Ease.BackOut.GetProgress(progress), MathF.Min(1, progress * 4)),
                 NextStateName = "shown",
             })
             .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
             {
-                ShowProgress = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
+                ShowAtProgress = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
                     1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
                 NextStateName = "shown",
             })
-            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowProgress = progress => Put(progress < 0.5f
+            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAtProgress = progress => Put(progress < 0.5f
                 ? 2 - 2 * Ease.QuadIn.GetProgress(progress * 2) * 0.5f
                 : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)), NextStateName = "shown" })
-            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowProgress = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), NextStateName = "shown" })
+            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAtProgress = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), NextStateName = "shown" })
             .AddState(new("shown") { OnEntered = () => Put(1, 1) });
         foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
         {
@@ -191,7 +191,7 @@ partial class UIAuctionDialogView
         void Put(float scale, float alpha, float turn = 0)
         {
             root.LocalScale = new(MathF.Max(0.001f, scale));
-            root.LocalAngles = new(0, 0, turn);
+            root.LocalEulerAngles = new(0, 0, turn);
             group.Alpha = alpha;
         }
     }

@@ -88,7 +88,7 @@ partial class UIBidderThumb
                 .AddState(new("rest") { OnEntered = () => body.LocalScale = Vector3.One })
                 .AddState(new("bid", 0.42f)
                 {
-                    ShowProgress = progress => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f)),
+                    ShowAtProgress = progress => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f)),
                     NextStateName = "rest",
                 })
                 .AddTransition(null, "bid", static self => self.HasTrigger("bid"));

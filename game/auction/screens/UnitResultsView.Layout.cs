@@ -100,7 +100,7 @@ partial class UnitResultsView
         parent.Add<Animator>().AddState(new("twinkle", 1.1f)
         {
             Loops = true,
-            ShowProgress = progress =>
+            ShowAtProgress = progress =>
             {
                 chains[0].Alpha = progress < 0.5f ? 1 : 0.35f;
                 chains[1].Alpha = progress < 0.5f ? 0.35f : 1;

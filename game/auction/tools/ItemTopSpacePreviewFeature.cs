@@ -11,7 +11,7 @@ public sealed class ItemTopSpacePreviewFeature : IFeature
         var items = new SceneObject("finds");
         items.Add<SceneLighting>();
         foreach (var (index, item) in DataContainers.Get<DatabaseItemsScriptable>().RecordContainers
-            .Where(static item => ModelLibrary.Shared.Exists(item.Data.id)).Index())
+            .Where(static item => ModelLibrary.Shared.ContainsModel(item.Data.id)).Index())
             items.AddModel(item.Data.id, new Vector3(index % Columns - Columns / 2, 0, -index / Columns) * Distance);
         new SceneObject("view").AddCamera(new(-1, 33, 10), new(-1, 0, -11), 46);
         items.Add<TopSpaceGenerator>();

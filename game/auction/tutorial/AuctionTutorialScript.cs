@@ -31,8 +31,8 @@ public sealed class AuctionTutorialScript : TutorialScript
             CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
         CreateStage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
         {
-            PrepareTestPlayer = static player => UnlockBig5Auction(player),
-            OpenPage = static () => EnterAuction(UnlockBig5Auction(Player)),
+            PrepareTestPlayer = static player => UnlockBig5AuctionAndGetId(player),
+            OpenPage = static () => EnterAuction(UnlockBig5AuctionAndGetId(Player)),
         }),
         CreateStage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
@@ -69,7 +69,7 @@ public sealed class AuctionTutorialScript : TutorialScript
 
     /// <summary>Fulfils all conditions for the player's next big-five auction, for trying it out.</summary>
     /// <returns>The id of that auction.</returns>
-    public static string UnlockBig5Auction(PlayerData player)
+    public static string UnlockBig5AuctionAndGetId(PlayerData player)
     {
         var taskSet = PageRoute.RequireObject(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
@@ -102,7 +102,7 @@ public sealed class AuctionTutorialScript : TutorialScript
             {
                 targetSettingsData =
                 [
-                    PointingTutorialState.CreateArrow(rival),
+                    PointingTutorialState.CreateArrowSettings(rival),
                     new()
                     {
                         target = PointingTutorialState.CreateNamedTarget("bid"),

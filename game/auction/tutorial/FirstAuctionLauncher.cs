@@ -10,7 +10,7 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
     static bool IsFirstAuctionUnfinished => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction)
-        && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.IsUnfinished;
+        && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.HasUnfinishedStage;
 
     public async Task<bool> TryLaunch()
     {

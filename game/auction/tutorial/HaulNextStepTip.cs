@@ -11,5 +11,5 @@ public sealed class HaulNextStepTip : INextStepTip
     public TargetObjectSettingsData[]? FindNextStep() =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false }
         && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
-            ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = cell.Object })] : null;
+            ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })] : null;
 }

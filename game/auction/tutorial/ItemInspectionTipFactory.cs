@@ -67,7 +67,7 @@ public class InspectItemsTip : PointingTip
             views.RemoveAll(view => view.IsDestroyed || removeInspectedItems && view.alreadyInspected);
             if (index >= views.Count)
                 yield break;
-            var glove = PointingHandFactory.CreatePointingHand(new LocalTarget { target = views[index].Object });
+            var glove = PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = views[index].Object });
             (glove.includeChildrens, glove.hasTrigger) = (true, true);
             glove.triggersSettings = [new ItemClickTriggerSettings
             {

@@ -26,8 +26,8 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
             yield return null;
     }
 
-    public void Initialize(ComponentPool<HighlightFXParticle> highlightEffect,
-        ComponentPool<ScanFXAnimator> scanEffect, ComponentPool<HighlightFXParticle> unknownItemEffect) =>
+    public void Initialize(PooledTemplate<HighlightFXParticle> highlightEffect,
+        PooledTemplate<ScanFXAnimator> scanEffect, PooledTemplate<HighlightFXParticle> unknownItemEffect) =>
         ForEach(view => view.Initialize(highlightEffect, scanEffect, unknownItemEffect)).Forget();
 
     public void SetActive(bool active) => ForEach(view => view.Object.SetActive(active)).Forget();

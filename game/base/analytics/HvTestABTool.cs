@@ -7,44 +7,46 @@ public static class HvTestABTool
     public const string DEFAULT_EMPTY_SEGMENT = "no_segment";
     public const int EXPERIMENT_SLOTS = 4;
 
-    static AssignedTestGroups Current => World.Current.GetSingleton<AssignedTestGroups>();
+    static AbTestAssignment Current => World.Current.GetSingleton<AbTestAssignment>();
 
     /// <summary>The player's test groups, separated by commas.</summary>
-    public static string groups => Current.CommaSeparatedGroups;
+    public static string groups => Current.CommaSeparatedTestGroups;
 
     /// <summary>True if the account service has answered since the game started.</summary>
     public static bool requestSucceeded
     {
-        get => Current.HasServiceAnswered;
-        set => Current.HasServiceAnswered = value;
+        get => Current.HasAccountServiceAnswered;
+        set => Current.HasAccountServiceAnswered = value;
     }
 
     public static string GetFirstSegment()
     {
-        foreach (var segment in Current.TestSegments)
+        foreach (var segment in Current.SegmentsByExperimentSlot)
             if (segment.Length > 0 && segment != DEFAULT_EMPTY_SEGMENT)
                 return segment;
         return DEFAULT_EMPTY_SEGMENT;
     }
 
-    public static string GetSegmentsQueryString() => string.Join('&', Current.TestSegments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
+    public static string GetSegmentsQueryString() =>
+        string.Join('&', Current.SegmentsByExperimentSlot.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
     /// <summary>Returns the key under which a test segment is saved in the preferences. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)
     {
-        Current.TestSegments = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
-        foreach (var (slot, segment) in Current.TestSegments.Index())
+        Current.SegmentsByExperimentSlot = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
+        foreach (var (slot, segment) in Current.SegmentsByExperimentSlot.Index())
             PlayerPrefs.SetString(GetSlotKeyFormated(slot), segment);
     }
 
-    public static void OverrideGroups(List<string> groups) => Current.CommaSeparatedGroups = string.Join(',', groups);
+    public static void OverrideGroups(List<string> groups) => Current.CommaSeparatedTestGroups = string.Join(',', groups);
 
-    sealed class AssignedTestGroups
+    sealed class AbTestAssignment
     {
-        public string[] TestSegments = [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
-        public string CommaSeparatedGroups = "";
-        public bool HasServiceAnswered;
+        public string[] SegmentsByExperimentSlot =
+            [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
+        public string CommaSeparatedTestGroups = "";
+        public bool HasAccountServiceAnswered;
     }
 }

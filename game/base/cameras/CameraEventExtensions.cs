@@ -5,10 +5,10 @@ public static class CameraEventExtensions
 {
     extension(HelperCore)
     {
-        public static void ChangeCamera(MyCameraType cameraType, Action? callbackTransition = null) =>
-            Send(new TriggerChangeCamera(cameraType, callbackTransition: callbackTransition));
+        public static void ChangeCamera(MyCameraType cameraType, Action? onCameraChanged = null) =>
+            Send(new TriggerChangeCamera(cameraType, callbackTransition: onCameraChanged));
 
-        public static void GoToTarget(SceneObject? focusPosition, Action? callback = null, Vector2? offsetPosition = null) =>
-            Send(new TriggerCameraFocusPosition(focusPosition, callback, offsetPosition));
+        public static void GoToTarget(SceneObject? target, Action? onArrived = null, Vector2? offsetPosition = null) =>
+            Send(new TriggerCameraFocusPosition(target, onArrived, offsetPosition));
     }
 }

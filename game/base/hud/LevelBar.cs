@@ -45,6 +45,7 @@ public class LevelBar : Component
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>
-    public static float GetLevelProgress(long value, (int Min, int Max) levelBounds) =>
-        levelBounds.Min == levelBounds.Max ? 0 : (float)Math.Clamp((value - (double)levelBounds.Min) / (levelBounds.Max - (double)levelBounds.Min), 0, 1);
+    public static float GetLevelProgress(long currentValue, (int Min, int Max) levelBounds) =>
+        levelBounds.Min == levelBounds.Max ? 0
+        : (float)Math.Clamp((currentValue - (double)levelBounds.Min) / (levelBounds.Max - (double)levelBounds.Min), 0, 1);
 }

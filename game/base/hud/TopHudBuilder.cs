@@ -16,7 +16,7 @@ public static class TopHudBuilder
         {
             row.Spacing = Theme.SpacingL;
             row.Alignment = new(0, 0.5f);
-            row.StretchesChildren = false;
+            row.StretchesChildrenOnCrossAxis = false;
         });
         bar.AddExperience();
         bar.AddNetWorth();

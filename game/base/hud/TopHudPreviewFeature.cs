@@ -5,7 +5,7 @@ public sealed class TopHudPreviewFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("hud", static _ =>
     {
-        TownBuilder.BuildExampleCity();
+        TownBuilder.BuildExampleCityWithCamera();
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerInfo.username = "Riverside Pickers";
         player.playerStatus.level = 14;

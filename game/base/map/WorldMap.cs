@@ -10,7 +10,7 @@ public abstract class WorldMap
 
     public abstract GameplayPinData? LastSelectedPin { get; }
 
-    public abstract void ResetSelectedPin();
+    public abstract void DeselectPin();
 
     /// <summary>Opens a pin that meets the condition. If there is none, only opens the map.</summary>
     public abstract void GoToPin(Predicate<GameplayPinData> condition);

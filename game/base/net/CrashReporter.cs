@@ -12,16 +12,16 @@ public sealed class CrashReporter : IDisposable
     readonly CrashReportPlayer player = World.Current.GetSingleton<CrashReportPlayer>();
 
     /// <summary>The player's id, which is part of every report.</summary>
-    public static string UserId
+    public static string PlayerId
     {
         get => World.Current.GetSingleton<CrashReportPlayer>().PlayerId;
         set => World.Current.GetSingleton<CrashReportPlayer>().PlayerId = value;
     }
 
     /// <summary>Starts writing reports. Dispose the object to stop it.</summary>
-    public CrashReporter(string file)
+    public CrashReporter(string reportPath)
     {
-        this.file = file;
+        this.file = reportPath;
         Log.MessageWritten += Report;
     }
 

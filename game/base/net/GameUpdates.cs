@@ -17,13 +17,13 @@ public interface IGameUpdateData
 public sealed class GameStateUpdate<T>(
     Func<GameResponseBase, T?> getData,
     Action<PlayerData, T> update,
-    Action<PlayerData, T, GameResponseBase>? checkChanges = null) : IGameUpdateData where T : class
+    Action<PlayerData, T, GameResponseBase>? sendChangeEvents = null) : IGameUpdateData where T : class
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public bool HasDataInResponse(GameResponseBase response) => getData(response) is not null;
 
-    public void CheckChanges(GameResponseBase response) => checkChanges?.Invoke(Player, getData(response)!, response);
+    public void CheckChanges(GameResponseBase response) => sendChangeEvents?.Invoke(Player, getData(response)!, response);
 
     public void Update(GameResponseBase response) => update(Player, getData(response)!);
 }

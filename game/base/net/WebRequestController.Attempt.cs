@@ -19,15 +19,15 @@ public partial class WebRequestController
         bool HasExpiredToken => Result.StatusCode == UNKNOWN_CALLER_STATUS && Number == 0;
 
         /// <summary>True if the request must not be repeated, because the server has refused it too often, or because its caller accepts the failure.</summary>
-        bool MustNotRepeat => IsRefused && Number >= RefusalRepeats
+        bool MustNotRepeat => IsRefusedByServer && Number >= RefusalRepeats
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 
         /// <summary>True if the server has understood the request, but doesn't allow it.</summary>
-        public bool IsRefused { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
+        public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
             && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
 
         /// <summary>True if the caller gets this result. Otherwise the request is repeated.</summary>
-        public bool IsFinal => IsSuccess || MustNotRepeat;
+        public bool IsLastAttempt => IsSuccess || MustNotRepeat;
 
         /// <summary>True to request a new token before the next attempt.</summary>
         public bool NeedsNewToken => Number == 0 || Result.StatusCode == UNKNOWN_CALLER_STATUS;

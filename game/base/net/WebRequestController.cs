@@ -141,9 +141,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 if (!reading.IsCompleted)
                     yield return reading;
                 var attempt = new RequestAttempt(request, number, result, reading.Result);
-                if (attempt.IsFinal)
+                if (attempt.IsLastAttempt)
                 {
-                    if (attempt.IsRefused)
+                    if (attempt.IsRefusedByServer)
                     {
                         // a refused request shows that the game's data is out of date, so it is loaded again
                         yield return Routine_DoWebRequest(CreateStateRequest().CreateRequest<FullGameStateResponse>().Request);

@@ -16,7 +16,7 @@ public sealed class ModelPicturesFeature : IFeature
             return;
         }
         foreach (var file in folder.EnumerateFiles("*.webp"))
-            foreach (var address in GetAssetAddresses(Path.GetFileNameWithoutExtension(file.Name)))
+            foreach (var address in GetPictureAddresses(Path.GetFileNameWithoutExtension(file.Name)))
                 world.Assets.Register(address, () => BackgroundWork.Run<object?>(() => PictureFiles.Load(file.FullName)));
     }
 
@@ -24,15 +24,17 @@ public sealed class ModelPicturesFeature : IFeature
     /// Returns the asset addresses of a portrait. The portrait's name is the name of its
     /// model, "MODEL-EXPRESSION-SIZE" for a person, or "MODEL-open" for an opened box.
     /// </summary>
-    public static IEnumerable<string> GetAssetAddresses(string portrait)
+    public static IEnumerable<string> GetPictureAddresses(string pictureName)
     {
-        if (portrait == $"{PlayerPrefix}0")
-            return [portrait, "user_char_icon"];
-        if (portrait.StartsWith(PlayerPrefix, StringComparison.Ordinal) || portrait.StartsWith(PinPicturePrefix, StringComparison.Ordinal))
-            return [portrait];
-        if (!portrait.StartsWith(CharacterPrefix, StringComparison.Ordinal))
-            return [portrait.EndsWith(OpenBoxSuffix, StringComparison.Ordinal) ? $"{portrait[..^OpenBoxSuffix.Length]}_icon_open" : $"{portrait}_icon"];
-        return portrait[CharacterPrefix.Length..].Split('-') switch
+        if (pictureName == $"{PlayerPrefix}0")
+            return [pictureName, "user_char_icon"];
+        if (pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal) || pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal))
+            return [pictureName];
+        if (!pictureName.StartsWith(CharacterPrefix, StringComparison.Ordinal))
+            return [pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal)
+                ? $"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"
+                : $"{pictureName}_icon"];
+        return pictureName[CharacterPrefix.Length..].Split('-') switch
         {
             [var person, "neutral", "icon"] => [$"character-{person}-neutral[icon]", $"{person}_char_icon"],
             [var person, var face, var framing] => [$"character-{person}-{face}[{framing}]"],

@@ -71,7 +71,7 @@ public sealed class AnimatedMysteryBox : Component
         });
         return boxObject.Add<Animator>()
             .AddState(new("closed", 1) { OnEntered = () => box.ShowProgress(0) })
-            .AddState(new("opening", AnimationSeconds) { ShowProgress = box.ShowProgress })
+            .AddState(new("opening", AnimationSeconds) { ShowAtProgress = box.ShowProgress })
             .AddTransition(null, "opening", static animator => animator.HasTrigger("open"));
     }
 
@@ -87,7 +87,7 @@ public sealed class AnimatedMysteryBox : Component
         var leap = progress is > JumpStart and < JumpEnd ? MathF.Sin((progress - JumpStart) / (JumpEnd - JumpStart) * MathF.PI) : 0;
         var squash = progress is > JumpEnd and < OpeningEnd ? MathF.Sin((progress - JumpEnd) / (OpeningEnd - JumpEnd) * MathF.PI) * 0.1f : 0;
         var body = modelView.ModelView.Object;
-        body.LocalAngles = new(0, MathF.Sin(progress * 61) * 3 * tremble, MathF.Sin(progress * 94) * 5 * tremble);
+        body.LocalEulerAngles = new(0, MathF.Sin(progress * 61) * 3 * tremble, MathF.Sin(progress * 94) * 5 * tremble);
         body.LocalPosition = new(0, leap * 0.3f, 0);
         body.LocalScale = new(1 + squash, 1 - squash, 1 + squash);
         var opening = Math.Clamp((progress - OpeningStart) / (OpeningEnd - OpeningStart), 0, 1);
@@ -117,7 +117,7 @@ public sealed class AnimatedMysteryBox : Component
         return part;
     }
 
-    void TurnPart(string name, Vector3 angles) => FindPart(name)?.LocalAngles = angles;
+    void TurnPart(string name, Vector3 angles) => FindPart(name)?.LocalEulerAngles = angles;
 
     void MovePart(string name, Vector3 offset) => FindPart(name)?.LocalPosition = restPositions[name] + offset;
 

@@ -7,16 +7,16 @@ public static class RewardCellFactory
     public static readonly Vector2 CellSize = new(84, 92);
 
     /// <summary>The templates of the cells that show rewards, by currency.</summary>
-    public static readonly Dictionary<CurrencyType, ComponentPool<RewardValueCell>> CellTemplates = CreateCurrencyTemplates(AddTallContent);
+    public static readonly Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CellTemplates = CreateCurrencyTemplates(AddTallContent);
 
-    static readonly Dictionary<CurrencyType, ComponentPool<RewardValueCell>> allCellTemplates = CreateAllTemplates(AddTallContent),
+    static readonly Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> allCellTemplates = CreateAllTemplates(AddTallContent),
         flatCellTemplates = CreateAllTemplates(AddFlatContent);
 
     /// <summary>Adds the picture and the amount of a reward to a cell.</summary>
     delegate (Image Picture, Text Amount) CellLayout(SceneObject cell, Picture? icon);
 
     /// <summary>Returns the templates for all currencies, and for mystery boxes, skins and items.</summary>
-    static Dictionary<CurrencyType, ComponentPool<RewardValueCell>> CreateAllTemplates(CellLayout form) => new(CreateCurrencyTemplates(form))
+    static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CreateAllTemplates(CellLayout form) => new(CreateCurrencyTemplates(form))
     {
         [CurrencyType.MYSTERY_BOX] = new("reward box",
             parent => AddCell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null,
@@ -34,7 +34,7 @@ public static class RewardCellFactory
         })),
     };
 
-    static readonly ComponentPool<Component> plusTemplate = new("plus", static parent =>
+    static readonly PooledTemplate<Component> plusTemplate = new("plus", static parent =>
     {
         var sign = parent.AddText("+", Theme.Number with { Colour = Theme.MutedBrown });
         sign.Object.Add<ScaleTransition>(SetPopUpAnimation);
@@ -45,7 +45,7 @@ public static class RewardCellFactory
     public static RewardsGridView AddRewardsGrid(this SceneObject parent, bool hasPlusSigns = false)
     {
         var row = parent.AddRow(null, Theme.SpacingS, name: "rewards").SetSize(height: CellSize.Y);
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<RewardsGridView>(grid =>
         {
@@ -73,15 +73,15 @@ public static class RewardCellFactory
         var container = parent.AddChild("amounts").SetSize(width, CellSize.Y * scale);
         var row = container.AddRow(null, Theme.SpacingS, name: "cells").PinAt(new(0.5f), new(width / scale, CellSize.Y));
         row.LocalScale = new(scale);
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         cells = [.. PriceButtonFactory.AllCurrencies.Select(type => AddCell(row, type, AddTallContent))];
         return container;
     }
 
-    static Dictionary<CurrencyType, ComponentPool<RewardValueCell>> CreateCurrencyTemplates(CellLayout form) =>
+    static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CreateCurrencyTemplates(CellLayout form) =>
         PriceButtonFactory.AllCurrencies.ToDictionary(static type => type,
-            type => new ComponentPool<RewardValueCell>($"reward {type}", parent => AddCell(parent, type, form)));
+            type => new PooledTemplate<RewardValueCell>($"reward {type}", parent => AddCell(parent, type, form)));
 
     /// <summary>Adds the cell of one currency.</summary>
     static RewardValueCell AddCell(SceneObject parent, CurrencyType type, CellLayout form) =>
@@ -100,7 +100,7 @@ public static class RewardCellFactory
 
     static (Image Picture, Text Amount) AddFlatContent(SceneObject cell, Picture? icon)
     {
-        cell.Add<RowLayout>(static row => (row.Spacing, row.StretchesChildren, row.Alignment) = (4, false, new(0, 0.5f)));
+        cell.Add<RowLayout>(static row => (row.Spacing, row.StretchesChildrenOnCrossAxis, row.Alignment) = (4, false, new(0, 0.5f)));
         return (cell.AddPicture(icon, 24), cell.AddText("", Theme.CardName with { Wraps = false }));
     }
 

@@ -15,7 +15,7 @@ public sealed class RewardRow : Component
     public static RewardRow Build(SceneObject parent)
     {
         var row = parent.AddRow(null, Theme.SpacingXS, name: "gifts").SetSize(height: CellWidth + 10);
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<RewardRow>();
     }

@@ -9,13 +9,13 @@ public class RewardsGridView : Component
     public SceneObject content = null!;
 
     /// <summary>The templates of the cells, by currency. If there are none, the fixed cells in <see cref="rewardsCell"/> are used.</summary>
-    public Dictionary<CurrencyType, ComponentPool<RewardValueCell>> cellTemplates = [];
+    public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> cellTemplates = [];
 
     /// <summary>Fixed cells in the layout, each for one currency. Cells without a reward are hidden.</summary>
     public RewardValueCell[] rewardsCell = [];
 
     /// <summary>The sign between two rewards, or null for none.</summary>
-    public ComponentPool<Component>? plusPrefab;
+    public PooledTemplate<Component>? plusPrefab;
 
     readonly ObjectPool<Component> plusPool = new();
     readonly ObjectPool<RewardValueCell> objectPool = new();

@@ -13,7 +13,7 @@ partial class RewardsView
         ("mysterybox-3", "FFE27A", AudioList.BOX_OPEN_GOLD),
     ];
 
-    static readonly ComponentPool<UIItemCard> itemCardTemplate = new("item reward", static parent =>
+    static readonly PooledTemplate<UIItemCard> itemCardTemplate = new("item reward", static parent =>
     {
         var itemCard = parent.AddItemCard();
         itemCard.Object.SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
@@ -55,7 +55,7 @@ partial class RewardsView
     protected void BuildFirstPage(SceneObject page)
     {
         var column = page.AddColumn(null, Theme.SpacingM, name: "gains");
-        column.Get<ColumnLayout>()!.StretchesChildren = false;
+        column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         column.Get<ColumnLayout>()!.Alignment = new(0.5f);
         column.Rect!.PlaceAtAnchor(new(0.5f), new(ContentWidth, 640));
         var box = column.AddChild("box").SetSize(BoxImageSize, BoxImageSize);
@@ -67,7 +67,7 @@ partial class RewardsView
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
         itemRewardsGroup = column.AddRow(null, Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
         itemRewardsGroup.Get<RowLayout>()!.Alignment = new(0.5f);
-        itemRewardsGroup.Get<RowLayout>()!.StretchesChildren = false;
+        itemRewardsGroup.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = itemCardTemplate;
         itemsFollowHint = column.AddText(new LocalizedText(TextTables.Rewards, "finds_follow"),

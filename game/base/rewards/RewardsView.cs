@@ -27,7 +27,7 @@ public partial class RewardsView : Component
     /// <summary>True presents the items one after another. False shows them as cards on the first page.</summary>
     public bool presentItemsSeparately;
     public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
-    public ComponentPool<UIItemCard>? itemRewardCellPrefab;
+    public PooledTemplate<UIItemCard>? itemRewardCellPrefab;
     public Image? boxImage;
 
     /// <summary>Explains why the player gets a box.</summary>

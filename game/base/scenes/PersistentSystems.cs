@@ -4,8 +4,8 @@ namespace Vantor;
 public sealed class PersistentSystems
 {
     /// <summary>The drawing order of the screens in this scene: above the pages and popups of all scenes, below the screens of the game's start.</summary>
-    public const int SpotlightOrder = 102, HighlightedObjectOrder = 103, GuidanceOrder = 104,
-        RewardsOrder = 105, DialogOrder = 107, CharacterDialogOrder = 109, FlyingRewardsOrder = 111;
+    public const int SpotlightSortOrder = 102, HighlightedObjectSortOrder = 103, GuidanceSortOrder = 104,
+        RewardsSortOrder = 105, DialogSortOrder = 107, CharacterDialogSortOrder = 109, FlyingRewardsSortOrder = 111;
 
     readonly List<Action<SceneObject>> systemBuilders = [];
     SceneObject? parent, systems;

@@ -30,7 +30,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>True once the payment service has sent its prices.</summary>
     public bool hasSuccessfullyInitialized { get; private set; }
 
-    public string AccountText => hasSuccessfullyInitialized ? service.AccountText : "";
+    public string AccountBalanceText => hasSuccessfullyInitialized ? service.AccountBalanceText : "";
 
     /// <summary>Returns whether the player's account has enough money for a product. False also while the payment service isn't ready.</summary>
     public bool CanAfford(string gameProductId) =>

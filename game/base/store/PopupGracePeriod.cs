@@ -13,7 +13,7 @@ public static class PopupGracePeriod
     public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < ExtraSeconds;
 
     /// <summary>Returns whether an offer, an auction or a league registration with this end time is still available.</summary>
-    public static bool IsStillAvailable(DateTime end) =>
+    public static bool IsWithinGracePeriod(DateTime endTime) =>
         Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
-            && GameTimeController.GetServerCurrentTime().AddSeconds(ExtraSeconds) < end + OfferGracePeriod.Duration;
+            && GameTimeController.GetServerCurrentTime().AddSeconds(ExtraSeconds) < endTime + OfferGracePeriod.Duration;
 }

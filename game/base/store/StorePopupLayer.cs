@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Holds the store's popups in a layer above the pages of all scenes, so that they can open over any page. An open popup pauses an auction.</summary>
 public static class StorePopupLayer
 {
-    const int DrawingOrder = PersistentSystems.RewardsOrder - 2;
+    const int DrawingOrder = PersistentSystems.RewardsSortOrder - 2;
 
     public static void AddPopup(World world, string name, Func<SceneObject, UIBasePage> build)
     {

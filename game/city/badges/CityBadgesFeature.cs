@@ -10,7 +10,7 @@ public sealed class CityBadgesFeature : IFeature
         CitySystemRegistry.AddSystem<BuildMissionPinSystem>(world);
         RegisterBadge(world, "", static _ => { }, EndpointType.ByPath);
         foreach (var badge in ImplementationFinder.CreateAll<BuildingBadge>())
-            RegisterBadge(world, badge.BuildingName, badge.AddNotificationChecks, badge.ReloadEndpoint);
+            RegisterBadge(world, badge.BuildingName, badge.AddNotificationChecks, badge.BuildingDataEndpoint);
     }
 
     static void RegisterBadge(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint) =>

@@ -32,7 +32,7 @@ public class NotificationIndicator : Component
         root.Add<TextureLayer>();
         var turning = root.AddChild("arrow").PinAt(new(0.5f), new(IndicatorSize));
         var tip = turning.AddChild("tip").PinAt(new(1, 0.5f), new(18), new(4, 0));
-        tip.LocalAngles = new(0, 0, 45);
+        tip.LocalEulerAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { FillColour = Theme.Green, CornerRadius = 3 });
         var disc = root.AddChild("disc").PinAt(new(0.5f), new(IndicatorSize - 8));
         disc.Add<BoxGraphic>(static shape => shape.Style =
@@ -103,7 +103,7 @@ public class NotificationIndicator : Component
                 (position, previous) = (position + shift, -1);
         Object.Position = new(position, 0);
         var direction = new Vector2(point.X, point.Y) - position;
-        arrow.LocalAngles = new(0, 0, MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI);
+        arrow.LocalEulerAngles = new(0, 0, MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI);
     }
 
     void PlaceBadgeSign(bool isLow)

@@ -14,7 +14,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     static CityReferencesData CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>Sets the object that holds the card while it is dragged. That object must be drawn above the other parts of the page.</summary>
-    public void SetDraggingParent(SceneObject parent) => dragItem.DragParent = parent;
+    public void SetDraggingParent(SceneObject parent) => dragItem.ParentWhileDragged = parent;
 
     protected override void OnCreated()
     {

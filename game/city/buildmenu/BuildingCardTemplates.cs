@@ -7,12 +7,12 @@ public static class BuildingCardTemplates
 
     const float PictureSize = 108;
 
-    public static readonly ComponentPool<BuildingButton> BuildingCardTemplate = new("building card", static parent =>
+    public static readonly PooledTemplate<BuildingButton> BuildingCardTemplate = new("building card", static parent =>
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "building card");
         var price = card.AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
         price.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingM, 24), new(0, 38));
-        var costs = card.AddCostsGrid(small: true);
+        var costs = card.AddCostsGrid(hidesBackgrounds: true);
         costs.Object.PinAt(new(0.5f, 0), new(CardSize.X - Theme.SpacingXS, 28), new(0, 8));
         costs.Object.Get<RowLayout>()!.Alignment = new(0.5f);
         var required = card.AddText("", Theme.CardName with { FontSize = 14, Colour = Theme.MutedBrown });
@@ -32,7 +32,7 @@ public static class BuildingCardTemplates
         });
     });
 
-    public static readonly ComponentPool<StatueBuildingButton> StatueCardTemplate = new("statue card", static parent =>
+    public static readonly PooledTemplate<StatueBuildingButton> StatueCardTemplate = new("statue card", static parent =>
     {
         var card = parent.AddCard(Theme.NeutralEdge, CardSize, name: "statue card");
         var locked = card.AddText(CityPanelExtensions.GetCityText("statue_locked"), Theme.CardName with { FontSize = 13, Colour = Theme.MutedBrown });

@@ -6,7 +6,7 @@ public partial class CityBuildingSelectionView
 {
     const float TabHeight = 42, TabWidth = 190, LargeHintWidth = 340, SkinTabWidth = 850;
 
-    public static readonly ComponentPool<BuildingTabButton> TabTemplate = new("tab", static parent =>
+    public static readonly PooledTemplate<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
         var tab = parent.AddChild("tab").SetSize(TabWidth, TabHeight);
         var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
@@ -70,7 +70,7 @@ public partial class CityBuildingSelectionView
     {
         var row = panel.AddRow(null, Theme.SpacingXS, name: "tabs")
             .PinAt(new(0, 1), new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), new(Theme.SpacingL, TabHeight * 1.2f - 6));
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
         hint = panel.AddChild("hint").PinAt(Vector2.One, new(370, 34), new(-Theme.SpacingXL - Theme.SpacingL, 42));

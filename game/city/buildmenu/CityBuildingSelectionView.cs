@@ -216,12 +216,12 @@ public partial class CityBuildingSelectionView : Component
     public void UpdateNotices()
     {
         if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled
-            || seenPlayerChanges == FloatingSignCanvas.PlayerDataVersion || !HelperCore.IsFrameToUpdate())
+            || seenPlayerChanges == FloatingSignCanvas.PlayerDataChangeCount || !HelperCore.IsFrameToUpdate())
             return;
         buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)
-            seenPlayerChanges = FloatingSignCanvas.PlayerDataVersion;
+            seenPlayerChanges = FloatingSignCanvas.PlayerDataChangeCount;
     }
 
     // --- for tutorials

@@ -47,7 +47,7 @@ public static class FeatureButtonFactory
         text.Object.FillParent(Theme.SpacingXS);
         var group = hint.Add<CanvasGroup>();
         var animator = hint.Add<Animator>()
-            .AddState(new("shown", 2.4f) { ShowProgress = progress => group.Alpha = Math.Clamp(MathF.Min(progress * 16, (1 - progress) * 6), 0, 1) });
+            .AddState(new("shown", 2.4f) { ShowAtProgress = progress => group.Alpha = Math.Clamp(MathF.Min(progress * 16, (1 - progress) * 6), 0, 1) });
         hint.Add<EndAnimationHide>(end => end.animation = animator);
         hint.IsActiveSelf = false;
         return hint;

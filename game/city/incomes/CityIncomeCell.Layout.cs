@@ -4,7 +4,7 @@ partial class CityIncomeCell
 {
     public const float CellHeight = 100;
 
-    public static readonly ComponentPool<ReusableCell<CityIncomeData, SharedIncomeCellData>> CellTemplate = new("income", static parent =>
+    public static readonly PooledTemplate<ReusableCell<CityIncomeData, SharedIncomeCellData>> CellTemplate = new("income", static parent =>
     {
         var card = BuildingListCard.Build(parent, "income", CellHeight);
         return card.CardObject.Add<CityIncomeCell>(cell =>

@@ -13,7 +13,7 @@ public sealed class CityIncomeScrollView : CustomFancyScrollRect<CityIncomeData,
 
     protected override float CellSize => cellSize;
 
-    protected override ComponentPool<ReusableCell<CityIncomeData, SharedIncomeCellData>> CellPrefab => CityIncomeCell.CellTemplate;
+    protected override PooledTemplate<ReusableCell<CityIncomeData, SharedIncomeCellData>> CellPrefab => CityIncomeCell.CellTemplate;
 
     public void UpdateData(CityIncomeMenu menu, List<CityIncomeData> rows)
     {

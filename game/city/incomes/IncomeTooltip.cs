@@ -24,7 +24,7 @@ public sealed class IncomeTooltip : Component
     {
         // the row with the amounts has a fixed height, which it keeps when it is empty
         var row = column.AddChild("gain").SetSize(height: TooltipHeight).AddRow(null, Theme.SpacingXS).FillParent();
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<IncomeTooltip>(tip =>
         {

@@ -45,7 +45,7 @@ public static class RoadTrashBuilder
             var (column, row, isEast, offset) = spots[index];
             var half = (TownBuilder.GetBlockCentre(1, 1) - TownBuilder.GetBlockCentre(0, 0)) / 2;
             var position = TownBuilder.GetBlockCentre(column, row) + (isEast ? new Vector3(half.X, 0.03f, offset) : new Vector3(offset, 0.03f, half.Z));
-            BuildSpot(new SceneObject($"trash spot {index + 1}", parent) { LocalPosition = position, LocalAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
+            BuildSpot(new SceneObject($"trash spot {index + 1}", parent) { LocalPosition = position, LocalEulerAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
         }
     }
 

@@ -7,9 +7,9 @@ public partial class CityBuildingRepairView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("repair").FillParent();
-        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuExtensions.PositionBesidePanel);
+        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuExtensions.BuildingPositionBesidePanel);
         var transition = root.AddSidePanel(view.BuildPanel, view.Close);
-        view.titleText = GetPanelTitle(root);
+        view.titleText = GetPanelTitleText(root);
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingRepair];
@@ -25,7 +25,7 @@ public partial class CityBuildingRepairView
         descriptionText = body.AddText("", Theme.Message);
         rewardObject = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             row.AddText(GetCityText("repair_worth"), Theme.Label with { FontSize = 16, Wraps = false });
             rewardView = row.AddRewardRow(CurrencyType.NET_WORTH);

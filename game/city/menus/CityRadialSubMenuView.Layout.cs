@@ -69,7 +69,7 @@ public partial class CityRadialSubMenuView
         card.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
         card.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
             buildingNameText = row.AddText("", Theme.Heading with { FontSize = 20, Wraps = false });
             buildingNameText.Object.SetSize(grow: 1);

@@ -10,9 +10,9 @@ public partial class CitySubMenuView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("about a building").FillParent();
-        var view = root.Add<CitySubMenuView>(static view => view.buildingCameraOffset = PositionBesidePanel);
+        var view = root.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BuildingPositionBesidePanel);
         var transition = root.AddSidePanel(view.BuildPanel, view.Close);
-        view.buildingNameText = GetPanelTitle(root);
+        view.buildingNameText = GetPanelTitleText(root);
         view.subMenuPage = root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingSubMenu];
@@ -34,7 +34,7 @@ public partial class CitySubMenuView
         buildingDescriptionText = body.AddText("", Theme.Message);
         collectPerTimeContent = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             row.AddText(GetCityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
             collectText = row.AddText("", Theme.Number with { FontSize = 20 });

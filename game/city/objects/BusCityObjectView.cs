@@ -16,7 +16,7 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     protected override void OnCreated()
     {
-        busModel.Skin = busColors[World.Random.Next(busColors.Length)];
+        busModel.SkinName = busColors[World.Random.Next(busColors.Length)];
         listeners.Add<OnPlayerDataChanged>(_ => UpdateState());
     }
 

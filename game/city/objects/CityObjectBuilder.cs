@@ -24,7 +24,7 @@ public static class CityObjectBuilder
         assets.RegisterTemplate(MailVanId, static parent => new SceneObject(MailVanId, parent).Add<ModelView>(static view =>
         {
             view.ModelName = "van";
-            view.Skin = "mail";
+            view.SkinName = "mail";
             view.MovesConstantly = true;
         }).Object);
         assets.RegisterTemplate("interactable_rewarded_video_city_obj",
@@ -32,12 +32,16 @@ public static class CityObjectBuilder
     }
 
     /// <summary>Builds the moving and temporary objects, such as the bus and the gift, at their places in the city.</summary>
-    /// <param name="plaza">Centre of the block with the bus stop.</param>
-    public static void BuildCityObjects(SceneObject parent, Vector3 plaza)
+    /// <param name="plazaPosition">Centre of the block with the bus stop.</param>
+    public static void BuildCityObjects(SceneObject parent, Vector3 plazaPosition)
     {
         RoadTrashBuilder.BuildTrashSpots(parent);
-        BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = plaza + new Vector3(0.6f, 0.03f, 15.9f), LocalAngles = new(0, 90, 0) });
-        BuildGift(new SceneObject("gift", parent) { LocalPosition = plaza + new Vector3(3.2f, 0.24f, -7) });
+        BuildBus(new SceneObject("bus to the neighbours", parent)
+        {
+            LocalPosition = plazaPosition + new Vector3(0.6f, 0.03f, 15.9f),
+            LocalEulerAngles = new(0, 90, 0),
+        });
+        BuildGift(new SceneObject("gift", parent) { LocalPosition = plazaPosition + new Vector3(3.2f, 0.24f, -7) });
         BuildHaulCar(parent);
         BuildMailVan(new SceneObject("visitor", parent));
     }

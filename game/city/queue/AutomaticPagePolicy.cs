@@ -44,7 +44,7 @@ sealed class AutomaticPagePolicy
     public void OnCityLeft() => hasLeftCity = true;
 
     /// <summary>Stores the time at which the player arrived in the city.</summary>
-    public void OnCityEntered(double now) => arrivalTime = now;
+    public void OnCityEntered(double entryTime) => arrivalTime = entryTime;
 
     /// <summary>Updates the state when the city's main page is shown again.</summary>
     public void OnMainPageShown(double now)

@@ -8,9 +8,9 @@ public static class AutomaticPopupGuard
     const float BlockSeconds = 0.5f, OutsideTapSeconds = 1.5f;
 
     /// <summary>Blocks taps for a short time.</summary>
-    /// <param name="isOpen">Returns whether the window is still open. If it has closed itself, because it has nothing to show, the block ends.</param>
+    /// <param name="isPopupOpen">Returns whether the window is still open. If it has closed itself, because it has nothing to show, the block ends.</param>
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
-    public static async Task<Vector2?> BlockTaps(Func<bool>? isOpen = null)
+    public static async Task<Vector2?> BlockTapsAndGetLastTap(Func<bool>? isPopupOpen = null)
     {
         Vector2? tapPosition = null;
         OutsideTapCloser.IgnoreOutsideTaps(World.Current, OutsideTapSeconds);
@@ -21,7 +21,7 @@ public static class AutomaticPopupGuard
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
                 tapPosition = touch.Position;
-            if (isOpen?.Invoke() == false)
+            if (isPopupOpen?.Invoke() == false)
                 shield.Destroy();
         }
         return tapPosition;

@@ -75,7 +75,10 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
-        if (await AutomaticPopupGuard.BlockTaps(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapPosition
+        if (await AutomaticPopupGuard.BlockTapsAndGetLastTap(static () => Pages is { HasPopupOpen: true } or
+        {
+            currentPage: not CityPages.Main
+        }) is not { } tapPosition
             || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
             return;
         policy.SetPlayerBusy();

@@ -66,7 +66,7 @@ public class CityLoadSystem : Component
     {
         CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
         SetLots();
-        BuildingModelFactory.PrepareCityModels(PlayerCity);
+        BuildingModelFactory.PreloadCityMeshes(PlayerCity);
         using (World.DelayComponentCreation())
         {
             LoadBuildings();

@@ -45,10 +45,10 @@ public partial class CityBuildingBuildView
 
     void ShowBuilding(BuildingView building)
     {
-        GetPanelTitle(Object).Content = building.GetBuildingLocalizedName();
+        GetPanelTitleText(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
         buildingIcon.ShowIcon(building);
-        building.FocusModelCamera(BuildingMenuExtensions.PositionBesidePanel);
+        building.FocusModelCamera(BuildingMenuExtensions.BuildingPositionBesidePanel);
     }
 
     void ShowFinalCosts(CostData[] costs)

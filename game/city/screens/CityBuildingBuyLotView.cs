@@ -19,7 +19,7 @@ public class CityBuildingBuyLotView : Component
         var root = canvas.AddChild("buy lot").FillParent();
         var view = root.Add<CityBuildingBuyLotView>();
         var transition = root.AddSidePanel(view.BuildPanel, Close);
-        GetPanelTitle(root).Localize(GetCityText("lot_title"));
+        GetPanelTitleText(root).Localize(GetCityText("lot_title"));
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuyLot];
@@ -35,7 +35,7 @@ public class CityBuildingBuyLotView : Component
         body.AddText(GetCityText("lot_text"), Theme.Message);
         rewards = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             row.AddText(GetCityText("lot_rewards"), Theme.Label with { FontSize = 16, Wraps = false });
             rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.AddRewardRow(currency))];

@@ -5,7 +5,7 @@ public sealed class TownPreviewSceneFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register(TownBuilder.SceneName, static _ =>
     {
-        var root = TownBuilder.BuildExampleCity().Object;
+        var root = TownBuilder.BuildExampleCityWithCamera().Object;
         root.Add<InputPhysicsController>(static taps => taps.layerMask = HelperRaycast.GetLayerMask([LayerType.BUILDING]));
         root.Add<DynamicResolution>();
     });

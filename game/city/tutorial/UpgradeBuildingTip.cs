@@ -21,7 +21,7 @@ public class UpgradeBuildingTip : PointingTip
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHand(upgradeButton.Object));
+            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHandSettings(upgradeButton.Object));
     }
 
     public static void AddToPage(MinorUpgradeBuildingView page)

@@ -12,7 +12,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Sha
     static readonly TextStyle affordablePriceStyle = Theme.Number with { FontSize = 20, Align = TextAlign.Centre },
         unaffordablePriceStyle = affordablePriceStyle with { Colour = Theme.Red };
 
-    public static readonly ComponentPool<ReusableCell<BuildingSaveData, SharedCellData>> CellTemplate = new("upgrade", static parent =>
+    public static readonly PooledTemplate<ReusableCell<BuildingSaveData, SharedCellData>> CellTemplate = new("upgrade", static parent =>
     {
         var card = BuildingListCard.Build(parent, "upgrade", CellHeight);
         return card.CardObject.Add<CityUpgradesCell>(cell => cell.BuildContent(card));

@@ -30,7 +30,7 @@ public partial class MinorUpgradeBuildingView
         Object.AddRow(row =>
         {
             row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
-            totalPrice = row.AddCostsGrid(small: true);
+            totalPrice = row.AddCostsGrid(hidesBackgrounds: true);
         }, Theme.SpacingXS, name: "whole price").CentreChildren();
         Object.AddColumn(buttons =>
         {

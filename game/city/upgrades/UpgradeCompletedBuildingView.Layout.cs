@@ -16,7 +16,7 @@ public partial class UpgradeCompletedBuildingView
         var root = canvas.AddChild("upgrade completed").FillParent();
         var view = root.Add<UpgradeCompletedBuildingView>();
         var page = root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.CloseAndReturnCity).ConvertToPage(CityPages.UpgradeCompleted);
-        view.titleUpgrade = GetPanelTitle(root);
+        view.titleUpgrade = GetPanelTitleText(root);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }

@@ -48,7 +48,7 @@ partial class CellCollectionView
 
     static readonly Colour[] statueColours = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 
-    public static readonly ComponentPool<ReusableCell<CollectionItemData, CollectionContext>>
+    public static readonly PooledTemplate<ReusableCell<CollectionItemData, CollectionContext>>
         NormalCellTemplate = new("collection", static parent => BuildCell(parent, NormalCellSize - new Vector2(CellGap), 118)),
         LargeCellTemplate = new("great collection", static parent => BuildCell(parent, LargeCellSize - new Vector2(CellGap), 290));
 

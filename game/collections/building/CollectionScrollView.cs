@@ -13,7 +13,7 @@ public class CollectionContext : FancyGridViewContext
 /// <summary>A grid of collections.</summary>
 public class CollectionScrollView : CustomFancyGridView<CollectionItemData, CollectionContext>
 {
-    public ComponentPool<ReusableCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
+    public PooledTemplate<ReusableCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
 
     List<CollectionItemData> items = [];
 

@@ -66,7 +66,7 @@ partial class CollectionSelectMenu
     }
 
     static CollectionScrollView AddGrid(SceneObject parent, string name,
-        ComponentPool<ReusableCell<CollectionItemData, CollectionContext>> cell, Vector2 size, int columns)
+        PooledTemplate<ReusableCell<CollectionItemData, CollectionContext>> cell, Vector2 size, int columns)
     {
         var grid = parent.AddCellList<CollectionScrollView>(450, grid =>
         {

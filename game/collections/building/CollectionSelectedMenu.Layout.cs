@@ -79,7 +79,7 @@ partial class CollectionSelectedMenu
         var column = parent.AddColumn(null, Theme.SpacingS, name: "buttons");
         column.PinAt(new(1, 0), new(60, 260), new(-Theme.SpacingL, Theme.SpacingM));
         column.Get<ColumnLayout>()!.Alignment = new(1, 0);
-        column.Get<ColumnLayout>()!.StretchesChildren = false;
+        column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFade();
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
         buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().AddFade();

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ButtonCategory
 {
-    public static readonly ComponentPool<ButtonCategory> Template = new("category", static parent =>
+    public static readonly PooledTemplate<ButtonCategory> Template = new("category", static parent =>
     {
         ButtonCategory result = null!;
         SceneObject selected = null!;

@@ -9,7 +9,7 @@ public partial class CatalogMenuView : Component, ILoadPage
 
     public CanvasGroup interactableCanvas = null!;
     public SceneObject contentCategoriesBt = null!;
-    public ComponentPool<ButtonCategory> categoryBtPrefab = null!;
+    public PooledTemplate<ButtonCategory> categoryBtPrefab = null!;
     public FillBar fillBarImage = null!;
     public Text textCompletedCategory = null!;
     public ItemFullView itemFullView = null!;

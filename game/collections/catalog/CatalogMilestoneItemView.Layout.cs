@@ -6,7 +6,7 @@ partial class CatalogMilestoneItemView
 
     const float CellHeight = 248, BoxSize = 108, BarPositionY = 104;
 
-    public static readonly ComponentPool<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellTemplate = new("milestone", static parent =>
+    public static readonly PooledTemplate<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellTemplate = new("milestone", static parent =>
     {
         var root = parent.AddChild("milestone");
         root.Rect!.SizeDelta = new(CellWidth, CellHeight);

@@ -4,9 +4,9 @@ namespace Vantor.UI;
 public class CatalogMilestonesScrollView : CustomFancyScrollRect<CatalogMilestoneData, ContextCatalogMilestones>
 {
     public float cellSize = 100;
-    public ComponentPool<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> cellPrefab = null!;
+    public PooledTemplate<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> cellPrefab = null!;
 
-    protected override ComponentPool<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellPrefab => cellPrefab;
+    protected override PooledTemplate<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellPrefab => cellPrefab;
 
     protected override float CellSize => cellSize;
 

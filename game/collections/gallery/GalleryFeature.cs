@@ -24,7 +24,7 @@ public sealed class GalleryFeature : IFeature
         ScenePages.AddPage(world,
             new(GalleryPageNames.LockedRoom, GalleryLockedRoomView.Build)
             {
-                Scene = GalleryPageNames.SceneName,
+                SceneName = GalleryPageNames.SceneName,
                 KeepsTopBar = true,
                 IsCreatedWithScene = true,
             });
@@ -35,14 +35,14 @@ public sealed class GalleryFeature : IFeature
         Popup(GalleryPageNames.ItemTooBigPopup,
             static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.ItemTooBigPopup, "too_big", "inventory"));
         Popup(GalleryPageNames.MigrationPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.MigrationPopup, "moved", "home"));
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
             .Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false) =>
-            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPageNames.SceneName, KeepsTopBar = keepsTopBar });
+            ScenePages.AddPage(world, new(name, buildPage) { SceneName = GalleryPageNames.SceneName, KeepsTopBar = keepsTopBar });
 
         void Popup(string name, Func<SceneObject, UIBasePage> buildPage) =>
-            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPageNames.SceneName, IsPopup = true });
+            ScenePages.AddPage(world, new(name, buildPage) { SceneName = GalleryPageNames.SceneName, IsPopup = true });
     }
 
     static UIPage BuildCancelConfirmation(SceneObject canvas) =>

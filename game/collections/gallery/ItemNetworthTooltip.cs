@@ -5,7 +5,7 @@ public class ItemNetworthTooltip : Component
 {
     const float LabelWidth = 96, LabelHeight = 32;
 
-    public static readonly ComponentPool<ItemNetworthTooltip> LabelTemplate = new("net worth", static parent =>
+    public static readonly PooledTemplate<ItemNetworthTooltip> LabelTemplate = new("net worth", static parent =>
     {
         var label = parent.AddChild("net worth").PinAt(Vector2.Zero, new(LabelWidth, LabelHeight));
         label.Rect!.Pivot = new(0.5f);

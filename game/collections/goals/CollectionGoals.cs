@@ -12,7 +12,7 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.GoToMissionPin())
+            if (!this.TryGoToMissionPin())
                 base.GoTo();
         }
     }
@@ -34,7 +34,7 @@ namespace Vantor.Missions
         {
             if (HasPlaceableItem)
                 base.GoTo();
-            else if (!this.GoToMissionPin())
+            else if (!this.TryGoToMissionPin())
                 WorldMap.Current.GoToPin(pin => pin.mapPinType == MapPinType.COLLECTION && pin.trackingId == FirstParameter);
         }
     }

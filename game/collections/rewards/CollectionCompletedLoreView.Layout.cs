@@ -25,7 +25,7 @@ partial class CollectionCompletedLoreView
         }, Theme.SpacingL).CentreChildren();
         var items = body.AddRow(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);
         items.Get<RowLayout>()!.Alignment = new(0.5f);
-        items.Get<RowLayout>()!.StretchesChildren = false;
+        items.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBottom);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {

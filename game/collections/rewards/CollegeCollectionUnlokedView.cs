@@ -9,7 +9,7 @@ public class CollegeCollectionUnlokedView : Component
 
     /// <summary>The parent of the items' cards.</summary>
     public SceneObject itemsContainer = null!;
-    public ComponentPool<UIItemCard> itemCardPrefab = null!;
+    public PooledTemplate<UIItemCard> itemCardPrefab = null!;
 
     /// <summary>The animation and sound effects that are played each time a collection is shown.</summary>
     public FeedbacksSystem? showFeedbacks;

@@ -4,7 +4,7 @@ partial class GlobalCollectionUnlockedView
 {
     const float CardScale = 1.28f, CardGap = 26, FirstCardDelay = 0.25f, SecondsBetweenCards = 0.09f, MissingCardAlpha = 0.45f;
 
-    static readonly ComponentPool<UIItemCard> cardTemplate = new("collection card", static parent =>
+    static readonly PooledTemplate<UIItemCard> cardTemplate = new("collection card", static parent =>
     {
         var one = parent.AddItemCard();
         one.Object.Add<CanvasGroup>();

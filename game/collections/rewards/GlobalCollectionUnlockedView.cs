@@ -86,7 +86,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 return;
             World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = true;
             Open();
-            AutomaticPopupGuard.BlockTaps().Forget();
+            AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
             while (queuedCollections.Count > 0)
             {
                 var collectionId = queuedCollections[0];

@@ -28,7 +28,7 @@ public class Collection3DView : Component
         ReleaseAllItems3D();
         var slots = collection.collectionData.slotsData;
         await BackgroundWork.Run(() => ModelLibrary.Shared
-            .BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.Exists).Select(static model => (model, ""))));
+            .BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, ""))));
         if (IsDestroyed || selectedSlotCollection != collection)
             return;
         if (slots.Length > itemsPositions.Count)

@@ -42,7 +42,7 @@ public class CollectionPositionComponent : Component
     public void Load3DObject(string addressableID, CollectionSaveData? collectionSaveData, bool showItem)
     {
         ReleaseItem3D();
-        var model = ModelLibrary.Shared.Exists(addressableID) ? addressableID : "box_collection";
+        var model = ModelLibrary.Shared.ContainsModel(addressableID) ? addressableID : "box_collection";
         var item = ItemModelFactory.BuildItemModel(Object, model, static one => one.Add<ItemView>());
         item.Name = addressableID;
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
@@ -65,7 +65,7 @@ public class CollectionPositionComponent : Component
         if (itemView is null || dropCount > 0)
             return;
         var isMissing = collectionSaveData is null || RuntimeCollectionsScriptable.CheckHideItem(collectionSaveData, index);
-        pedestalModel.State = isMissing ? "" : "lit";
+        pedestalModel.StateName = isMissing ? "" : "lit";
         if (isMissing)
             itemView.SetHide(true, collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData));
         else
@@ -106,7 +106,7 @@ public class CollectionPositionComponent : Component
         try
         {
             var rest = ItemModelFactory.GetPositionOnSurface(item.Object, PedestalHeight);
-            pedestalModel.State = "";
+            pedestalModel.StateName = "";
             item.SetNormal();
             item.Object.LocalPosition = rest + new Vector3(0, DropHeight, 0);
             yield return item.Object.TweenLocalPosition(rest, fallSeconds, Ease.QuadIn);
@@ -114,7 +114,7 @@ public class CollectionPositionComponent : Component
             HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
             yield return item.Object.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
             yield return item.Object.TweenLocalPosition(rest, BounceSeconds / 2, Ease.QuadIn);
-            pedestalModel.State = "lit";
+            pedestalModel.StateName = "lit";
             FlashItem();
         }
         finally

@@ -11,17 +11,17 @@ public sealed class RoomPartAnimator : Component
         ("hum", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, MathF.Abs(MathF.Sin(time * 9)) * 0.035f, 0)),
         ("spin", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -time * 0.9f)),
         ("twirl", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -time * 0.9f)),
-        ("swing", static (part, _, time) => part.LocalAngles = new(0, 0, MathF.Sin(time * 2.2f) * 9)),
+        ("swing", static (part, _, time) => part.LocalEulerAngles = new(0, 0, MathF.Sin(time * 2.2f) * 9)),
         ("rise", static (part, _, time) => part.LocalScale = new(1, 1 - 0.86f * Ease.QuadInOut.GetProgress(Math.Clamp(time / 2.4f, 0, 1)), 1)),
         ("pop", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, GetJumpHeight(time % 3.2f / 0.9f) * 0.75f, 0)),
         ("bounce", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, GetJumpHeight(time * 1.3f % 1) * 1.3f, 0)),
         ("bob", static (part, rest, time) =>
         {
             part.LocalPosition = rest + new Vector3(0, MathF.Sin(time * 1.6f) * 0.07f, 0);
-            part.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * 4);
+            part.LocalEulerAngles = new(0, 0, MathF.Sin(time * 1.3f) * 4);
         }),
         ("slide", static (part, rest, time) => part.LocalPosition = rest + new Vector3(MathF.Sin(time * 0.7f + rest.Z) * 0.34f, 0, 0)),
-        ("ring", static (part, _, time) => part.LocalAngles = new(0, 0, MathF.Sin(time * 19) * 26 * MathF.Max(0, 1 - time % 3.4f / 0.9f))),
+        ("ring", static (part, _, time) => part.LocalEulerAngles = new(0, 0, MathF.Sin(time * 19) * 26 * MathF.Max(0, 1 - time % 3.4f / 0.9f))),
         ("flicker", static (part, _, time) => part.LocalScale = new(1, 1 + 0.16f * MathF.Sin(time * 11) + 0.1f * MathF.Sin(time * 17), 1)),
     ];
 

@@ -21,6 +21,6 @@ public sealed class CollectionsNextStepTip : INextStepTip
         if (Pages.HasPopupOpen || Pages.currentPage != CollectionPageNames.MainPage || IdleTip.FindEnterKeyButton() is not null)
             return null;
         return (FillableSlotButton ?? FillableCollectionButton ?? BackButton) is { } next
-            ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = next })] : null;
+            ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = next })] : null;
     }
 }

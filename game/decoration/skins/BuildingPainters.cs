@@ -13,7 +13,12 @@ public sealed class BuildingPainters : Component
 
     protected override void OnCreated()
     {
-        van = new SceneObject("van", Object) { LocalPosition = new(-DriveDistance, 0, DistanceToKerb), LocalAngles = new(0, 90, 0), LocalScale = new(1.15f) };
+        van = new SceneObject("van", Object)
+        {
+            LocalPosition = new(-DriveDistance, 0, DistanceToKerb),
+            LocalEulerAngles = new(0, 90, 0),
+            LocalScale = new(1.15f),
+        };
         van.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("painters_van", true));
         HelperCore.TriggerAudio("painters_van");
         van.TweenLocalPosition(new(-5.6f, 0, DistanceToKerb), DriveSeconds).OnEnd = () =>

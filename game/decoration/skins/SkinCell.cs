@@ -6,7 +6,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     const string DEFAULT_REQUIREMENT_FORMAT = "requiriment_{0}_default", DEFAULT_SPECIFIC_SEASON_PASS_FORMAT = "requiriment_specific_season_pass",
         FORMAT_TEXTMESH_ICON_VALUE = "<size=110%><sprite=6><sprite={0}></size>{1}", EMPTY_REQUEIREMENT_VALUE_KEY = "none";
 
-    public static readonly ComponentPool<ReusableCell<SkinItemData, SkinsContext>> CellTemplate = new("skin", static parent =>
+    public static readonly PooledTemplate<ReusableCell<SkinItemData, SkinsContext>> CellTemplate = new("skin", static parent =>
     {
         SkinCell cell = null!;
         var card = SkinOrStatueCard.Build(parent, "skin", SkinOrStatueCard.CardSizeWithNetworth, () => cell.OnClick());

@@ -7,7 +7,7 @@ static class SkinMenuHelpPopups
     {
         foreach (var (menu, picture) in (ReadOnlySpan<(string, string)>)[("house", "painters_van"),
             ("room", "skin_gallery-upper_background-stars"), ("town", "easel_painter")])
-            ScenePages.AddPage(world, new(DecorationPageNames.GetSkinHelpPage(menu), canvas => BuildPopup(canvas, menu, picture)) { IsPopup = true });
+            ScenePages.AddPage(world, new(DecorationPageNames.GetSkinHelpPageName(menu), canvas => BuildPopup(canvas, menu, picture)) { IsPopup = true });
     }
 
     static UIPage BuildPopup(SceneObject canvas, string menu, string pictureName) =>
@@ -16,7 +16,7 @@ static class SkinMenuHelpPopups
             panel.AddEmblem(Icons.GetPortrait(pictureName), 170);
             panel.AddMessage(DecorationTexts.GetLocalizedText($"how_{menu}_text"));
             panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnterKey();
-        }, 520, Close).ConvertToPage(DecorationPageNames.GetSkinHelpPage(menu));
+        }, 520, Close).ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menu));
 
     static void Close() => Send(new TriggerClosePopup());
 }

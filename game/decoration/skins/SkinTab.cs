@@ -5,7 +5,7 @@ public class SkinTab : Component
 {
     const string SUB_TYPE_KEY_FORMAT = "subtype_{0}";
 
-    public static readonly ComponentPool<SkinTab> TabTemplate = new("skin tab", static parent =>
+    public static readonly PooledTemplate<SkinTab> TabTemplate = new("skin tab", static parent =>
     {
         var tabObject = parent.AddChild("area").SetSize(height: Theme.MinTouchSize, grow: 1);
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);

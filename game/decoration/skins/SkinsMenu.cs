@@ -121,7 +121,7 @@ public partial class SkinsMenu : Component
         var key = string.Format(FIRST_TIME_TYPE_SKINS_FORMAT, howToPlayType);
         if (PlayerPrefs.GetString(key).Length > 0)
             return;
-        Send(new TriggerOpenPopup(DecorationPageNames.GetSkinHelpPage(howToPlayType)));
+        Send(new TriggerOpenPopup(DecorationPageNames.GetSkinHelpPageName(howToPlayType)));
         PlayerPrefs.SetString(key, key);
     }
 

@@ -19,7 +19,7 @@ public sealed class TownPainter : BaseCityObjectComponent
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
             Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(11.2f, 0.24f, 8.6f),
-            LocalAngles = new(0, -24, 0),
+            LocalEulerAngles = new(0, -24, 0),
             LocalScale = new(1.3f),
         };
         var model = painterObject.Add<ModelView>(static view => view.ModelName = "easel_painter");

@@ -21,7 +21,7 @@ public class PopupCongratulationStatueView : Component
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var photo = window.AddChild("photo");
         photo.Rect!.PlaceAtAnchor(new(0.5f), new(PhotoWidth, 500));
-        photo.LocalAngles = new(0, 0, -3);
+        photo.LocalEulerAngles = new(0, 0, -3);
         photo.Add<TextureLayer>();
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
         photo.AddChild("sky").PinAt(new(0.5f, 1), new(PhotoWidth - 40, PictureSize + 20), new(0, -20))

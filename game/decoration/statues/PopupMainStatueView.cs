@@ -55,7 +55,8 @@ public partial class PopupMainStatueView : Component
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
-        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, BuildingMenuExtensions.PositionBesidePanel));
+        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera,
+            BuildingMenuExtensions.BuildingPositionBesidePanel));
         FindMapPin(collection, isComplete);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
     }

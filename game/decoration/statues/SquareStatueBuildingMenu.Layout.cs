@@ -68,7 +68,7 @@ partial class SquareStatueBuildingMenu
         nwPerTimeContent = body.AddRow(row =>
         {
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             networthText = row.AddText("", Theme.Number);
             row.AddText(DecorationTexts.GetLocalizedText("every"), Theme.Label with { FontSize = 17, Wraps = false });
             timeText = row.AddText("", Theme.Number);

@@ -65,7 +65,7 @@ public partial class SquareStatueBuildingMenu : Component
         ShowDamage(square);
         ShowNetworth();
         UpgradeIfEarned();
-        square.FocusModelCamera(BuildingMenuExtensions.PositionBesidePanel);
+        square.FocusModelCamera(BuildingMenuExtensions.BuildingPositionBesidePanel);
     }
 
     void ShowDamage(BuildingView square)

@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// <summary>A cell for one statue, which is available, locked or in use on another square.</summary>
 public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, SquareStatueContext>
 {
-    public static readonly ComponentPool<ReusableCell<SquareStatueItemData, SquareStatueContext>> CellTemplate = new("statue", static parent =>
+    public static readonly PooledTemplate<ReusableCell<SquareStatueItemData, SquareStatueContext>> CellTemplate = new("statue", static parent =>
     {
         SquareStatueCell cell = null!;
         var card = SkinOrStatueCard.Build(parent, "statue", SkinOrStatueCard.CardSize, () => cell.OnClick());

@@ -23,7 +23,7 @@ public class SquareStatueModelComponent : Component
         return root.Add<SquareStatueModelComponent>(model =>
         {
             model.statueBase = new SceneObject("pedestal", root).Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(view => (view.ModelName, view.State) = (statueId, "placed"));
+            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(view => (view.ModelName, view.StateName) = (statueId, "placed"));
         }).Object;
     }
 
@@ -37,7 +37,7 @@ public class SquareStatueModelComponent : Component
         var (pedestalHeight, scale) = levelSizes[LevelIndex];
         var metal = ((StatuesLevel)LevelIndex).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
-        statueVisual.Skin = metal;
+        statueVisual.SkinName = metal;
         // puts the statue on its pedestal; its model begins 1 metre above its origin
         (statueVisual.Object.LocalPosition, statueVisual.Object.LocalScale) = (new(0, pedestalHeight - scale, 0), new(scale));
     }

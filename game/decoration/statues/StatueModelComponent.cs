@@ -37,7 +37,7 @@ public class StatueModelComponent : Component
         var building = root.Get<BuildingModelComponent>()!;
         var site = building.buildingModel.Get<ModelView>()!;
         // shows the monument's bare foundation instead of a ruin
-        site.State = "bare";
+        site.StateName = "bare";
         var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
         root.Add<StatueModelComponent>(statue =>
         {
@@ -128,7 +128,7 @@ public class StatueModelComponent : Component
         for (var elapsedSeconds = 0f; elapsedSeconds < TurnSeconds + LowerSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             var boomAngle = BoomStartAngle * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, elapsedSeconds / TurnSeconds)));
-            boom.LocalAngles = new(0, monumentAngle + boomAngle, 0);
+            boom.LocalEulerAngles = new(0, monumentAngle + boomAngle, 0);
             var loadOffset = Vector3.Transform(-craneOffset, Maths.AnglesToRotation(new(0, boomAngle, 0))) + craneOffset;
             var height = HangingHeight * (1 - Ease.QuadIn.GetProgress(Math.Clamp((elapsedSeconds - TurnSeconds) / LowerSeconds, 0, 1)));
             stage.Object.LocalPosition = load.LocalPosition = loadOffset + new Vector3(0, height, 0);

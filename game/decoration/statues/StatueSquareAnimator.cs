@@ -73,7 +73,7 @@ public sealed class StatueSquareAnimator : Component
         if (statueSquareView.squareStatueModel.NullIfDestroyed() is not { } statue)
             return;
         RemovePigeon();
-        pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalAngles = new(0, -40, 0) }
+        pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalEulerAngles = new(0, -40, 0) }
             .Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("pigeon", true));
         var headPosition = new Vector3(0, 0.2f + statue.TopHeight, 0);
         pigeon.Object.LocalPosition = headPosition + new Vector3(-9, 7, 5);

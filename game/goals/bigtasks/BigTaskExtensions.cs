@@ -8,7 +8,7 @@ public static class BigTaskExtensions
         /// <summary>Returns whether the player hasn't seen the task yet.</summary>
         public bool IsNew() => PlayerPrefs.GetBool(string.Format(BigTaskData.BIG_TASK_IS_NEW, task.id), true);
 
-        public void MarkIsNew(bool enable) => PlayerPrefs.SetBool(string.Format(BigTaskData.BIG_TASK_IS_NEW, task.id), enable);
+        public void MarkIsNew(bool isNew) => PlayerPrefs.SetBool(string.Format(BigTaskData.BIG_TASK_IS_NEW, task.id), isNew);
     }
 
     extension(PlayerAuctionsBigTasksData record)

@@ -10,7 +10,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
 {
     const float BoxSize = 62, SecondsBetweenRattles = 2.2f, secondsToCloseTooltip = 2;
 
-    public static readonly ComponentPool<TrailCheckItem> BoxTemplate = new("box", BuildBox);
+    public static readonly PooledTemplate<TrailCheckItem> BoxTemplate = new("box", BuildBox);
 
     readonly SingleTaskRunner openRunner = new();
     Image icon = null!;

@@ -13,7 +13,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 {
     const float MarbleSize = 34;
 
-    public static readonly ComponentPool<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> LineTemplate = new("daily task", BuildLine);
+    public static readonly PooledTemplate<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> LineTemplate = new("daily task", BuildLine);
 
     static readonly BoxStyle
         checkboxStyle = new()

@@ -10,12 +10,12 @@ public sealed class MarbleAnimation : Component
     public TrailController progressTrail = null!;
 
     /// <param name="startPositions">The positions from which the marbles jump to the progress bar.</param>
-    /// <param name="endPosition">Where the marbles stop on the progress bar, measured in mystery boxes from the left.</param>
-    public void RollMarbles(IReadOnlyList<Vector3> startPositions, float endPosition)
+    /// <param name="endPositionInBoxes">Where the marbles stop on the progress bar, measured in mystery boxes from the left.</param>
+    public void RollMarbles(IReadOnlyList<Vector3> startPositions, float endPositionInBoxes)
     {
         for (var index = 0; index < startPositions.Count; index++)
             StartRoutine(RollMarbles(startPositions[index],
-                Math.Clamp(endPosition / progressTrail.GetTrailItems().Count(), 0, 1), index * SecondsBetweenMarbles));
+                Math.Clamp(endPositionInBoxes / progressTrail.GetTrailItems().Count(), 0, 1), index * SecondsBetweenMarbles));
     }
 
     IEnumerator RollMarbles(Vector3 startPosition, float endFraction, float delaySeconds)
@@ -36,7 +36,7 @@ public sealed class MarbleAnimation : Component
             yield return marble.TweenValue(static () => 0, endFraction * width, distance =>
             {
                 marble.LocalPosition = start + new Vector3(distance, 0, 0);
-                marble.LocalAngles = new(0, 0, -distance / MarbleSize * TurnFactor * MathF.PI);
+                marble.LocalEulerAngles = new(0, 0, -distance / MarbleSize * TurnFactor * MathF.PI);
             }, RollSeconds, Ease.QuadOut);
             yield return marble.TweenScale(new(0.05f), 0.12f);
         }

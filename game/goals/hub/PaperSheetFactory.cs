@@ -44,7 +44,7 @@ public static class PaperSheetFactory
         sheet.Rect!.SizeDelta = size;
         sheet.Add<TextureLayer>();
         sheet.AddBackground(PaperStyle);
-        sheet.LocalAngles = new(0, 0, angle);
+        sheet.LocalEulerAngles = new(0, 0, angle);
         sheet.AddChild("pin").PinAt(new(0.5f, 1), new(18), new(0, 7)).AddBackground(pinStyle);
         return sheet;
     }
@@ -65,7 +65,7 @@ public static class PaperSheetFactory
             OutlineDrop = 0,
             Align = TextAlign.Centre,
         }).Object.FillParent(size.Y / 12);
-        stamp.LocalAngles = new(0, 0, 12);
+        stamp.LocalEulerAngles = new(0, 0, 12);
         stamp.SetActive(false);
         return stamp;
     }

@@ -66,7 +66,7 @@ public sealed class MissionChapterAnnouncementView : Component
             view.character.Object.PinAt(Vector2.Zero, new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), new(60, 0));
             var column = content.AddColumn(null, Theme.SpacingS, name: "chapter").PinAt(new(1, 0.5f), new(560, 600), new(-20, 0));
             column.Get<ColumnLayout>()!.Alignment = new(0.5f);
-            column.Get<ColumnLayout>()!.StretchesChildren = false;
+            column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
             column.AddText(new LocalizedText(TextTables.HubTasks, titleKey), Theme.CreateTextOnColour(38, Theme.OrangeEdge) with { Wraps = false }).Object
                 .SetSize(560, 50);
             var number = column.AddText("", Theme.TextOnGlass with { FontSize = 18 });
@@ -74,7 +74,7 @@ public sealed class MissionChapterAnnouncementView : Component
             var subtitle = column.AddText("", Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });
             subtitle.Object.SetSize(560, 38);
             view.postcard = column.AddMissionChapterPostcard(PostcardWidth, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, subtitle));
-            view.postcard.Object.LocalAngles = new(0, 0, -2.5f);
+            view.postcard.Object.LocalEulerAngles = new(0, 0, -2.5f);
             view.rewardsGrid = column.AddRewardsGrid();
             view.rewardsGrid.Object.SetSize(560);
             build(menu, view, column.AddRow(null, Theme.SpacingM, name: "buttons"));

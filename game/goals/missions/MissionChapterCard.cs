@@ -28,7 +28,7 @@ public sealed class MissionChapterCard : Component
         postcard.Object.SetActive(state != MissionChapterState.LOCKED);
         postcardBack.SetActive(state == MissionChapterState.LOCKED);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
-        postcard.Object.LocalAngles = default;
+        postcard.Object.LocalEulerAngles = default;
         // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
         if (chapterData.minimumLevel > DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
@@ -39,7 +39,7 @@ public sealed class MissionChapterCard : Component
     protected override void OnStep()
     {
         if (state == MissionChapterState.ONGOING)
-            postcard.Object.LocalAngles = new(0, 0, MathF.Sin((float)World.Time.ScaledSeconds * SwaySpeed) * SwayAngle);
+            postcard.Object.LocalEulerAngles = new(0, 0, MathF.Sin((float)World.Time.ScaledSeconds * SwaySpeed) * SwayAngle);
     }
 
     public static MissionChapterCard Build(SceneObject parent, float width)

@@ -52,7 +52,7 @@ public sealed class MissionChaptersPageView : Component
             var list = content.AddChild("cards").PinAt(new(0.5f, 1), new(1280, 566), new(0, -70));
             view.scroll = list.AddScrollView(static _ => { }, 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
             view.scroll.Object.FillParent();
-            view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildren = false;
+            view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             var closeButton = window.AddCloseButton(static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
             closeButton.Object.PinAt(Vector2.One, new(48, 50), new(-24, -24));
             page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];

@@ -48,7 +48,7 @@ partial class MissionController
         speech.Add<TextureLayer>();
         speech.AddBackground(speechBubbleStyle);
         speech.AddChild("tip").PinAt(new(0, 0.5f), new(22), new(-8, -6)).AddBackground(speechBubbleStyle with { CornerRadius = 4, ShadowWidth = 0 });
-        speech.Find("tip")!.LocalAngles = new(0, 0, 45);
+        speech.Find("tip")!.LocalEulerAngles = new(0, 0, 45);
         var text = speech.AddText("", Theme.Body with { FontSize = 19, MinFontSize = 13, Weight = FontWeight.SemiBold });
         text.Object.FillParent(14);
         return text;
@@ -83,7 +83,7 @@ partial class MissionController
             collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward,
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"),
                     DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
-        }, name: "buttons").Get<RowLayout>()!.DistributesSpace = true;
+        }, name: "buttons").Get<RowLayout>()!.DividesSpareSpace = true;
         doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
         doneStamp.PinAt(new(0.5f), new(190, 92), new(90, 30));
     }
@@ -114,14 +114,14 @@ partial class MissionController
     {
         var side = parent.AddColumn(null, Theme.SpacingXS, name: "chapter").PinAt(new(1, 1), new(310, 436), new(-6, 2));
         side.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
-        side.Get<ColumnLayout>()!.StretchesChildren = false;
+        side.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         var letters = Theme.CreateTextOnColour(17, Colour.FromHex("6B4526")) with { Wraps = false };
         var number = side.AddText("", letters);
         number.Object.SetSize(310, 24);
         var name = side.AddText("", letters with { FontSize = 27, MinFontSize = 17 });
         name.Object.SetSize(310, 36);
         var card = side.AddMissionChapterPostcard(width, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
-        card.Object.LocalAngles = new(0, 0, 2);
+        card.Object.LocalEulerAngles = new(0, 0, 2);
         return (side, card);
     }
 

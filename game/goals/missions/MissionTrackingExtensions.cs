@@ -14,7 +14,7 @@ public static class MissionTrackingExtensions
         /// <summary>Returns whether the player hasn't seen the mission yet.</summary>
         public bool IsNew() => record.HasMission() && PlayerPrefs.GetInt(IS_NEW_MISSION, 1) == 1;
 
-        public void MarkIsNew(bool enable) => PlayerPrefs.SetInt(IS_NEW_MISSION, enable ? 1 : 0);
+        public void MarkIsNew(bool isNew) => PlayerPrefs.SetInt(IS_NEW_MISSION, isNew ? 1 : 0);
 
         /// <summary>Returns the time since the player got the mission, or zero if that isn't known.</summary>
         public TimeSpan GetTimeToComplete() =>

@@ -29,7 +29,7 @@ partial class TasksPage
         {
             var tag = TaskItemView.Build(parent, this, new(TagWidth, TagHeight));
             tag.Object.PinAt(new(0.5f, 1), new(TagWidth, TagHeight), new(0, -18));
-            tag.Object.LocalAngles = new(0, 0, index % 2 == 0 ? -1.4f : 1.2f);
+            tag.Object.LocalEulerAngles = new(0, 0, index % 2 == 0 ? -1.4f : 1.2f);
             return tag;
         })];
         noTasksText = parent.AddPaperSheet(new(760, 262), 1, "no tasks");

@@ -55,7 +55,12 @@ public sealed class LeagueHall : Component
         hall.door = hall.hallContents.AddModel("league_door", doorPosition);
         hall.barrier = hall.hallContents.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
         hall.hallContents.AddModel("league_prizes", prizeTablePosition);
-        hall.graceObject = new SceneObject("grace", hall.hallContents) { LocalPosition = gracePosition, LocalAngles = new(0, 24, 0), LocalScale = new(0.84f) };
+        hall.graceObject = new SceneObject("grace", hall.hallContents)
+        {
+            LocalPosition = gracePosition,
+            LocalEulerAngles = new(0, 24, 0),
+            LocalScale = new(0.84f),
+        };
         hall.graceModel = hall.graceObject.Add<ModelView>(static model => model.ModelName = "character_grace");
         var lens = new SceneObject("lens", hall.graceObject) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
         lens.Add<ModelView>(static model => model.ModelName = "league_lens");
@@ -76,7 +81,7 @@ public sealed class LeagueHall : Component
         currentDivisionOrder = divisionOrder;
         hallContents.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
         barrier.SetActive(!canEnter);
-        door.FindPart("leaf")!.LocalAngles = new(0, canEnter ? DoorOpenAngle : 0, 0);
+        door.FindPart("leaf")!.LocalEulerAngles = new(0, canEnter ? DoorOpenAngle : 0, 0);
         lighting.Lighting = LeagueHallLighting.GetDivisionLighting(divisionOrder);
         var targetPosition = cameraPosition + new Vector3(divisionOrder * HallSpacing, 0, 0);
         World.Tweens.Kill(camera.Object);
@@ -138,7 +143,7 @@ public sealed class LeagueHall : Component
         for (var number = 1; number <= PlinthCount; number++)
         {
             var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
-            if (plinths[number - 1].SetItem(item, item is not null && hasBonus(item), isAnimated) && isAnimated)
+            if (plinths[number - 1].PlaceItemIfNew(item, item is not null && hasBonus(item), isAnimated) && isAnimated)
                 MoveJudgeToItem(number);
         }
     }
@@ -160,14 +165,14 @@ public sealed class LeagueHall : Component
 
         IEnumerator Shake()
         {
-            graceModel.State = "sad";
+            graceModel.StateName = "sad";
             for (var turn = 0; turn < 3; turn++)
             {
                 yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 4, 0)), 0.12f, Ease.QuadInOut);
                 yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 44, 0)), 0.12f, Ease.QuadInOut);
             }
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 24, 0)), 0.12f, Ease.QuadInOut);
-            graceModel.State = "neutral";
+            graceModel.StateName = "neutral";
         }
     }
 
@@ -177,9 +182,9 @@ public sealed class LeagueHall : Component
 
         IEnumerator Show()
         {
-            graceModel.State = mood;
+            graceModel.StateName = mood;
             yield return new WaitSeconds(seconds);
-            graceModel.State = "neutral";
+            graceModel.StateName = "neutral";
         }
     }
 
@@ -191,9 +196,9 @@ public sealed class LeagueHall : Component
     {
         var leaf = door.FindPart("leaf")!;
         World.Tweens.Kill(leaf);
-        leaf.LocalAngles = default;
+        leaf.LocalEulerAngles = default;
         barrier.SetActive(false);
-        graceModel.State = allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
+        graceModel.StateName = allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
         if (allocation == PlayerLeagueAllocation.UP)
             leaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
         else if (allocation == PlayerLeagueAllocation.DOWN)
@@ -211,7 +216,7 @@ public sealed class LeagueHall : Component
 
         SceneObject Porter(float x)
         {
-            var porter = new SceneObject("porter", plinthParent) { LocalPosition = new(x, 0, 0), LocalAngles = new(0, -90, 0), LocalScale = new(0.9f) };
+            var porter = new SceneObject("porter", plinthParent) { LocalPosition = new(x, 0, 0), LocalEulerAngles = new(0, -90, 0), LocalScale = new(0.9f) };
             porter.Add<ModelView>(static one => one.ModelName = "person_worker");
             return porter;
         }
@@ -220,20 +225,20 @@ public sealed class LeagueHall : Component
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()
     {
-        playerCharacter = new SceneObject("player", hallContents) { LocalPosition = playerPosition, LocalAngles = new(0, -20, 0), LocalScale = new(0.8f) };
+        playerCharacter = new SceneObject("player", hallContents) { LocalPosition = playerPosition, LocalEulerAngles = new(0, -20, 0), LocalScale = new(0.8f) };
         var player = playerCharacter.Add<ModelView>(static model =>
-            (model.ModelName, model.State) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
+            (model.ModelName, model.StateName) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
         playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
         graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
         yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);
-        graceModel.State = "act_deal";
+        graceModel.StateName = "act_deal";
         for (var pat = 0; pat < 3; pat++)
         {
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(7, 72, 0)), PatSeconds, Ease.QuadIn);
             HelperCore.TriggerAudio("league_sit");
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), PatSeconds, Ease.QuadOut);
         }
-        player.State = "happy";
+        player.StateName = "happy";
     }
 
     /// <summary>Returns the hall to its normal state after the animation of the week's result.</summary>
@@ -244,10 +249,10 @@ public sealed class LeagueHall : Component
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
         World.Tweens.Kill(graceObject);
-        (graceObject.LocalPosition, graceObject.LocalAngles) = (gracePosition, new(0, 24, 0));
+        (graceObject.LocalPosition, graceObject.LocalEulerAngles) = (gracePosition, new(0, 24, 0));
         World.Tweens.Kill(plinthParent);
         plinthParent.LocalPosition = firstPlinthPosition;
-        graceModel.State = "neutral";
+        graceModel.StateName = "neutral";
         SetPlinthLamps(false);
         ShowAllGuests();
     }

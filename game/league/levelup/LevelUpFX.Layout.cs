@@ -9,8 +9,8 @@ partial class LevelUpFX
     static readonly BoxStyle backgroundShade =
         new() { FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f), BottomColour = Colour.FromHex("14183A").WithAlpha(0.66f) };
 
-    static readonly ComponentPool<LevelUpItemCell> newBuildingCellTemplate = new("new building", BuildNewBuildingCell);
-    static readonly ComponentPool<LevelUpItemCell> upgradeCellTemplate = new("higher building", BuildUpgradeCell);
+    static readonly PooledTemplate<LevelUpItemCell> newBuildingCellTemplate = new("new building", BuildNewBuildingCell);
+    static readonly PooledTemplate<LevelUpItemCell> upgradeCellTemplate = new("higher building", BuildUpgradeCell);
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -29,7 +29,7 @@ partial class LevelUpFX
             background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
             background.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysOffset - TopBarHeight / 2);
             var column = window.AddColumn(null, Theme.SpacingS, name: "content");
-            column.Get<ColumnLayout>()!.StretchesChildren = false;
+            column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
             column.Get<ColumnLayout>()!.Alignment = new(0.5f);
             column.FillParent();
             column.Rect!.OffsetMax = new(0, -TopBarHeight);
@@ -59,7 +59,7 @@ partial class LevelUpFX
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
         scrollRect.Object.SetSize(ListWidth);
         var list = scrollRect.Content.Object;
-        list.Get<RowLayout>()!.StretchesChildren = false;
+        list.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         list.Get<RowLayout>()!.Alignment = new(0.5f);
         list.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
         buildingsHolder = list.Add<UIListHolderComponent>();

@@ -16,8 +16,8 @@ public partial class LevelUpFX : Component
     public Confetti confetti = null!;
 
     /// <summary>The template of the reward cell for each currency. Rewards in other currencies are paid, but not shown.</summary>
-    public Dictionary<CurrencyType, ComponentPool<RewardValueCell>> rewardCellsPrefab = [];
-    public ComponentPool<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
+    public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> rewardCellsPrefab = [];
+    public PooledTemplate<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
 
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
@@ -72,7 +72,7 @@ public partial class LevelUpFX : Component
         }
     }
 
-    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, ComponentPool<LevelUpItemCell> template, Vector2 size)
+    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, PooledTemplate<LevelUpItemCell> template, Vector2 size)
     {
         foreach (var building in buildings)
         {

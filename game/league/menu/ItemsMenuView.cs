@@ -13,8 +13,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     };
 
     /// <summary>The inventory's cells on this page. They show the items' league score instead of their price.</summary>
-    static readonly ComponentPool<ItemCell> scoreCellTemplate =
-        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(info: UILeagueItem.PanelTemplate));
+    static readonly PooledTemplate<ItemCell> scoreCellTemplate =
+        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(infoPanelPool: UILeagueItem.PanelTemplate));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];

@@ -29,7 +29,7 @@ static class LeaguePopupFactory
         });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.AddPage(world, new(name, build) { Scene = LeaguePageNames.SceneName, IsPopup = true });
+            ScenePages.AddPage(world, new(name, build) { SceneName = LeaguePageNames.SceneName, IsPopup = true });
     }
 
     public static void ClosePopup() => Send(new TriggerClosePopup());

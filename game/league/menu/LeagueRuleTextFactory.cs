@@ -11,7 +11,7 @@ static class LeagueRuleTextFactory
     public static Text[] AddPromotionRuleRows(SceneObject column, float width) => [.. resultNames.Select(result =>
     {
         var row = column.AddRow(null, Theme.SpacingS, name: result).SetSize(width, 36);
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.AddIcon(result, 30);
         var text = row.AddText("", Theme.Body with { MinFontSize = 12, Wraps = false });
         text.Object.SetSize(width - 30 - Theme.SpacingS, 28);
@@ -22,7 +22,7 @@ static class LeagueRuleTextFactory
     public static Text[] AddPromotionRuleCards(SceneObject column)
     {
         var row = column.AddRow(null, Theme.SpacingS, name: "ways").SetSize(height: 126);
-        row.Get<RowLayout>()!.DistributesSpace = true;
+        row.Get<RowLayout>()!.DividesSpareSpace = true;
         return [.. resultNames.Select(result =>
         {
             var card = row.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingXS, Theme.SpacingS), result);

@@ -37,7 +37,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
 
     public PlayerLeagueRankingData? playerLeagueRankingData { get; private set; }
 
-    public static readonly ComponentPool<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellTemplate = new("line",
+    public static readonly PooledTemplate<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellTemplate = new("line",
         static parent => AddRow(parent));
 
     public static PlayerLeagueRankingItemView AddRow(SceneObject parent)

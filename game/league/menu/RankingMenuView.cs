@@ -76,7 +76,7 @@ public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeague
     /// <summary>Raised when the player wants to see another player's items.</summary>
     public event Action<PlayerLeagueRankingData>? CallbackCheckItemsEvent;
 
-    protected override ComponentPool<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.CellTemplate;
+    protected override PooledTemplate<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.CellTemplate;
 
     protected override float CellSize => cellSize;
 

@@ -25,7 +25,7 @@ public sealed class RulesPopupView : Component
     void BuildContent(SceneObject body)
     {
         var head = body.AddRow(null, Theme.SpacingM, name: "division").SetSize(height: 84);
-        head.Get<RowLayout>()!.StretchesChildren = false;
+        head.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         var emblem = head.AddPicture(null, 84);
         var name = head.AddText("", Theme.Heading);
         name.Object.SetSize(420, 40);

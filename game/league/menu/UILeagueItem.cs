@@ -14,7 +14,7 @@ public class UILeagueItem : ItemInfoView
             GetTextIcon(EnumIcons.NET_WORTH), league.CalculateItemNetworth(item), GetTextIcon(EnumIcons.UP)));
     }
 
-    public static readonly ComponentPool<ItemInfoView> PanelTemplate = new("league value", static parent =>
+    public static readonly PooledTemplate<ItemInfoView> PanelTemplate = new("league value", static parent =>
     {
         // the score is shown at the place where other item cards show the price
         var panel = parent.AddChild("league value").PinAt(new(0.5f, 0), new(ItemCardFactory.SmallCardSize.X - 16, 20), new(0, 7));

@@ -24,7 +24,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     static PlayerMilestonesNetworthData PlayerMilestones => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones;
 
-    public static readonly ComponentPool<ReusableCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellTemplate = new("bend", static parent =>
+    public static readonly PooledTemplate<ReusableCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellTemplate = new("bend", static parent =>
     {
         var section = parent.AddChild("bend");
         section.Rect!.SizeDelta = new(SectionWidth, SectionHeight);

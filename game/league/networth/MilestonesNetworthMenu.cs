@@ -86,7 +86,7 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
 {
     const float ScrollSeconds = 0.6f;
 
-    protected override ComponentPool<ReusableCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellPrefab => MilestoneNetworthItemView.CellTemplate;
+    protected override PooledTemplate<ReusableCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellPrefab => MilestoneNetworthItemView.CellTemplate;
 
     protected override float CellSize => MilestoneNetworthItemView.SectionHeight;
 

@@ -75,7 +75,7 @@ public sealed partial class NetworthLevelUpFX : Component
 
         HelperCore.TriggerAudio("networth_box");
         rewardBox.Object.SetActive(true);
-        rewardBox.Object.LocalAngles = new(0, 0, 24);
+        rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
         AnimatePosition(rewardBox.Object, boxEnd, BoxSwingSeconds);
         rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
         rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);

@@ -25,7 +25,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 
     static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
 
-    public static readonly ComponentPool<ReusableCell<PlayerRankingData, ContextRanking>> CellTemplate = new("player", static parent => AddRow(parent));
+    public static readonly PooledTemplate<ReusableCell<PlayerRankingData, ContextRanking>> CellTemplate = new("player", static parent => AddRow(parent));
 
     public static PlayerRankingItemView AddRow(SceneObject parent)
     {

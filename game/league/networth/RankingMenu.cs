@@ -109,7 +109,7 @@ public sealed class RankingScrollView : CustomFancyScrollRect<PlayerRankingData,
 {
     public Action<string>? OnVisit;
 
-    protected override ComponentPool<ReusableCell<PlayerRankingData, ContextRanking>> CellPrefab => PlayerRankingItemView.CellTemplate;
+    protected override PooledTemplate<ReusableCell<PlayerRankingData, ContextRanking>> CellPrefab => PlayerRankingItemView.CellTemplate;
 
     protected override float CellSize => PlayerRankingItemView.RowHeight;
 

@@ -24,12 +24,12 @@ public sealed class ReportNetworthMenu : Component
             var row = root.AddRow(null, Theme.SpacingM, name: "person and sources").FillParent();
             menu.BuildPlayerPanel(row.AddChild("stage").SetSize(PlayerPanelWidth));
             var list = row.AddColumn(null, Theme.SpacingS, name: "sources").SetSize(grow: 1);
-            list.Get<ColumnLayout>()!.DistributesSpace = true;
+            list.Get<ColumnLayout>()!.DividesSpareSpace = true;
             foreach (var typesInRow in shownTypes.Chunk(2))
             {
                 // creates a row for two sources; the last source has a row of its own
                 var sourceRow = list.AddRow(null, Theme.SpacingS, name: "line");
-                sourceRow.Get<RowLayout>()!.DistributesSpace = true;
+                sourceRow.Get<RowLayout>()!.DividesSpareSpace = true;
                 foreach (var _ in typesInRow)
                     menu.earningsViews.Add(EarningsItemView.Build(sourceRow, isOwn));
             }

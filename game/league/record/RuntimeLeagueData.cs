@@ -180,9 +180,9 @@ public class RuntimeLeagueData
     public LeagueScoreCalculator ScoreCalculator => new(settingsLeagueData.seasonModifier, DataContainers.Get<SettingsEconomyConfigScriptable>().Data,
         HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
-    public bool ItemIsValidForLeague(RuntimeItemData item) => ScoreCalculator.CanTakePart(item);
+    public bool ItemIsValidForLeague(RuntimeItemData item) => ScoreCalculator.CanEnterLeague(item);
 
-    public bool ItemHasBonus(RuntimeItemData item) => ScoreCalculator.HasBonus(item);
+    public bool ItemHasBonus(RuntimeItemData item) => ScoreCalculator.HasWeeklyBonus(item);
 
     public int CalculateItemNetworth(RuntimeItemData item) => ScoreCalculator.GetScore(item);
 

@@ -23,13 +23,13 @@ public readonly record struct Big5Item(GameplayPinData Pin, int AuctionNumber)
     public int RequiredLevel => Auction?.GetLevel() ?? 0;
 
     /// <summary>The player level that the auction requires, or 0 if the player has already reached it.</summary>
-    public int UnreachedRequiredLevel => Auction?.IsUnlockedByLevel(Player.playerStatus) == false ? RequiredLevel : 0;
+    public int RequiredLevelIfNotReached => Auction?.IsUnlockedByLevel(Player.playerStatus) == false ? RequiredLevel : 0;
 
     /// <summary>The text that names the item for the player: its number and its name.</summary>
     public string DisplayName => CollectionSlot is { } slot ? $"{AuctionNumber}. {BasePreAuctionView.CreateDisplayItem(slot.itemConfigId).GetItemName()}" : "";
 
     /// <summary>True if the player can take part in the item's auction now.</summary>
-    public bool CanBeWon => AreTasksDone && !IsWon && UnreachedRequiredLevel == 0;
+    public bool CanBeWon => AreTasksDone && !IsWon && RequiredLevelIfNotReached == 0;
 
     public bool IsWon =>
         IsPlacedInCollection || CollectionSlot is { } slot && DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId);

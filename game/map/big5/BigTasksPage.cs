@@ -35,7 +35,7 @@ public partial class BigTasksPage : Component
         foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
         {
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).UnreachedRequiredLevel);
+            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).RequiredLevelIfNotReached);
         }
         var requestedSet = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
         BoardState.bigTasksIdSelected = "";
@@ -128,13 +128,13 @@ public partial class BigTasksPage : Component
             taskRows[index].UpdateContent(currentTasks, index + 1);
         var state = shownItem.IsPlacedInCollection ? "find_placed" : shownItem.IsWon ? "find_won" : shownItem.CanBeWon ? "find_open"
             : shownItem.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked"
-            : shownItem.UnreachedRequiredLevel > 0 ? "find_tasks_level" : "find_tasks";
+            : shownItem.RequiredLevelIfNotReached > 0 ? "find_tasks_level" : "find_tasks";
         var missingItemHint = shownItem.MissingItemHint;
         if (missingItemHint is null)
-            itemStateText.Localize(new(TextTables.HubTasks, state), shownItem.UnreachedRequiredLevel);
+            itemStateText.Localize(new(TextTables.HubTasks, state), shownItem.RequiredLevelIfNotReached);
         else
             itemStateText.Content = missingItemHint;
-        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.UnreachedRequiredLevel : 0);
+        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.RequiredLevelIfNotReached : 0);
         auctionButton.Object.SetActive(shownItem.CanBeWon);
         collectionButton.Object.SetActive(shownItem is { IsWon: true, IsPlacedInCollection: false } && missingItemHint is null);
     }

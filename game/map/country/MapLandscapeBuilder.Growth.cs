@@ -126,10 +126,10 @@ static partial class MapLandscapeBuilder
 
         public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
 
-        public void MarkGroundOccupied(Vector3 circle)
+        public void MarkGroundOccupied(Vector3 positionAndRadius)
         {
-            foreach (var square in GetSquares(new(circle.X, circle.Y), circle.Z))
-                (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circle);
+            foreach (var square in GetSquares(new(positionAndRadius.X, positionAndRadius.Y), positionAndRadius.Z))
+                (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(positionAndRadius);
         }
 
         static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)

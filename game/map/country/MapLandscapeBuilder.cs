@@ -46,7 +46,7 @@ static partial class MapLandscapeBuilder
         var usedPlaces = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
         var models = ModelLibrary.Shared;
-        Task.Run(() => models.BuildMeshes(models.Names.Where(name => name.StartsWith("map_", StringComparison.Ordinal)
+        Task.Run(() => models.BuildMeshes(models.ModelNames.Where(name => name.StartsWith("map_", StringComparison.Ordinal)
             && !name.StartsWith("map_view", StringComparison.Ordinal)
             && (!name.StartsWith("map_place_", StringComparison.Ordinal) || usedPlaces.Contains(name))).Select(static name => (name, "")))).Forget();
     }
@@ -69,7 +69,7 @@ static partial class MapLandscapeBuilder
         foreach (var circle in (IEnumerable<Vector3>)
             [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.RailwayPath, 2, 1.8f),
                 .. lanesModel.PathNames.SelectMany(laneName => GetCirclesAlong(lanesModel.GetPath(laneName), 1.5f, 1)), .. lakeCircles,
-                .. MapTrafficBuilder.TunnelHillCircles, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
+                .. MapTrafficBuilder.TunnelHillPositionsAndRadii, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
             freeGround.MarkGroundOccupied(circle);
         PlaceScenery(parent, freeGround);
         BuildShore(parent, outline);
@@ -81,12 +81,12 @@ static partial class MapLandscapeBuilder
         MapTrafficBuilder.BuildTraffic(new SceneObject("traffic", parent), landModel.GetPath("bank"), river, trail);
     }
 
-    public static ModelView AddModel(SceneObject parent, string model, Vector3 position,
+    public static ModelView AddModel(SceneObject parent, string modelName, Vector3 position,
         float angle = 0, float scale = 1, string skin = "", bool castsShadow = true, bool movesConstantly = false) =>
-        new SceneObject(model, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(scale) }.Add<ModelView>(view =>
+        new SceneObject(modelName, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), LocalScale = new(scale) }.Add<ModelView>(view =>
         {
-            view.ModelName = model;
-            view.Skin = skin;
+            view.ModelName = modelName;
+            view.SkinName = skin;
             view.CastsShadow = castsShadow;
             view.MovesConstantly = movesConstantly;
         });

@@ -13,7 +13,7 @@ sealed class PathFollower : Component
     const float LookAheadDistance = 1;
 
     public Path3D FollowedPath = null!;
-    public float MetresPerSecond, StartDistance;
+    public float MetresPerSecond, StartDistanceOnPath;
     public bool ReversesAtEnd, IsClosedPath;
 
     Vector3 normalScale;
@@ -24,7 +24,7 @@ sealed class PathFollower : Component
     {
         var length = FollowedPath.Length;
         var roundLength = IsClosedPath ? length : ReversesAtEnd ? length * 2 : length + HiddenDistance;
-        var travelled = (StartDistance + MetresPerSecond * (float)World.Time.ScaledSeconds) % roundLength;
+        var travelled = (StartDistanceOnPath + MetresPerSecond * (float)World.Time.ScaledSeconds) % roundLength;
         var isReturning = ReversesAtEnd && travelled > length;
         var distance = isReturning ? roundLength - travelled : travelled;
         var position = FollowedPath.GetPoint(distance / length);

@@ -8,7 +8,7 @@ namespace Vantor.Missions
         /// <summary>Opens the pin that the mission names. If it names none, opens the map.</summary>
         public override void GoTo()
         {
-            if (!this.GoToMissionPin())
+            if (!this.TryGoToMissionPin())
                 HelperCore.GoToGameplayPin(null, null);
         }
     }
@@ -27,7 +27,7 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.GoToMissionPin())
+            if (!this.TryGoToMissionPin())
                 HelperCore.GoToAnyPlayablePin(filter: HasPinNotification);
         }
     }
@@ -51,7 +51,7 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.GoToMissionPin())
+            if (!this.TryGoToMissionPin())
                 HelperCore.GoToPin(pin => pin.gameplayPinData.id == FirstParameter);
         }
     }

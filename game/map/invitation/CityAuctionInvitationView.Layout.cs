@@ -64,9 +64,9 @@ partial class CityAuctionInvitationView
                     paper.SetActive(false);
                 },
             })
-            .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowProgress = Arrive, NextStateName = "shown" })
+            .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowAtProgress = Arrive, NextStateName = "shown" })
             .AddState(new("shown") { OnEntered = () => eventListener.DoCallback(ShownEvent) })
-            .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowProgress = Unfold, NextStateName = "opened" })
+            .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowAtProgress = Unfold, NextStateName = "opened" })
             .AddState(new("opened")
             {
                 OnEntered = () =>
@@ -83,7 +83,7 @@ partial class CityAuctionInvitationView
         {
             var remaining = 1 - Ease.BackOut.GetProgress(progress);
             envelope.Rect!.AnchoredPosition = envelopePosition + new Vector2(0, FallHeight * remaining);
-            envelope.LocalAngles = new(0, 0, TiltAngle * remaining);
+            envelope.LocalEulerAngles = new(0, 0, TiltAngle * remaining);
             envelope.LocalScale = Vector3.One;
         }
 

@@ -8,7 +8,7 @@ partial class FeaturedPinIconsMenu
     public static FeaturedPinIconsMenu Build(SceneObject parent)
     {
         var row = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(new(0.5f, 0), new(0, 116), new(60, Theme.SpacingXS));
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f, 0);
         row.Add<AutoSize>(static autoSize => autoSize.AdaptsWidth = true);
         // adds a background, so that signs on the map don't show between the shortcuts

@@ -9,7 +9,7 @@ public partial class MapController : Component
     /// <summary>Durations of the parts of the animation that shows an upgraded map pin, in seconds.</summary>
     public float upgradePinCameraTransitionTime = 0.5f, upgradePinDelayStarFeedbackTime = 0.1f, upgradePinFeedbackTime = 0.1f;
 
-    public Dictionary<MapPinType, ComponentPool<BaseGameplayPin>> pinTemplates = [];
+    public Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> pinTemplates = [];
 
     /// <summary>The parent object of all pins.</summary>
     public SceneObject mapContent = null!;

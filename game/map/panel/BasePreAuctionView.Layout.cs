@@ -51,7 +51,7 @@ partial class BasePreAuctionView
         investmentGroup = AddFact(row, null);
         investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });
         investmentValue = investmentGroup.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
-    }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.DistributesSpace = true;
+    }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.DividesSpareSpace = true;
 
     static SceneObject AddFact(SceneObject row, string? icon)
     {

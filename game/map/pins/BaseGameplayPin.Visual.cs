@@ -208,7 +208,7 @@ public partial class BaseGameplayPin
         {
             if (pinReferences.houseModel.Object.Get<MovingPartAnimator>() is null)
                 MovingPartAnimator.AddToModel(pinReferences.houseModel);
-            pinReferences.roofPoint.LocalPosition = GameplayPinFactory.GetRoofOffset(pinReferences.houseModel);
+            pinReferences.roofPoint.LocalPosition = GameplayPinFactory.GetPinToRoofOffset(pinReferences.houseModel);
             pinReferences.topOfLabelsPoint.Position = Vector3.Transform(GameplayPinFactory.HouseLabelOffset, Object.LocalToWorld);
         }
         else

@@ -58,7 +58,7 @@ public partial class BaseGameplayPin : Component
     {
         gameplayPinData = pinData;
         pinReferences.houseModel.ModelName = pinData.cityPlace != CityPlace.NONE ? $"map_place_{pinData.cityPlace}".ToLowerInvariant()
-            : ModelLibrary.Shared.Exists(pinData.trackingId) ? pinData.trackingId : "";
+            : ModelLibrary.Shared.ContainsModel(pinData.trackingId) ? pinData.trackingId : "";
         pinReferences.houseModel.Object.SetActive(false);
         InitializePin(saveRecord);
     }

@@ -13,12 +13,12 @@ public static class GameplayPinFactory
     static readonly Vector3 localHouseOffset = new(4.4f, 0, -5);
 
     /// <summary>Offset from a pin to the house behind it, in metres on the map.</summary>
-    public static Vector3 HouseOffset => localHouseOffset * BaseGameplayPin.PinScaleFactor;
+    public static Vector3 PinToHouseOffset => localHouseOffset * BaseGameplayPin.PinScaleFactor;
 
     public static readonly Vector3 SignLabelOffset = new(0, 1.5f, 0.8f), HouseLabelOffset = localHouseOffset + new Vector3(0, 0, 5);
 
     /// <summary>Returns the offset from a map pin to a point just above the roof of its house.</summary>
-    public static Vector3 GetRoofOffset(ModelView landmark) => localHouseOffset + new Vector3(0, landmark.Model.Bounds.Max.Y * HouseScale + 1, 0);
+    public static Vector3 GetPinToRoofOffset(ModelView houseModel) => localHouseOffset + new Vector3(0, houseModel.Model.Bounds.Max.Y * HouseScale + 1, 0);
 
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> pinTypes = new()
     {
@@ -39,8 +39,8 @@ public static class GameplayPinFactory
         [MapPinType.BIG_FIVE_COLLECTION] = CreatePin<BigFiveCollectionGameplayPin>(),
     };
 
-    public static readonly Dictionary<MapPinType, ComponentPool<BaseGameplayPin>> PinTemplates =
-        pinTypes.Keys.ToDictionary(static type => type, static type => new ComponentPool<BaseGameplayPin>($"pin {type}", parent => BuildPin(parent, type)));
+    public static readonly Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> PinTemplates =
+        pinTypes.Keys.ToDictionary(static type => type, static type => new PooledTemplate<BaseGameplayPin>($"pin {type}", parent => BuildPin(parent, type)));
 
     static Func<SceneObject, BaseGameplayPin> CreatePin<T>() where T : BaseGameplayPin, new() => static pin => pin.Add<T>();
 
@@ -171,30 +171,30 @@ public static class GameplayPinFactory
                 {
                     Show(0, 1);
                     // resets the angle, because the player may have left the map while the sign was turning
-                    body.LocalAngles = default;
+                    body.LocalEulerAngles = default;
                 },
             })
             .AddState(new("enable", EnableSeconds)
             {
                 NextStateName = "idle",
-                ShowProgress = progress => Show((1 - Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f))) * 9,
+                ShowAtProgress = progress => Show((1 - Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f))) * 9,
                     Ease.BackOut.GetProgress(MathF.Min(1, progress * 2))),
             })
             .AddState(new("upgrade", UpgradeSeconds)
             {
                 NextStateName = "idle",
                 OnEntered = () => hasChanged = false,
-                ShowProgress = progress =>
+                ShowAtProgress = progress =>
                 {
                     Show(MathF.Sin(progress * MathF.PI) * 3, 1 + MathF.Sin(progress * MathF.PI) * 0.25f);
-                    body.LocalAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
+                    body.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
                     if (progress < 0.5f || hasChanged)
                         return;
                     hasChanged = true;
                     eventListener.DoCallback();
                 },
             })
-            .AddState(new("hide", HideSeconds) { ShowProgress = progress => Show(0, 1 - progress) });
+            .AddState(new("hide", HideSeconds) { ShowAtProgress = progress => Show(0, 1 - progress) });
 
         void Show(float height, float size)
         {

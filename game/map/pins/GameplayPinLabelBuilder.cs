@@ -72,7 +72,7 @@ static class GameplayPinLabelBuilder
         var group = arrow.Add<CanvasGroup>();
         var animator = arrow.Add<Animator>().AddState(new("rise", 1.4f)
         {
-            ShowProgress = progress =>
+            ShowAtProgress = progress =>
             {
                 arrow.Rect!.AnchoredPosition = new(0, 50 + 46 * Ease.QuadOut.GetProgress(progress));
                 group.Alpha = MathF.Min(1, (1 - progress) * 3);
@@ -87,7 +87,7 @@ static class GameplayPinLabelBuilder
     {
         var column = label.AddColumn(null, 3, name: "words").PinAt(new(0.5f, 1), new(LabelWidth, 120));
         column.Rect!.Pivot = new(0.5f, 1);
-        column.Get<ColumnLayout>()!.StretchesChildren = false;
+        column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
         column.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
         (references.contentLabelName, references.labelName) = AddTag(column, "name", null);
         (references.contentBlockedLevel, references.blockedLevelText) = AddTag(column, "level", "lock");
@@ -122,7 +122,7 @@ static class GameplayPinLabelBuilder
     static void BuildCityPicture(GameplayPinReferencesComponent references, SceneObject label)
     {
         var card = label.AddChild("postcard").PinAt(new(0.5f, 0), cityPictureSize + new Vector2(16));
-        card.LocalAngles = new(0, 0, 2.5f);
+        card.LocalEulerAngles = new(0, 0, 2.5f);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         references.cityImage = card.AddPicture(null, cityPictureSize);
         references.cityImage.Object.PinAt(new(0.5f), cityPictureSize);

@@ -16,7 +16,7 @@ sealed class WorldMapPins : WorldMap
 
     public override GameplayPinData? LastSelectedPin => Map.lastSelectedPin?.gameplayPinData;
 
-    public override void ResetSelectedPin() => Map.ResetSelectedPin();
+    public override void DeselectPin() => Map.ResetSelectedPin();
 
     public override void GoToPin(Predicate<GameplayPinData> condition) => HelperCore.GoToPin(pin => condition(pin.gameplayPinData));
 

@@ -91,6 +91,6 @@ public partial class SpecialAuctionPopup : Component
         if (!willZoom || auctionData is not { id.Length: > 0 })
             return;
         willZoom = false;
-        HelperCore.GoToGameplayPin(auctionData.id, null, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(auctionData.id, null, skipsAnimation: true, enterPin: true);
     }
 }

@@ -7,5 +7,5 @@ public sealed class MapNextStepTip : INextStepTip
 
     public TargetObjectSettingsData[]? FindNextStep() =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: MapPageNames.Map, HasPopupOpen: false } && Pin is { } pin
-            ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = pin.pinReferences.Object })] : null;
+            ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = pin.pinReferences.Object })] : null;
 }

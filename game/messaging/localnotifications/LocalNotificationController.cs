@@ -149,7 +149,7 @@ public class LocalNotificationController : InitializationSystem
 
     static void EnableNotifications()
     {
-        NotificationPermission.SetAllowed(true);
+        NotificationPermission.SetNotificationsAllowed(true);
         Configs.askedPushNotificationsNotifications = true;
     }
 }

@@ -9,10 +9,10 @@ public static class NotificationPermission
 
     public static bool HasPlayerAgreed => PlayerPrefs.GetBool(permitionNotification);
 
-    public static bool IsEnabled => HasPlayerAgreed && Configs.acceptPushNotifications;
+    public static bool AreNotificationsTurnedOn => HasPlayerAgreed && Configs.acceptPushNotifications;
 
     /// <summary>Stores the player's choice, and removes the queued popup that would ask for it.</summary>
-    public static void SetAllowed(bool isAllowed)
+    public static void SetNotificationsAllowed(bool isAllowed)
     {
         PlayerPrefs.SetBool(permitionNotification, isAllowed);
         Configs.acceptPushNotifications = isAllowed;

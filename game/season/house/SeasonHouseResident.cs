@@ -56,7 +56,7 @@ public sealed class SeasonHouseResident : Component
     public void UpdateAnimation(float time)
     {
         var movement = MathF.Sin(time * (jumpHeight > 0 ? 5 : 1.6f) + phase);
-        Object.LocalAngles = new(0, 0, movement * swayAngle);
+        Object.LocalEulerAngles = new(0, 0, movement * swayAngle);
         if (jumpHeight > 0)
             Rect.AnchoredPosition = new(0, 4 + MathF.Abs(movement) * jumpHeight);
     }

@@ -89,11 +89,11 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
     /// <summary>Number of different floor pictures. Further floors use the same pictures again.</summary>
     const int FloorPictureCount = 5;
 
-    public static readonly ComponentPool<SeasonPassMilestoneItemViewBase> FloorTemplate = new("floor",
+    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> FloorTemplate = new("floor",
         static parent => BuildFloor<SeasonPassMilestoneItemView>(parent, static (view, floor) =>
         {
-            view.rewardRooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize),
-                SeasonRewardCardView.Build(floor, "pass", new(SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize)];
+            view.rewardRooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomDistanceFromCentre, 4), SeasonHouseSizes.RoomSize),
+                SeasonRewardCardView.Build(floor, "pass", new(SeasonHouseSizes.RoomDistanceFromCentre, 4), SeasonHouseSizes.RoomSize)];
             var sign = floor.AddChild("level").PinAt(new(0.5f), new(44, 34), new(0, -30));
             sign.AddBackground(Theme.Pill with { CornerRadius = 12 });
             view.levelText = sign.AddText("", Theme.TextOnGlass);
@@ -120,7 +120,7 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
 {
     const float GiftSize = 96;
 
-    public static readonly ComponentPool<SeasonPassMilestoneItemViewBase> CellarTemplate = new("cellar",
+    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> CellarTemplate = new("cellar",
         static parent => BuildFloor<SeasonPassLastMilestoneItemView>(parent, static (view, floor) =>
             view.rewardRooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouseSizes.FloorSize - new Vector2(80, 20), GiftSize)]));
 

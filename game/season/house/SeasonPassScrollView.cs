@@ -208,6 +208,6 @@ public sealed class SeasonPassScrollView : Component
         var (first, last) = VisibleFloorRange;
         for (var index = first; index <= last; index++)
             milestonePool[index].UpdateRoomAnimations(time);
-        lanternObject.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * (IsLanternMoving ? 9 : 3));
+        lanternObject.LocalEulerAngles = new(0, 0, MathF.Sin(time * 1.3f) * (IsLanternMoving ? 9 : 3));
     }
 }

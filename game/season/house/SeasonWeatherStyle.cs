@@ -18,5 +18,5 @@ public sealed record SeasonWeatherStyle(Colour UpperSkyColour, Colour LowerSkyCo
         ["season_lights"] = new(Colour.FromHex("141E3C"), Colour.FromHex("4A5F92"), "glow", new(1, 0.86f, 0.5f, 0.9f), 30, 10, 18),
     };
 
-    public static SeasonWeatherStyle GetForSeason(SeasonPassData season) => stylesByHouse.GetValueOrDefault(season.houseId, defaultStyle);
+    public static SeasonWeatherStyle GetStyleForSeason(SeasonPassData season) => stylesByHouse.GetValueOrDefault(season.houseId, defaultStyle);
 }

@@ -30,12 +30,12 @@ public sealed class SeasonHouseFrontView : Component
         }
     }
 
-    /// <param name="variant">Name of the picture's variant: "open", "dark", "ajar", or an empty string for closed shutters.</param>
-    public void ShowHouse(SeasonPassData season, string variant)
+    /// <param name="shutterState">Name of the picture's variant: "open", "dark", "ajar", or an empty string for closed shutters.</param>
+    public void ShowHouse(SeasonPassData season, string shutterState)
     {
-        var weatherStyle = SeasonWeatherStyle.GetForSeason(season);
+        var weatherStyle = SeasonWeatherStyle.GetStyleForSeason(season);
         skyBackground.Style = new() { FillColour = weatherStyle.UpperSkyColour, BottomColour = weatherStyle.LowerSkyColour, CornerRadius = 18 };
-        (backPicture.Picture, backPicture.Tint) = (GetHousePicture(season, variant), duskTint);
+        (backPicture.Picture, backPicture.Tint) = (GetHousePicture(season, shutterState), duskTint);
         openPicture.Object.SetActive(false);
         openRowCount = WindowRowCount;
     }

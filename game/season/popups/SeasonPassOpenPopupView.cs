@@ -35,7 +35,7 @@ public sealed class SeasonPassOpenPopupView : Component
         {
             view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
             view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
-        }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.DistributesSpace = true;
+        }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.DividesSpareSpace = true;
         panel.AddMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });

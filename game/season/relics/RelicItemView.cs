@@ -20,7 +20,7 @@ public sealed class RelicItemView : Component
         ShadowColour = new(0.1f, 0.08f, 0.02f, 0.4f),
     };
 
-    public static readonly ComponentPool<RelicItemView> PosterTemplate = new("relic", BuildPoster);
+    public static readonly PooledTemplate<RelicItemView> PosterTemplate = new("relic", BuildPoster);
 
     public Image relicImage = null!;
     public Text nameText = null!, pointsText = null!, unlockLevelText = null!;
@@ -64,7 +64,7 @@ public sealed class RelicItemView : Component
             view.foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
             view.foundStamp.AddText(CurrentSeason.GetSeasonText("season_found"),
                 Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
-            view.foundStamp.LocalAngles = new(0, 0, 6);
+            view.foundStamp.LocalEulerAngles = new(0, 0, 6);
         });
     }
 
@@ -109,7 +109,7 @@ public sealed class RelicItemView : Component
     public void GoTo()
     {
         if (settingsAuctionData is { id: var id })
-            HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(id, null, immediate: false, enterPin: true));
+            HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(id, null, skipsAnimation: false, enterPin: true));
     }
 
     public enum State

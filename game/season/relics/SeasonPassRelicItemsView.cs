@@ -20,7 +20,7 @@ public sealed class SeasonPassRelicItemsView : Component
         foreach (var relic in CurrentSeason.SeasonData?.relicItems ?? [])
         {
             var view = relicItemViewPool.Spawn(RelicItemView.PosterTemplate, content);
-            view.Object.LocalAngles = new(0, 0, posterAngles[(relicItemViewPool.Count - 1) % posterAngles.Length]);
+            view.Object.LocalEulerAngles = new(0, 0, posterAngles[(relicItemViewPool.Count - 1) % posterAngles.Length]);
             view.Fill(relic, relic => CollectPoints(relic), pin, auction);
         }
     }

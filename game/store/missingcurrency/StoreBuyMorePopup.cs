@@ -42,7 +42,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void OnOpen()
     {
-        if (Opener.TakeMissingCurrencyRequest() is not { } request)
+        if (Opener.GetAndClearPendingRequest() is not { } request)
         {
             // without a new request, this popup has only become visible again after another popup closed. The missing money may have arrived meanwhile
             ShowNextOrClose();
@@ -74,7 +74,7 @@ public sealed partial class StoreBuyMorePopup : Component
         if (isPaidWithMoney)
         {
             iapButton.FillIAPButton(missing.OfferedProduct!.gameProductId, _ => ShowNextOrClose());
-            accountText.Content = IAPController.Instance.AccountText;
+            accountText.Content = IAPController.Instance.AccountBalanceText;
         }
         else
         {

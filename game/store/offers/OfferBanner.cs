@@ -111,7 +111,7 @@ public sealed class OfferBanner : Component
         ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);
-        accountText.Content = IAPController.Instance.AccountText;
+        accountText.Content = IAPController.Instance.AccountBalanceText;
         accountText.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
         var end = Catalog.GetGroupByID(offer.groupId) is { } group ? OfferIcon.CreateOfferRules(group, PlayerStore).GetEndDate() : null;
         timer.Object.SetActive(end is not null);
@@ -124,7 +124,7 @@ public sealed class OfferBanner : Component
         for (var index = 0; iconNames.Length > 0 && index < iconPlacements.Length; index++)
         {
             var (x, y, angle) = iconPlacements[index];
-            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object.PinAt(new(0.5f), new(IconSize), new(x, y)).LocalAngles = new(0, 0, angle);
+            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object.PinAt(new(0.5f), new(IconSize), new(x, y)).LocalEulerAngles = new(0, 0, angle);
         }
     }
 

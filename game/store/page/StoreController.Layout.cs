@@ -42,7 +42,7 @@ partial class StoreController
             row.Spacing = GroupGap;
             row.Padding = new Insets(GroupGap / 2, 0);
             row.Alignment = new(0, 0.5f);
-            row.StretchesChildren = false;
+            row.StretchesChildrenOnCrossAxis = false;
         });
         content.Add<AutoSize>(static size => size.AdaptsWidth = true);
         return view.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
@@ -57,7 +57,7 @@ partial class StoreController
         {
             row.Spacing = Theme.SpacingM;
             row.Alignment = new(0, 0.5f);
-            row.StretchesChildren = false;
+            row.StretchesChildrenOnCrossAxis = false;
         });
         var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back);

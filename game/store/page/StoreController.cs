@@ -76,7 +76,7 @@ public sealed partial class StoreController : BaseStoreController
             return;
         }
         spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
-        GoToStoreSession(Opener.SectionToShow);
+        GoToStoreSession(Opener.StoreSectionToShow);
     }
 
     void ShowPromotion()
@@ -102,7 +102,7 @@ public sealed partial class StoreController : BaseStoreController
 
     void ShowAccount()
     {
-        accountText.Content = IAPController.Instance.AccountText;
+        accountText.Content = IAPController.Instance.AccountBalanceText;
         accountText.Object.Parent!.SetActive(accountText.Content.Length > 0);
     }
 
@@ -133,7 +133,7 @@ public sealed partial class StoreController : BaseStoreController
                 yield return null;
             while (!storeWindow.IsActiveSelf);
         }
-        GoToStoreSession(Opener.SectionToShow);
+        GoToStoreSession(Opener.StoreSectionToShow);
     }
 
     void AddShop(GroupData data, GroupVisualData groupVisuals)

@@ -13,7 +13,7 @@ public sealed class StoreCustomer : IStoreCustomer
     public PlayerWalletData Wallet => Player.playerWallet;
     public PlayerStatusData Status => Player.playerStatus;
     public PlayerHaulShopData HaulShop => Player.playerHaulShop;
-    public bool CanPayMoney => IAPController.InstanceOrNull is { hasSuccessfullyInitialized: true };
+    public bool CanPayWithRealMoney => IAPController.InstanceOrNull is { hasSuccessfullyInitialized: true };
 
     /// <summary>The time of the player's device, not the server's.</summary>
     DateTime IStoreCustomer.Now => World.Current.Clock.GetUtcNow().UtcDateTime;

@@ -8,7 +8,7 @@ public sealed class StoreOpener : Component
     Action? onStoreLeft;
 
     /// <summary>The store section to show first; empty for any.</summary>
-    public string SectionToShow { get; private set; } = "";
+    public string StoreSectionToShow { get; private set; } = "";
 
     protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(OpenStore);
 
@@ -21,11 +21,11 @@ public sealed class StoreOpener : Component
             OfferMissingCurrency(request);
             return;
         }
-        SectionToShow = request.storeSession;
+        StoreSectionToShow = request.storeSession;
         if (DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePageNames.Store))
         {
             // only scrolls to the section, because the store is already open
-            World.Scenes.Find<StoreController>()?.GoToStoreSession(SectionToShow);
+            World.Scenes.Find<StoreController>()?.GoToStoreSession(StoreSectionToShow);
             return;
         }
         onStoreLeft = request.onReturnToSource;
@@ -49,7 +49,7 @@ public sealed class StoreOpener : Component
     }
 
     /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>
-    public (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? TakeMissingCurrencyRequest()
+    public (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? GetAndClearPendingRequest()
     {
         var request = pendingRequest;
         pendingRequest = null;
@@ -59,7 +59,7 @@ public sealed class StoreOpener : Component
     public void OnStoreClosed()
     {
         var onReturn = onStoreLeft;
-        (onStoreLeft, SectionToShow) = (null, "");
+        (onStoreLeft, StoreSectionToShow) = (null, "");
         // returns the player to the previous page a moment later, so that all other code first learns that the store is closed
         if (onReturn is not null)
             World.PostToMainThread(onReturn);

@@ -17,7 +17,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
     public bool CheckAvailability()
     {
         var customer = StoreCustomer.Current;
-        var isShown = !needsPayments || customer.CanPayMoney;
+        var isShown = !needsPayments || customer.CanPayWithRealMoney;
         foreach (var rule in showWhen)
             isShown &= rule.IsMet(customer, window);
         if (isShown)

@@ -12,7 +12,7 @@ public sealed class ServerPaymentService : IPaymentService
 
     public event Action<StoreProduct>? PaymentReceived;
 
-    public string AccountText => paymentPrices is null ? "" : GetText(paymentPrices.account);
+    public string AccountBalanceText => paymentPrices is null ? "" : GetText(paymentPrices.account);
 
     static string GetText(LocalizedPaymentText text) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, text.key), [.. text.values.Select(HelperConvertAndFormat.FormatNumber)]);
@@ -30,9 +30,9 @@ public sealed class ServerPaymentService : IPaymentService
         var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentPricesResponse>();
         if (answer is { isSuccess: true, Result: { } result })
         {
-            var previousAccount = AccountText;
+            var previousAccount = AccountBalanceText;
             paymentPrices = result;
-            if (AccountText != previousAccount)
+            if (AccountBalanceText != previousAccount)
                 Send(new OnPaymentAccountChanged());
         }
         return answer.isSuccess;
@@ -91,7 +91,7 @@ public sealed class ServerPaymentService : IPaymentService
 
     async Task<PaymentResult> SendPayment(ChargePlayerRequest request, PaymentPrice price)
     {
-        var testResult = World.Current.GetSingleton<TestPaymentSettings>().TakeNextPaymentResult();
+        var testResult = World.Current.GetSingleton<TestPaymentSettings>().GetAndClearNextPaymentResult();
         if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
         var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }

@@ -5,7 +5,7 @@ public sealed class TestPaymentSettings
 {
     public TestPaymentResult NextPaymentResult { get; set; }
 
-    public TestPaymentResult TakeNextPaymentResult()
+    public TestPaymentResult GetAndClearNextPaymentResult()
     {
         var result = NextPaymentResult;
         NextPaymentResult = TestPaymentResult.None;

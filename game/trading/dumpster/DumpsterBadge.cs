@@ -4,7 +4,7 @@ public sealed class DumpsterBadge : BuildingBadge
 {
     public override string BuildingName => "dumpster";
 
-    public override EndpointType ReloadEndpoint => EndpointType.GetPlayerDumpster;
+    public override EndpointType BuildingDataEndpoint => EndpointType.GetPlayerDumpster;
 
     public override void AddNotificationChecks(SceneObject panel)
     {

@@ -39,7 +39,7 @@ partial class DumpsterBuildingMenu
         var row = page.AddRow(null, Theme.SpacingM, name: "prices")
             .PinAt(new(0.5f, 0), new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), new(0, BottomMargin));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         scCostButton = row.AddCostButton("", width: PriceButtonWidth, name: "dig for coins");
         hcCostButton = row.AddCostButton("", width: PriceButtonWidth, style: ButtonStyle.Navigation, name: "dig for gems");
         adButton = row.AddAdButton("", AD_LOCATION, PriceButtonWidth);

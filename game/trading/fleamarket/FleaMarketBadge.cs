@@ -4,7 +4,7 @@ public sealed class FleaMarketBadge : BuildingBadge
 {
     public override string BuildingName => "fleamarket";
 
-    public override EndpointType ReloadEndpoint => EndpointType.GetFleaMarketFair;
+    public override EndpointType BuildingDataEndpoint => EndpointType.GetFleaMarketFair;
 
     public override void AddNotificationChecks(SceneObject panel)
     {

@@ -63,7 +63,7 @@ partial class FleaMarketBuildingMenu
         words.AddBackground(Theme.Pill);
         words.AddText(new LocalizedText(TextTables.FleaMarket, "sold_out"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
         var row = closed.AddRow(null, Theme.SpacingM, name: "new offers").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight + 8));
-        (row.Get<RowLayout>()!.Alignment, row.Get<RowLayout>()!.StretchesChildren) = (new(0.5f), false);
+        (row.Get<RowLayout>()!.Alignment, row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis) = (new(0.5f), false);
         resetOffersButton = row.AddCostButton("", width: 270, name: "new offers");
         adOfferButton = row.AddAdButton("", RESET_OFFERS_AD_LOCATION, 270);
         closedTransition = closed.AddFadeTransition();

@@ -20,7 +20,7 @@ public sealed class FleaMarketStallLabel : Component
         var sign = parent.AddChild(stall.Object.Name).SetSize(signSize.X, TouchHeight);
         sign.Rect!.SizeDelta = new(signSize.X, TouchHeight);
         // draws the label separately from the page while the page fades, because the label still moves with the camera during this time
-        sign.Add<TextureLayer>(static layer => layer.FadesSeparately = true);
+        sign.Add<TextureLayer>(static layer => layer.KeepsOwnTextureInFadingGroup = true);
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         sign.Add<WorldPositionFollower>(follower =>
             (follower.target, follower.screenOffset) = (stall.LabelPoint, new(0, (TouchHeight - signSize.Y) / (stall.IsInBackRow ? -2 : 2))));

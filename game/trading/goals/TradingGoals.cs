@@ -5,7 +5,7 @@ namespace Vantor.Missions
     {
         public override void GoTo()
         {
-            if (!this.GoToMissionPin())
+            if (!this.TryGoToMissionPin())
                 base.GoTo();
         }
     }

@@ -4,7 +4,7 @@ public sealed class GlobalMarketBadge : BuildingBadge
 {
     public override string BuildingName => "globalmarket";
 
-    public override EndpointType ReloadEndpoint => EndpointType.GetMarketNegotiations;
+    public override EndpointType BuildingDataEndpoint => EndpointType.GetMarketNegotiations;
 
     public override void AddNotificationChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));

@@ -32,14 +32,15 @@ partial class GlobalMarketBuildingMenu
             {
                 var list = GlobalMarketBuyNegotiationMenu.Build(page, type);
                 pages.Add(
-                    list.Object.MakeSubPage(GlobalMarketPageNames.GetDealListPageName(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)), list.FillMenu));
+                    list.Object.MakeSubPage(GlobalMarketPageNames.GetOtherPlayersDealListPageName(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)),
+                        list.FillMenu));
                 var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
-                pages.Add(choice.Object.MakeSubPage(GlobalMarketPageNames.GetItemListPageName(type), choice.FillMenu));
+                pages.Add(choice.Object.MakeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type), choice.FillMenu));
             }
             GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page),
                 wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
-            pages.Add(offer.Object.MakeSubPage(GlobalMarketPageNames.GetPricePageName(TypeNegotiation.OFFER), offer.FillMenu));
-            pages.Add(wish.Object.MakeSubPage(GlobalMarketPageNames.GetPricePageName(TypeNegotiation.REQUISITION), wish.FillMenu));
+            pages.Add(offer.Object.MakeSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.OFFER), offer.FillMenu));
+            pages.Add(wish.Object.MakeSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.REQUISITION), wish.FillMenu));
             var view = GlobalMarketBaseNegotiationView.Build(page);
             var viewPage = view.Object.MakeSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), view.FillMenu);
             viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
@@ -81,7 +82,7 @@ partial class GlobalMarketBuildingMenu
         void Choice(TypeNegotiation type, string model)
         {
             var key = $"choose_{type}".ToLowerInvariant();
-            row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPageName(type))), key, face =>
+            row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type))), key, face =>
             {
                 face.AddSwingingModel(model, 124).Object.PinAt(new(0.5f, 1), new(124), new(0, -Theme.SpacingXS));
                 face.AddText(new LocalizedText(TextTables.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object

@@ -32,7 +32,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     }
 
     static string GetPageName(MenuType menu) =>
-        menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.GetDealListPageName(menu) : GlobalMarketPageNames.OwnDealList;
+        menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.GetOtherPlayersDealListPageName(menu) : GlobalMarketPageNames.OwnDealList;
 
     /// <summary>Clears the data of the last visit and loads the player's deals.</summary>
     public override Task Load()

@@ -6,7 +6,7 @@ public sealed class GlobalMarketFeature : IFeature
     public void AddTo(World world)
     {
         RoomRegistry.AddRoom(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.RoomLighting, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
             .Add(new(DataContainers.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
     }
 }

@@ -11,11 +11,11 @@ static class GlobalMarketPageNames
     public static string GetOwnDealPageName(TypeNegotiation type) => $"IN_{type}_VIEW";
 
     /// <summary>Returns the name of the page on which the player chooses the item for a new deal.</summary>
-    public static string GetItemListPageName(TypeNegotiation type) => $"IN_CREATE_{type}_MENU";
+    public static string GetNewDealItemListPageName(TypeNegotiation type) => $"IN_CREATE_{type}_MENU";
 
     /// <summary>Returns the name of the page on which the player sets the price of a new deal.</summary>
-    public static string GetPricePageName(TypeNegotiation type) => $"IN_SET_{type}_MENU";
+    public static string GetNewDealPricePageName(TypeNegotiation type) => $"IN_SET_{type}_MENU";
 
     /// <summary>Returns the name of the page that lists the deals of other players.</summary>
-    public static string GetDealListPageName(MenuType menu) => $"IN_BUY_{menu}_MENU";
+    public static string GetOtherPlayersDealListPageName(MenuType menuType) => $"IN_BUY_{menuType}_MENU";
 }

@@ -91,7 +91,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     {
         dealView.SetActive(false);
         var model = negotiation.negotiationType == TypeNegotiation.OFFER ? "flea_coins" : negotiation.itemData!.itemConfigId;
-        return crate.PlayCollectAnimation(ModelLibrary.Shared.Exists(model) ? model : "box_collection");
+        return crate.PlayCollectAnimation(ModelLibrary.Shared.ContainsModel(model) ? model : "box_collection");
     }
 
     public void OnClickCellButton()

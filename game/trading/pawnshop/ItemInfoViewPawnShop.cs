@@ -4,7 +4,7 @@ namespace Vantor;
 public class ItemInfoViewPawnShop : ItemInfoView
 {
     /// <summary>Template of the label that appears below an item card while the player drags it.</summary>
-    public static readonly ComponentPool<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
+    public static readonly PooledTemplate<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
         static parent => parent.AddChild("held").PinAt(new(0.5f, 1), new(ItemCardFactory.SmallCardSize.X + 6, 32), new(0, 4))
             .Add<ItemInfoViewPawnShop>(static view =>
             {

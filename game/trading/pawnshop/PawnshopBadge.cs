@@ -4,7 +4,7 @@ public sealed class PawnshopBadge : BuildingBadge
 {
     public override string BuildingName => "pawnshop";
 
-    public override EndpointType ReloadEndpoint => EndpointType.GetPawnshopInfo;
+    public override EndpointType BuildingDataEndpoint => EndpointType.GetPawnshopInfo;
 
     public override void AddNotificationChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));

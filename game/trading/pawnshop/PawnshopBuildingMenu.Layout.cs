@@ -5,8 +5,8 @@ partial class PawnshopBuildingMenu
     const float DrawerDelaySeconds = 1;
 
     /// <summary>Template of an item cell. For an item that hasn't been appraised, it also shows the price that the item has if it is authentic.</summary>
-    static readonly ComponentPool<ItemCell> itemCellTemplate = ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(
-        ItemListFactory.CreateCardTemplate(info: new("could be real",
+    static readonly PooledTemplate<ItemCell> itemCellTemplate = ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(
+        ItemListFactory.CreateCardTemplate(infoPanelPool: new("could be real",
             static parent => parent.AddChild("worth").FillParent()
                 .Add<AuthenticPriceInfoView>(static view => view.authenticPriceText = view.Object.AddTagAtBottom().AddTagText()))));
 

@@ -59,7 +59,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await DataContainers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
         var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
-            .Where(static slot => slot.HasItem && ModelLibrary.Shared.Exists(slot.item!.itemConfigId))
+            .Where(static slot => slot.HasItem && ModelLibrary.Shared.ContainsModel(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
         // builds the models on another thread, so that the game doesn't stutter
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));

@@ -6,7 +6,7 @@ public sealed class PawnshopFeature : IFeature
     public void AddTo(World world)
     {
         RoomRegistry.AddRoom(world, BuildingType.PAWNSHOP, PawnshopRoom.RoomLighting, PawnshopRoom.Build, PawnshopBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
             .Add(new(DataContainers.Get<RuntimePawnshopScriptable>(), EndpointType.GetPawnshopInfo, $"{BuildingType.PAWNSHOP}"));
     }
 }

@@ -22,6 +22,6 @@ public static class PawnshopNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings PanwhshopNewOfferNotification(PawnShopSlotData slot) =>
-            LocalNotificationFactory.CreateForItem(PAWNSHOP_NEW_OFFER, $"{slot.slotNumber}", slot.offer?.endTime, slot.item, "pawnshop");
+            LocalNotificationFactory.CreateItemNotification(PAWNSHOP_NEW_OFFER, $"{slot.slotNumber}", slot.offer?.endTime, slot.item, "pawnshop");
     }
 }

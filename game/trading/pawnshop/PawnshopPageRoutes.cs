@@ -8,16 +8,17 @@ public sealed class PawnshopPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         // one day passes before the page opens, so that buyers have come
-        new("pawnshop buyers", static () => EnterPawnshop(static _ => { })) { TestPlayerDaysSinceStart = 1 },
+        new("pawnshop buyers", static () => EnterPawnshop(static _ => { })) { DaysSinceTestPlayerJoined = 1 },
         new("pawnshop good offer",
-            static () => EnterPawnshop(static menu => GetSlotsWithBuyer(menu)[^1].OpenCheckOfferPopup())) { TestPlayerDaysSinceStart = 1 },
-        new("pawnshop bad offer", static () => EnterPawnshop(static menu => GetSlotsWithBuyer(menu)[0].OpenCheckOfferPopup())) { TestPlayerDaysSinceStart = 1 },
+            static () => EnterPawnshop(static menu => GetSlotsWithBuyer(menu)[^1].OpenCheckOfferPopup())) { DaysSinceTestPlayerJoined = 1 },
+        new("pawnshop bad offer",
+            static () => EnterPawnshop(static menu => GetSlotsWithBuyer(menu)[0].OpenCheckOfferPopup())) { DaysSinceTestPlayerJoined = 1 },
         new("pawnshop sale", static () => EnterPawnshop(static menu => menu.CallLater(4, () =>
         {
             var slot = GetSlotsWithBuyer(menu)[^1];
             menu.slotRow.ScrollToSlot(menu.GetSlots().IndexOf(slot));
             slot.AcceptOffer(slot.GetOfferData()!);
-        }))) { TestPlayerDaysSinceStart = 1 },
+        }))) { DaysSinceTestPlayerJoined = 1 },
         new("pawnshop take back", static () => EnterPawnshop(static menu => menu.GetSlots()[0].onClickRemove.Invoke())),
         new("pawnshop question", static () => EnterPawnshop(static menu => menu.ShowSaleQuestion(isRepeated: false).Forget())),
         new("pawnshop question about a swap", static () => EnterPawnshop(static menu => menu.ShowSaleQuestion(isRepeated: true).Forget())),

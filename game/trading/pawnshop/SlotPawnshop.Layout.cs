@@ -12,7 +12,7 @@ partial class SlotPawnshop
     SceneObject nextOffer = null!;
 
     /// <summary>Template of an item cell without a picture, because the item is shown as a model in the room.</summary>
-    static readonly ComponentPool<ItemCell> itemCellTemplate = new("laid", static parent =>
+    static readonly PooledTemplate<ItemCell> itemCellTemplate = new("laid", static parent =>
     {
         var cell = parent.AddChild("laid");
         var drag = cell.Add<DraggableElement>();

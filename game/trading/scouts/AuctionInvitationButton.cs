@@ -75,6 +75,6 @@ public sealed class AuctionInvitationButton : Component
     public void GoToPin()
     {
         if (currentPin is { } pin)
-            HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+            HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
     }
 }

@@ -74,7 +74,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
             Send(new TriggerClosePopup());
         else if (GetGameplayPin() is { } pin)
-            HelperCore.GoToGameplayPin(null, pin.id, immediate: false, enterPin: true);
+            HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: false, enterPin: true);
     }
 
     // --- popup that opens by itself
@@ -127,7 +127,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     public CollectionSaveData? GetCollectionSaveData() =>
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
 
-    protected override List<string> FindMissingItemIds() => collectionData?.FindMissingItems(GetCollectionSaveData(), Player.playerInventory) ?? [];
+    protected override List<string> FindMissingItemIds() => collectionData?.FindMissingItemIds(GetCollectionSaveData(), Player.playerInventory) ?? [];
 
     public override int GetItemsLeft() => GetCollectionSaveData()?.GetAmountEmptySlots() ?? collectionData!.slotsData.Length;
 
@@ -139,7 +139,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
     public override Status GetStatus()
     {
-        if (!IsActive() || collectionData?.CanScoutsSearch != true || GetGameplayPin() is null)
+        if (!IsActive() || collectionData?.IsCollectionSearchableByScouts != true || GetGameplayPin() is null)
             return Status.NONE;
         if (!CanEnterAuctions())
             return Status.LOCKED;

@@ -28,7 +28,7 @@ public sealed class ScoutMapMarker : Component
 
     void BuildMarker(MapSignLabels labels)
     {
-        scooter = new SceneObject("scooter", Object) { LocalPosition = parkingPosition, LocalScale = new(ScooterScale), LocalAngles = new(0, 180, 0) };
+        scooter = new SceneObject("scooter", Object) { LocalPosition = parkingPosition, LocalScale = new(ScooterScale), LocalEulerAngles = new(0, 180, 0) };
         scooter.Add<ModelView>(static view => view.ModelName = "scout_scooter");
         label = labels.AddLabel(new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) }, scooter, 0.45f, 0.7f);
         var tag = label.AddChild("time left").PinAt(new(0.5f, 0), new(172, 44));

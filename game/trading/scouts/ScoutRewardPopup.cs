@@ -78,7 +78,8 @@ public sealed class ScoutRewardPopup : Component
         newTag.SetActive(!DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
         var trade = DataContainers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
         retryButton.Object.SetActive(
-            ItemExchangeSelector.FindBetterItems(DataContainers.Get<DatabaseItemsScriptable>(), trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
+            ItemExchangeSelector.FindItemsBetterThanShown(DataContainers.Get<DatabaseItemsScriptable>(),
+                trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
         var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
         retryButton.FillCheckCostButton(() => requests.Run(Retry).Forget(),
             StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));

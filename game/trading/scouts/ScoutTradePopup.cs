@@ -102,7 +102,7 @@ public partial class ScoutTradePopup : Component
         if (MathF.Abs(targetAngle - lidAngle) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.ModelView.FindPart("lid") is not { } part)
             return;
         lidAngle += (targetAngle - lidAngle) * MathF.Min(1, 7 * World.Time.DeltaSeconds);
-        part.LocalAngles = new(lidAngle, 0, 0);
+        part.LocalEulerAngles = new(lidAngle, 0, 0);
     }
 
     /// <summary>Updates the popup if the exchange has changed on the server but the response was lost.</summary>
@@ -232,7 +232,7 @@ public partial class ScoutTradePopup : Component
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Kind.rarity)) ?? UnknownText;
         possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"),
-            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivedPrice(Items, item.itemConfigId, item.price)));
+            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivableItemPrice(Items, item.itemConfigId, item.price)));
         // replaces the text about the last exchange
         ShowScoutText("scout_trade_invitation");
         ShowStartPanel(true);
@@ -309,7 +309,7 @@ public partial class ScoutTradePopup : Component
             return;
         }
         HelperCore.TriggerAudio("scout_parcel_torn");
-        suitcase.ModelView.State = "torn";
+        suitcase.ModelView.StateName = "torn";
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
     }
 

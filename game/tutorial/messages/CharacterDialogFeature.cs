@@ -5,5 +5,5 @@ public sealed class CharacterDialogFeature : IFeature
 {
     public void AddTo(World world) =>
         PersistentSystems.AddSystem(world,
-            static owner => GenericCharacterDialog.Build(Canvas.Create("talks", PersistentSystems.CharacterDialogOrder, owner).Object));
+            static owner => GenericCharacterDialog.Build(Canvas.Create("talks", PersistentSystems.CharacterDialogSortOrder, owner).Object));
 }

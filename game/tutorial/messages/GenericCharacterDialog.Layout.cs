@@ -13,9 +13,9 @@ partial class GenericCharacterDialog
         [CharacterDialogType.MIDDLE] = new(MiddleSpeakerSize, new(0.5f, 1), new(0, MiddleSpeakerSize), new(0.5f), new(0, -90), default),
     };
 
-    static readonly Dictionary<CharacterDialogType, ComponentPool<CharacterDialogView>> templates =
+    static readonly Dictionary<CharacterDialogType, PooledTemplate<CharacterDialogView>> templates =
         layouts.Keys.ToDictionary(static type => type,
-            static type => new ComponentPool<CharacterDialogView>($"talk {type}", parent => BuildView(parent, type)));
+            static type => new PooledTemplate<CharacterDialogView>($"talk {type}", parent => BuildView(parent, type)));
 
     /// <summary>Creates the component that shows characters' messages, above the pages of all scenes.</summary>
     public static GenericCharacterDialog Build(SceneObject layer) => layer.Add<GenericCharacterDialog>(dialog =>
@@ -80,12 +80,12 @@ partial class GenericCharacterDialog
             type.playsVoice = true;
         });
         var icons = balloon.AddRow(null, Theme.SpacingM, name: "icons");
-        icons.Get<RowLayout>()!.StretchesChildren = false;
+        icons.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         icons.Get<RowLayout>()!.Alignment = new(0.5f);
         (view.iconParent, view.iconImage) = AddIcon(icons);
         (view.iconParent2, view.iconImage2) = AddIcon(icons);
         var buttons = balloon.AddRow(null, Theme.SpacingS, name: "buttons");
-        buttons.Get<RowLayout>()!.DistributesSpace = true;
+        buttons.Get<RowLayout>()!.DividesSpareSpace = true;
         view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", width: -1, name: "dismiss");
         view.adButton = buttons.AddAdButton("", "");
         view.priceButton = buttons.AddCostButton("", name: "price");
@@ -107,7 +107,7 @@ partial class GenericCharacterDialog
     {
         var tail = balloon.AddChild("tail").PinAt(new(position.X < 0 ? 0 : 1, position.Y), new(TailSize),
             new(position.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
-        tail.LocalAngles = new(0, 0, 45);
+        tail.LocalEulerAngles = new(0, 0, 45);
         tail.Add<TextureLayer>();
         // use the colour that the speech bubble has at this height
         tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y), CornerRadius = 5 });

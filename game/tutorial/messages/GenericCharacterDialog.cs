@@ -10,14 +10,14 @@ public partial class GenericCharacterDialog : Component
     public SceneObject container = null!;
 
     /// <summary>The template of the view for <see cref="CharacterDialogType.NONE"/>, and for types without a template of their own.</summary>
-    public ComponentPool<CharacterDialogView> defaultCharacterDialogView = null!;
-    public Dictionary<CharacterDialogType, ComponentPool<CharacterDialogView>> characterDialogDictionaryType = [];
+    public PooledTemplate<CharacterDialogView> defaultCharacterDialogView = null!;
+    public Dictionary<CharacterDialogType, PooledTemplate<CharacterDialogView>> characterDialogDictionaryType = [];
 
     /// <summary>True to show and close messages when an event asks for it.</summary>
     public bool listenerEvents = true;
 
     readonly Listeners listeners = new();
-    (CharacterDialogView View, ComponentPool<CharacterDialogView> Template)? current;
+    (CharacterDialogView View, PooledTemplate<CharacterDialogView> Template)? current;
 
     public DialogSettings? dialogSettings { get; private set; }
 

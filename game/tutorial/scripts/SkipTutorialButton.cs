@@ -17,7 +17,7 @@ public sealed class SkipTutorialButton : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isVisible = GuidedTutorial.IsUnfinishedOrPlaying && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
+        var isVisible = GuidedTutorial.HasUnfinishedOrPlayingStage && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
             && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.IsActiveSelf != isVisible)
             button.SetActive(isVisible);
@@ -25,7 +25,7 @@ public sealed class SkipTutorialButton : Component
 
     public static void Build(SceneObject owner)
     {
-        var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogOrder + 1, owner).Object;
+        var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogSortOrder + 1, owner).Object;
         canvas.Add<SkipTutorialButton>(skipButton =>
         {
             var button = canvas.AddActionButton(ButtonStyle.Dark,

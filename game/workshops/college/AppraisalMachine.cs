@@ -60,7 +60,7 @@ public sealed class AppraisalMachine : WorkshopMachine
         World.Tweens.Kill(lens);
         if (State != WorkshopMachineState.Working)
         {
-            lens.LocalAngles = default;
+            lens.LocalEulerAngles = default;
             lens.TweenLocalPosition(lensRestPosition, DomeSeconds, Ease.QuadInOut);
         }
         ShowNotes(State == WorkshopMachineState.Finished ? NoteCount : 0);
@@ -87,7 +87,7 @@ public sealed class AppraisalMachine : WorkshopMachine
         var time = (float)(World.Time.ScaledSeconds % 1000);
         var targetPosition = new Vector3(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
         lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, targetPosition, MathF.Min(1, World.Time.DeltaSeconds * LensSpeed));
-        lens.LocalAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
+        lens.LocalEulerAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
         ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, time * TurnSpeed % MathF.Tau);
         var count = Math.Min(NoteCount, 1 + (int)(progress * NoteCount));
         for (; shownNotes < count; shownNotes++)
@@ -97,5 +97,5 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>Returns a neutral expression, so that the worker's face doesn't reveal the result.</summary>
     protected override string GetWorkerExpression(RuntimeItemData item) => NeutralExpression;
 
-    protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalAngles = new(0, -24, 0);
+    protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalEulerAngles = new(0, -24, 0);
 }

@@ -59,7 +59,7 @@ partial class CollegeRevealState
     {
         var isReplica = style.Status == AppraisalStatus.REPLICA;
         var stamp = card.AddChild("stamp").PinAt(new(1, 0), isReplica ? replicaTagSize : sealSize, isReplica ? new(26, 96) : new(14, 44));
-        stamp.LocalAngles = new(0, 0, isReplica ? 11 : -9);
+        stamp.LocalEulerAngles = new(0, 0, isReplica ? 11 : -9);
         stamp.Add<TextureLayer>();
         if (!isReplica)
         {

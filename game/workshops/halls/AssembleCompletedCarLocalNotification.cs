@@ -22,10 +22,12 @@ public static class VehicleHallNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
-        public static LocalNotificationSettings AssembleCompletedCarNotification(AssembleSlot slot, FrameType hall) =>
-            LocalNotificationFactory.CreateForItem(ASSEMBLE_COMPLETED_CAR, GetNotificationId(slot, hall), slot.assembleEndTime, slot.frame, "assemble");
+        public static LocalNotificationSettings AssembleCompletedCarNotification(AssembleSlot slot, FrameType frameType) =>
+            LocalNotificationFactory.CreateItemNotification(ASSEMBLE_COMPLETED_CAR,
+                GetNotificationId(slot, frameType), slot.assembleEndTime, slot.frame, "assemble");
     }
 
     /// <summary>Returns the notification's id. The slot number alone isn't unique, because each hall has a slot 1.</summary>
-    public static string GetNotificationId(AssembleSlot slot, FrameType hall) => hall == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{hall}{slot.slotNumber}";
+    public static string GetNotificationId(AssembleSlot slot, FrameType frameType) =>
+        frameType == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{frameType}{slot.slotNumber}";
 }

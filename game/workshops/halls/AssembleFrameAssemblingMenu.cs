@@ -247,7 +247,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         await Wait.Seconds(SecondsBeforeGoldenOffer);
         if (!IsDestroyed && Object.IsActiveInHierarchy && controller.HasGoldenOffer)
         {
-            AutomaticPopupGuard.BlockTaps().Forget();
+            AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
             OpenGoldenOffer();
         }
     }

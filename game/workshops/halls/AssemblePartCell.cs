@@ -10,7 +10,7 @@ public class AssemblePartCell : Component
 
     static readonly Colour[] txtColors = [Theme.DarkBrown, Theme.LossColour, Theme.GreenBottom];
 
-    public static readonly ComponentPool<AssemblePartCell> CellTemplate = new("part", Build);
+    public static readonly PooledTemplate<AssemblePartCell> CellTemplate = new("part", Build);
 
     BuyParts? assemblePartsConfig;
     bool isFocusable;

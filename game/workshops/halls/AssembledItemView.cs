@@ -34,7 +34,7 @@ public class AssembledItemView : ItemView
         var isFinished = newStatus == ItemState.NORMAL;
         supportBlocks?.SetActive(!isFinished);
         bodyModel?.Object.LocalPosition = new(0, isFinished ? 0 : BlockHeight, 0);
-        bodyModel?.Skin = isFinished ? "" : VehicleFactory.PrimerSkin;
+        bodyModel?.SkinName = isFinished ? "" : VehicleFactory.PrimerSkin;
         base.SetMaterial(ItemState.NORMAL, hideItem, false);
     }
 
@@ -118,7 +118,7 @@ public class AssembledItemView : ItemView
     void SetVehicleAngle(float degrees)
     {
         vehicleAngle = degrees;
-        Object.LocalAngles = new(0, degrees, 0);
+        Object.LocalEulerAngles = new(0, degrees, 0);
     }
 
     protected override void OnStep()

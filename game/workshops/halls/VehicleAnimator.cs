@@ -63,7 +63,7 @@ public sealed class VehicleAnimator : Component
         if (!isAfloat)
             return;
         vehicle.bodyModel!.Object.LocalPosition = new(0, FloatingHeight * MathF.Sin(time * 1.7f), 0);
-        vehicle.bodyModel.Object.LocalAngles = new(FloatingAngle * MathF.Sin(time * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(time * 0.9f));
+        vehicle.bodyModel.Object.LocalEulerAngles = new(FloatingAngle * MathF.Sin(time * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(time * 0.9f));
     }
 
     enum PartMotion

@@ -25,7 +25,7 @@ public static class VehicleFactory
     {
         var root = new SceneObject(modelName, parent);
         var blocks = new SceneObject("blocks", root);
-        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.Exists($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
+        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.ContainsModel($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
         var parts = body.Model.Parts.Skip(1).Where(part => GetPartItemId(frameData, part.Name).Length > 0)
             .Select(part => AddPart(root, body, part.Name, GetPartItemId(frameData, part.Name))).ToArray();

@@ -104,7 +104,7 @@ public sealed class VehicleHallBays : Component
     void AddCloth(SceneObject bay, bool isFinished)
     {
         var cloth = new SceneObject("cloth", bay) { LocalScale = new(BaySpacing * MaxFilledFraction) };
-        cloth.Add<ModelView>(view => (view.ModelName, view.State) = ("sheeted_vehicle", isFinished ? "finished" : ""));
+        cloth.Add<ModelView>(view => (view.ModelName, view.StateName) = ("sheeted_vehicle", isFinished ? "finished" : ""));
         cloths.Add((cloth, isFinished));
         if (!isFinished)
             new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) }.Add<ParticleEffect>(static effect => effect.Style = sparkStyle);
@@ -122,7 +122,7 @@ public sealed class VehicleHallBays : Component
             Maths.Lerp(NarrowBayAngle, WideBayAngle, (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing)));
         var (cos, sin) = (MathF.Cos(angle * MathF.PI / 180), MathF.Sin(-angle * MathF.PI / 180));
         vehicle.Object.LocalScale = new(MathF.Min(BaySpacing * MaxFilledFraction / (sides.X * cos + sides.Z * sin), MaxVehicleHeight / sides.Y));
-        vehicle.Object.LocalAngles = new(0, angle, 0);
+        vehicle.Object.LocalEulerAngles = new(0, angle, 0);
     }
 
     /// <summary>Animates the cloths: they tremble while a vehicle is being assembled, and bounce when it is finished.</summary>

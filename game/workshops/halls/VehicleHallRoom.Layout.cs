@@ -109,7 +109,7 @@ partial class VehicleHallRoom
                 (view.ModelName, view.WalkedDistance, view.CastsShadow) = ("hall_gold_floor", GoldFloorTransparency, false));
             AddLamp(hall.goldenGlow, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
             hall.vehicleParent = new SceneObject("vehicle", parent);
-            hall.worker = new SceneObject("worker", parent) { LocalPosition = workerPosition, LocalAngles = new(0, 24, 0) }
+            hall.worker = new SceneObject("worker", parent) { LocalPosition = workerPosition, LocalEulerAngles = new(0, 24, 0) }
                 .Add<ModelView>(static view => view.ModelName = "hall_manager");
             hall.revealCamera = PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
             hall.revealCamera.FollowedObject = hall.vehicleParent;
@@ -165,7 +165,7 @@ partial class VehicleHallRoom
         new SceneObject("lamp", parent) { LocalPosition = position }.Add<Lamp>(lamp =>
         {
             lamp.Colour = Colour.FromHex(colour);
-            lamp.Strength = strength;
+            lamp.Intensity = strength;
             lamp.LightRadius = reach;
         });
 

@@ -61,7 +61,7 @@ public sealed partial class VehicleHallRoom : Component
             gateGlow.SetActive(value);
             workLight.Object.SetActive(value);
             foreach (var leaf in gateLeaves)
-                leaf.Object.Get<ModelView>()!.State = value ? "busy" : "";
+                leaf.Object.Get<ModelView>()!.StateName = value ? "busy" : "";
             foreach (var sign in workEffects)
                 if (value)
                     sign.Play();
@@ -127,7 +127,7 @@ public sealed partial class VehicleHallRoom : Component
         foreach (var leaf in gateLeaves)
         {
             leaf.Object.LocalPosition = leaf.ClosedPosition + leaf.OpeningMovement * progress;
-            leaf.Object.LocalAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * progress, 0);
+            leaf.Object.LocalEulerAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * progress, 0);
         }
     }
 
@@ -139,7 +139,7 @@ public sealed partial class VehicleHallRoom : Component
     {
         var sides = vehicle.bodyModel!.Model.Bounds.Size;
         vehicleParent.LocalScale = new(MathF.Min((isBoatyard ? MaxBoatLength : MaxVehicleLength) / MathF.Max(sides.X, sides.Z), MaxVehicleHeight / sides.Y));
-        (vehicleParent.LocalPosition, vehicleParent.LocalAngles) = (bayPosition, new(0, SideAngle, 0));
+        (vehicleParent.LocalPosition, vehicleParent.LocalEulerAngles) = (bayPosition, new(0, SideAngle, 0));
         revealCamera.Object.SetActive(false);
         // hides a vehicle that has been loaded while the gate is closed
         vehicleParent.SetActive(IsOpen);
@@ -158,7 +158,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
     public IEnumerator DriveVehicleOut(AssembledItemView vehicle)
     {
-        vehicleParent.LocalAngles = new(0, NoseAngle, 0);
+        vehicleParent.LocalEulerAngles = new(0, NoseAngle, 0);
         Send(new TriggerAudio(gateSound));
         SetGateIsOpen(true);
         closeCamera.Object.SetActive(false);
@@ -181,7 +181,7 @@ public sealed partial class VehicleHallRoom : Component
             var outsideProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress * 2 - 1));
             vehicleParent.LocalPosition =
                 Vector3.Lerp(bayPosition, outsidePosition, Ease.QuadInOut.GetProgress(progress)) with { Y = outsidePosition.Y * outsideProgress };
-            vehicleParent.LocalAngles = new(0, Maths.Lerp(NoseAngle, OutsideAngle, outsideProgress), 0);
+            vehicleParent.LocalEulerAngles = new(0, Maths.Lerp(NoseAngle, OutsideAngle, outsideProgress), 0);
             var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
             animator.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
@@ -216,7 +216,7 @@ public sealed partial class VehicleHallRoom : Component
         if (isWorking)
         {
             var flash = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-            workLight.Strength = 1.9f + FlickerStrength * 2 * flash;
+            workLight.Intensity = 1.9f + FlickerStrength * 2 * flash;
             if (World.Time.ScaledSeconds > nextKnockTime)
             {
                 nextKnockTime = World.Time.ScaledSeconds + (hasManager ? KnockSeconds / 2 : KnockSeconds);
@@ -225,7 +225,7 @@ public sealed partial class VehicleHallRoom : Component
         }
         worker.Object.LocalPosition = bays.bayCamera.Object.IsActiveSelf ? bays.WorkerPosition : workerPosition;
         // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
-        worker.State = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
+        worker.StateName = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerScale);
         if (revealCamera.Object.IsActiveSelf)
         {

@@ -14,7 +14,7 @@ public sealed class VehicleHallsFeature : IFeature
             RoomRegistry.AddRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
                 home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
             var hall = RuntimeAssembleScriptable.GetHall(frameType);
-            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadedEndpoints
+            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
                 .Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }
     }

@@ -110,7 +110,7 @@ public sealed class WashingMachine : WorkshopMachine
         steamEffect.Play();
         if (ItemModel is not { } itemModel)
             return;
-        itemModel.Object.LocalAngles = new(0, -24, 0);
+        itemModel.Object.LocalEulerAngles = new(0, -24, 0);
     }
 
     protected override void OnItemVisible(RuntimeItemData item)

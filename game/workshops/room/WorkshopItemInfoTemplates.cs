@@ -5,32 +5,32 @@ namespace Vantor.UI.Kit;
 /// </summary>
 public static class WorkshopItemInfoTemplates
 {
-    public static readonly ComponentPool<ItemInfoView> CleaningInfoTemplate =
+    public static readonly PooledTemplate<ItemInfoView> CleaningInfoTemplate =
         CreateViewTemplate<ItemInfoViewCleaning>(static (view, tag) => view.priceText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> AppraisalInfoTemplate =
+    public static readonly PooledTemplate<ItemInfoView> AppraisalInfoTemplate =
         CreateViewTemplate<ItemInfoViewCollege>(static (view, tag) => view.authenticPriceText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> RepairInfoTemplate =
+    public static readonly PooledTemplate<ItemInfoView> RepairInfoTemplate =
         CreateViewTemplate<ItemInfoViewRepairShop>(static (view, tag) => view.priceText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> ItemDismantlingInfoTemplate =
+    public static readonly PooledTemplate<ItemInfoView> ItemDismantlingInfoTemplate =
         CreateViewTemplate<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = tag.AddTagText());
 
-    public static readonly ComponentPool<ItemInfoView> FrameDismantlingInfoTemplate = new(nameof(ItemInfoViewFrameDismantle),
+    public static readonly PooledTemplate<ItemInfoView> FrameDismantlingInfoTemplate = new(nameof(ItemInfoViewFrameDismantle),
         static parent => AddView<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagAtBottom().AddTagText()));
 
-    public static readonly ComponentPool<ItemCell> CleaningCellTemplate = CreateCellTemplate(CleaningInfoTemplate);
-    public static readonly ComponentPool<ItemCell> AppraisalCellTemplate = CreateCellTemplate(AppraisalInfoTemplate);
-    public static readonly ComponentPool<ItemCell> RepairCellTemplate = CreateCellTemplate(RepairInfoTemplate);
-    public static readonly ComponentPool<ItemCell> ItemDismantlingCellTemplate = CreateCellTemplate(ItemDismantlingInfoTemplate);
-    public static readonly ComponentPool<ItemCell> FrameDismantlingCellTemplate = CreateCellTemplate(FrameDismantlingInfoTemplate);
+    public static readonly PooledTemplate<ItemCell> CleaningCellTemplate = CreateCellTemplate(CleaningInfoTemplate);
+    public static readonly PooledTemplate<ItemCell> AppraisalCellTemplate = CreateCellTemplate(AppraisalInfoTemplate);
+    public static readonly PooledTemplate<ItemCell> RepairCellTemplate = CreateCellTemplate(RepairInfoTemplate);
+    public static readonly PooledTemplate<ItemCell> ItemDismantlingCellTemplate = CreateCellTemplate(ItemDismantlingInfoTemplate);
+    public static readonly PooledTemplate<ItemCell> FrameDismantlingCellTemplate = CreateCellTemplate(FrameDismantlingInfoTemplate);
 
-    static ComponentPool<ItemCell> CreateCellTemplate(ComponentPool<ItemInfoView> info) =>
-        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(hasDetails: true, info: info));
+    static PooledTemplate<ItemCell> CreateCellTemplate(PooledTemplate<ItemInfoView> info) =>
+        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(hasDetails: true, infoPanelPool: info));
 
     /// <summary>Creates a template that shows the time of the work above the item card, and other information below it.</summary>
-    static ComponentPool<ItemInfoView> CreateViewTemplate<T>(Action<T, SceneObject> addOtherInfo) where T : ItemInfoView, new() =>
+    static PooledTemplate<ItemInfoView> CreateViewTemplate<T>(Action<T, SceneObject> addOtherInfo) where T : ItemInfoView, new() =>
         new(typeof(T).Name, parent => AddView<T>(parent, (view, card) =>
         {
             view.text = card.AddTagAtTop().AddTagText();

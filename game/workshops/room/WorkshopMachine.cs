@@ -89,19 +89,19 @@ public abstract class WorkshopMachine : Component
     Vector3 GetModelPoint(string point) => machineModel.Model.FindPoint(point)!.ToPart.Translation;
 
     /// <summary>Updates the machine to show the state of its slot.</summary>
-    /// <param name="totalTime">The time from the beginning to the end of the current work.</param>
-    public void ShowSlot(WorkshopSlotData? slot, TimeSpan totalTime)
+    /// <param name="workDuration">The time from the beginning to the end of the current work.</param>
+    public void ShowSlot(WorkshopSlotData? slot, TimeSpan workDuration)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
         var (newState, id) = (item is null ? WorkshopMachineState.Free
             : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? WorkshopMachineState.Finished
             : WorkshopMachineState.Working, item?.playerItemId ?? "");
-        (workEndTime, this.totalWorkTime) = (slot?.endTime, totalTime);
+        (workEndTime, this.totalWorkTime) = (slot?.endTime, workDuration);
         if (newState == State && id == shownItemId)
             return;
         var isFinished = State == WorkshopMachineState.Working && newState == WorkshopMachineState.Finished && id == shownItemId;
         State = newState;
-        machineModel.State = newState switch { WorkshopMachineState.Working => "busy", WorkshopMachineState.Finished => "ready", _ => "" };
+        machineModel.StateName = newState switch { WorkshopMachineState.Working => "busy", WorkshopMachineState.Finished => "ready", _ => "" };
         SetAnimatorRunning(workAnimator, newState == WorkshopMachineState.Working);
         SetAnimatorRunning(bellAnimator, newState == WorkshopMachineState.Finished);
         if (newState == WorkshopMachineState.Finished)
@@ -172,7 +172,7 @@ public abstract class WorkshopMachine : Component
         var secondsSinceShake = (float)((World.Time.ScaledSeconds - hoodCloseTime) % ShakeInterval);
         var strength = MathF.Max(0, 1 - secondsSinceShake / ShakeSeconds);
         hood.LocalPosition = closedHoodPosition + new Vector3(0, MathF.Abs(MathF.Sin(secondsSinceShake * 19)) * 0.04f * strength, 0);
-        hood.LocalAngles = new(0, 0, MathF.Sin(secondsSinceShake * 19) * 2.4f * strength);
+        hood.LocalEulerAngles = new(0, 0, MathF.Sin(secondsSinceShake * 19) * 2.4f * strength);
     }
 
     void StopHoodAnimation() => (isHoodClosed, hoodCloseTime) = (false, 0);

@@ -14,7 +14,7 @@ partial class WorkshopMenu<TMachine, TSlot>
     /// <param name="tab">The parent of the machines and the storage list if the page has several tabs; null uses the whole page.</param>
     /// <param name="accepted">Filters and sorts the items in the storage list.</param>
     protected void BuildPage(WorkshopRoom room, BuildingType type, string textKeyPrefix,
-        SorterItemsSettings accepted, ComponentPool<ItemCell> cells, SceneObject? tab = null)
+        SorterItemsSettings accepted, PooledTemplate<ItemCell> cells, SceneObject? tab = null)
     {
         var root = Object;
         controls = root.AddChild("controls").FillParent().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
@@ -23,7 +23,7 @@ partial class WorkshopMenu<TMachine, TSlot>
         readyButtonText = new(TextTables.Workshops, $"{textKeyPrefix}_result");
         SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor),
             SlotCountBenefit, AdLocationIds.GetSlotRentalId(type));
-        slotRow.backRowDistance = WorkshopRoom.CoveredMachineOffset;
+        slotRow.backRowDistance = WorkshopRoom.CoveredMachineExtraDistance;
         hurryUpAdLocation = AdLocationIds.GetHurryUpId(type);
         this.AddHeader(controls.Object, new(TextTables.Buildings, $"{type}_building_name".ToLowerInvariant()));
         draggingLayer = tab.AddChild("dragged").FillParent();

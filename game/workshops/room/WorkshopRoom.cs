@@ -20,7 +20,7 @@ public sealed class WorkshopRoom : Component
     public const float SlotHeightAboveFloor = 0.95f;
 
     /// <summary>How much farther away the covered machines are than the others, in metres.</summary>
-    public const float CoveredMachineOffset = 0.75f;
+    public const float CoveredMachineExtraDistance = 0.75f;
 
     const string SheetModel = "sheeted_machine";
     const float SheetRemovalSeconds = 0.8f;
@@ -70,7 +70,7 @@ public sealed class WorkshopRoom : Component
             var workerObject = new SceneObject("worker", parent)
             {
                 LocalPosition = style.WorkerPosition + new Vector3(MachineSpacing / 2, 0, 0),
-                LocalAngles = new(0, style.WorkerAngle, 0),
+                LocalEulerAngles = new(0, style.WorkerAngle, 0),
                 LocalScale = new(WorkerScale),
             };
             room.worker = workerObject.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
@@ -102,7 +102,7 @@ public sealed class WorkshopRoom : Component
                 sheets.Add(new SceneObject("sheet", machineParent));
                 sheets[index].Add<ModelView>(static view => view.ModelName = SheetModel);
             }
-            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -CoveredMachineOffset);
+            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -CoveredMachineExtraDistance);
             sheets[index].SetActive(index < coveredCount);
         }
     }
@@ -138,7 +138,7 @@ public sealed class WorkshopRoom : Component
             isWorking |= machine.State == WorkshopMachineState.Working;
             finished += machine.State == WorkshopMachineState.Finished ? 1 : 0;
         }
-        worker.State = openedMachine?.WorkerExpression ?? (finished > 0 ? "happy" : "neutral");
+        worker.StateName = openedMachine?.WorkerExpression ?? (finished > 0 ? "happy" : "neutral");
         if (finished > finishedCount)
             Send(new TriggerAudio(finishedSound));
         finishedCount = finished;
@@ -164,7 +164,7 @@ public sealed class WorkshopRoom : Component
         var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), WalkSpeed * World.Time.DeltaSeconds), distance);
         var hasArrived = step == distance;
         workerObject.LocalPosition = new(position.X + step, hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight, position.Z);
-        workerObject.LocalAngles = new(0, hasArrived ? style.WorkerAngle : MathF.Sign(distance) * 55, 0);
+        workerObject.LocalEulerAngles = new(0, hasArrived ? style.WorkerAngle : MathF.Sign(distance) * 55, 0);
     }
 
     protected override void OnDisabled() => SetNoisePlaying(false);

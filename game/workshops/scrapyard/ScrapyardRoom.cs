@@ -35,7 +35,7 @@ public sealed class ScrapyardRoom : Component
             yard.ropes = new SceneObject("ropes", yard.hook);
             yard.ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
             yard.vehicleParent = new SceneObject("place", yard.hook);
-            new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalAngles = new(0, -26, 0), LocalScale = new(0.84f) }
+            new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalEulerAngles = new(0, -26, 0), LocalScale = new(0.84f) }
                 .Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
             yard.craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
             yard.craneCamera.Priority = 20;
@@ -53,7 +53,7 @@ public sealed class ScrapyardRoom : Component
         var scale = MathF.Min(MaxVehicleLength / MathF.Max(bounds.Size.X, bounds.Size.Z), MaxVehicleHeight / bounds.Size.Y);
         vehicleParent.LocalScale = new(scale);
         vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
-        vehicleParent.LocalAngles = new(0, -24, 0);
+        vehicleParent.LocalEulerAngles = new(0, -24, 0);
         vehicle.supportBlocks?.SetActive(false);
         // stretches the ropes, so that they end inside a vehicle of any height
         var ropeLength = hook.LocalPosition.Y - VehicleBottom - bounds.Size.Y * scale * RopeHeightFraction;
@@ -63,6 +63,6 @@ public sealed class ScrapyardRoom : Component
     protected override void OnStep()
     {
         if (craneCamera.Object.IsActiveSelf)
-            hook.LocalAngles = new(0, 0, HookSwingAngle * MathF.Sin((float)World.Time.ScaledSeconds * 1.3f));
+            hook.LocalEulerAngles = new(0, 0, HookSwingAngle * MathF.Sin((float)World.Time.ScaledSeconds * 1.3f));
     }
 }

@@ -32,7 +32,7 @@ public class DismantleTip : PointingTip
     {
         RemoveTargetEffects();
         if (enable && CheckActiveTip())
-            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHand(CollectableMaterial!.collectBt.Object));
+            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHandSettings(CollectableMaterial!.collectBt.Object));
     }
 
     public static void Build(DismantleBuildingMenu menu, SceneObject page)

@@ -10,7 +10,7 @@ public sealed class ItemSlotsNextStepTip : INextStepTip
             || IdleTip.FindLeaveBuildingButton() is null || IdleTip.FindEnterKeyButton() is not null)
             return null;
         if (WorkshopTutorialScripts.FindFinishedItemTarget() is { } finishedItem)
-            return [PointingHandFactory.CreatePointingHand(new LocalTarget { target = finishedItem })];
+            return [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = finishedItem })];
         var inventoryItem = new InventoryTarget
         {
             forceOpenInventory = true,
@@ -18,10 +18,10 @@ public sealed class ItemSlotsNextStepTip : INextStepTip
             itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? SpareItemFinder.IsSpareItem : null,
         };
         if (menu.GetEmptySlot() is { } emptySlot && inventoryItem.CanGetTarget())
-            return PointingHandFactory.CreateDraggingHand(inventoryItem, emptySlot.Object);
+            return PointingHandFactory.CreateDraggingHandSettings(inventoryItem, emptySlot.Object);
         inventoryItem.Release();
         // points at the exit; if an item is finished before the player has left, points at this item
-        return [PointingHandFactory.CreatePointingHand(
+        return [PointingHandFactory.CreatePointingHandSettings(
             new LocalTarget { findTarget = static () => WorkshopTutorialScripts.FindFinishedItemTarget() ?? IdleTip.FindLeaveBuildingButton() })];
     }
 }

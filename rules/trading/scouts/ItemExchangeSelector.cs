@@ -9,26 +9,26 @@ public static class ItemExchangeSelector
     const int BetterItemCount = 3;
 
     /// <summary>Returns all kinds of items that a player can get in an exchange. The kind that the player gives isn't among them.</summary>
-    public static IEnumerable<ItemData> GetExchangeableItems(DatabaseItemsScriptable items, string givenItemId) => items.items.Select(static kind => kind.Data)
+    public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable items, string givenItemId) => items.items.Select(static kind => kind.Data)
         .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
 
     /// <summary>Returns the items that a player can get by paying for another try.
     /// They cost more than the item that is shown now, but not more than the item that the player gives away.</summary>
-    public static ItemData[] FindBetterItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice, string shownItemId) =>
-        GetExchangeableItems(items, givenItemId)
+    public static ItemData[] FindItemsBetterThanShown(DatabaseItemsScriptable items, string givenItemId, int givenPrice, string shownItemId) =>
+        GetReceivableItems(items, givenItemId)
         .Where(kind => kind.price <= givenPrice && kind.price > items.GetItemById(shownItemId)?.Data.price)
         .OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
 
     /// <summary>Returns the items that a player can get for an item with this price. They cost the same or somewhat less.
     /// If there are none, returns the item with the nearest price.</summary>
-    public static ItemData[] GetMatchingItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice)
+    public static ItemData[] GetItemsOfSimilarPrice(DatabaseItemsScriptable items, string givenItemId, int givenPrice)
     {
-        var kinds = GetExchangeableItems(items, givenItemId).ToArray();
+        var kinds = GetReceivableItems(items, givenItemId).ToArray();
         var fitting = Array.FindAll(kinds, kind => kind.price >= MinValueShare * givenPrice && kind.price <= givenPrice);
         return fitting.Length > 0 ? fitting : [kinds.MinBy(kind => Math.Abs(kind.price - givenPrice))!];
     }
 
     /// <summary>Returns the price of the most expensive item that the player can get in the exchange.</summary>
-    public static int GetHighestReceivedPrice(DatabaseItemsScriptable items, string givenItemId, int givenPrice) =>
-        GetMatchingItems(items, givenItemId, givenPrice).Max(static kind => kind.price);
+    public static int GetHighestReceivableItemPrice(DatabaseItemsScriptable items, string givenItemId, int givenPrice) =>
+        GetItemsOfSimilarPrice(items, givenItemId, givenPrice).Max(static kind => kind.price);
 }

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>What a player's scouts are doing: searching for certain items, and exchanging an item.</summary>
-[PlayerRecord("RuntimeScoutData", IsSentWithAnswers = true)]
+[PlayerRecord("RuntimeScoutData", IsSentWithResponses = true)]
 public class RuntimeScoutData
 {
     /// <summary>The effect of the current search or, if no scout is searching, of the last one.</summary>

@@ -6,26 +6,28 @@ public static class ScoutTargetExtensions
     extension(MapGameplayPinsData pins)
     {
         /// <summary>Returns the map pin at which a scout finds the items of this collection or category, or null if there is none.</summary>
-        public GameplayPinData? FindScoutPin(ScoutType type, string id) => pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutPin(type, id));
+        public GameplayPinData? FindScoutPin(ScoutType type, string targetId) =>
+            pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutPin(type, targetId));
     }
 
     extension(GameplayPinData pin)
     {
-        public bool IsScoutPin(ScoutType type, string id) => pin.trackingId == id
+        public bool IsScoutPin(ScoutType type, string targetId) => pin.trackingId == targetId
             && pin.mapPinType == type switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE }
             && type != ScoutType.NONE;
 
-        public bool CanContainItem(string itemConfigId, int level) =>
-            pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(level).ContainsKey(itemConfigId) == true);
+        public bool CanContainItem(string itemConfigId, int playerLevel) =>
+            pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(playerLevel).ContainsKey(itemConfigId) == true);
     }
 
     extension(CollectionData collection)
     {
         /// <summary>True if a scout can search for the items of this collection. This isn't possible for big-five, special and seasonal collections.</summary>
-        public bool CanScoutsSearch => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
+        public bool IsCollectionSearchableByScouts =>
+            collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
 
         /// <summary>Returns the ids of the collection's items that are neither in the player's collection nor in the inventory.</summary>
-        public List<string> FindMissingItems(CollectionSaveData? save, PlayerInventoryData inventory) =>
+        public List<string> FindMissingItemIds(CollectionSaveData? save, PlayerInventoryData inventory) =>
             [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId))
                 .Select(static slot => slot.itemConfigId)];
     }

@@ -50,7 +50,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             newItems.Add(new() { itemData = item, itemPosition = requestedItem.itemPosition, itemRotation = requestedItem.itemRotation });
         }
         foreach (var removedItem in oldItems.Values)
-            player.ReturnItem(removedItem.itemData, evenIfFull: true);
+            player.ReturnItemToStorage(removedItem.itemData, ignoresStorageLimit: true);
         room.itemsData = newItems;
         player.UpdateNetWorth(settings);
         player.ReportEvent(new GalleryRoomChangedEvent(room.roomNumber, newItems.Count));
@@ -92,7 +92,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     /// <summary>Returns some random galleries, for requests that name no player.</summary>
     List<GalleryData> PickRandomGalleries(Player player, DateTime now)
     {
-        var ids = player.FindPlayersToVisit(settings, now).ToArray();
+        var ids = player.FindVisitablePlayerIds(settings, now).ToArray();
         player.Random.Shuffle(ids);
         return [.. ids.Select(id => FindGallery(player, id, now)).OfType<GalleryData>().Take(RandomGalleryCount)];
     }

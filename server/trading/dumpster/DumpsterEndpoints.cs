@@ -53,7 +53,8 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         DumpsterReward CreateItemReward(params string[] excludedIds) => new()
         {
             rewardType = EnumType.ITEM,
-            rewardSubType = itemPicker.PickNearPrice(ItemPriceFactor * valueFactor * itemPicker.GetAverageAuctionProfit(level), level, random, excludedIds).id,
+            rewardSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * valueFactor * itemPicker.GetAverageAuctionProfit(level),
+                level, random, excludedIds).id,
             value = 1,
         };
     }

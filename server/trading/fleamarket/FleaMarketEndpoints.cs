@@ -30,7 +30,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         var building = player.GetUsableBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
         var market = player.Get<FleaMarketsRecord>().GetOrAddState(building);
-        market.AddMissingLevelSlots(building, BenefitType.TENTS);
+        market.AddMissingSlotsOfLevel(building, BenefitType.TENTS);
         foreach (var stall in market.slots)
         {
             if (stall.offerId.Length == 0)
@@ -105,7 +105,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
 
     FleaMarketBagainOfferData[] CompleteBargain(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
     {
-        var earnsBonus = offers.EarnsBonus(stall, bargain, player.Inventory);
+        var earnsBonus = offers.BargainEarnsBonus(stall, bargain, player.Inventory);
         var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.RemoveItem(one.bargainSubType)).ToArray();
         player.PayCosts(
             [.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);

@@ -23,7 +23,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
     {
         var offer = player.Random.Pick(possibleOffers[(stall.slotNumber - 1) % possibleOffers.Length]).Copy();
         if (offer.bargainType == EnumType.ITEM)
-            offer.bargainSubType = itemPicker.PickNearPrice(ItemPriceFactor * itemPicker.GetAverageAuctionProfit(player.Status.level),
+            offer.bargainSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * itemPicker.GetAverageAuctionProfit(player.Status.level),
                 player.Status.level, player.Random,
                 [.. market.slots.SelectMany(static other => other.offer ?? []).Select(static other => other.bargainSubType)]).id;
         (stall.offerId, stall.offer, stall.availableAt) = (NewPlayerFactory.CreateId(), [offer], now);
@@ -54,7 +54,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
     float GetItemValue(FleaMarketSlotData stall, RuntimeItemData item) =>
         stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
 
-    public bool EarnsBonus(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData inventory) =>
+    public bool BargainEarnsBonus(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData inventory) =>
         stall.CalculateBargainValue(bargain.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= RequiredRequestPart
             * GetOfferPrice(stall);
 

@@ -17,11 +17,11 @@ public sealed class BotMarketDealFactory(Settings settings)
     public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now) => GetOpenDeals(player, type, now, player.Status.level);
 
     /// <summary>Returns the deals that are open now to a player of the given level, the newest first.</summary>
-    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int level)
+    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int playerLevel)
     {
-        var bots = settings.Bots.PickRandomBots(BotCount, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null,
+        var bots = settings.Bots.PickRandomBots(BotCount, Math.Max(1, playerLevel - MaxLevelDifference)..(playerLevel + MaxLevelDifference), null,
             RandomExtensions.CreateSeededRandom($"market {player.Id}"), now);
-        return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => CreateDeal(bot, type, day, level))
+        return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => CreateDeal(bot, type, day, playerLevel))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
 
@@ -36,7 +36,7 @@ public sealed class BotMarketDealFactory(Settings settings)
     {
         var id = $"{bot.Id} {type} {day:yyyy-MM-dd} {level}";
         var random = RandomExtensions.CreateSeededRandom(id);
-        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(itemPicker.GetItemTypes(level)).id, day,
+        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(itemPicker.GetTradableItems(level)).id, day,
             appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemAppraisalStatus : AppraisalStatus.NONE);
         // made-up players sell for a higher price than they pay, so that buying and reselling brings no profit
         var priceFactor = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * random.NextDouble() : 0.9 + 0.2 * random.NextDouble();

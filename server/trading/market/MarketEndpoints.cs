@@ -46,7 +46,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     static int CountSlots(BuildingSaveData building) =>
-        building.GetBuildingData()!.settingsBuildingPath!.Data.GetSlotCount(building.level, building.minorLevel, BenefitType.SLOTS);
+        building.GetBuildingData()!.settingsBuildingPath!.Data.GetMaxSlotCount(building.level, building.minorLevel, BenefitType.SLOTS);
 
     List<MarketDealRecord> FindOwnDeals(Player player, DateTime now)
     {
@@ -99,7 +99,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         };
         if (deal.negotiationType == TypeNegotiation.REQUISITION)
             player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
-        var own = player.SharedRecords.Get<MarketDealRecord>(deal.negotiationId);
+        var own = player.SharedRecords.GetOrCreate<MarketDealRecord>(deal.negotiationId);
         (own.deal, own.seenUntil) = (deal, now);
         return new() { marketNegotiation = deal };
     }
@@ -130,7 +130,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(own is { deal.successful: false }, "Somebody has agreed already");
         var deal = own!.deal;
         if (deal.negotiationType == TypeNegotiation.OFFER)
-            player.ReturnItem(deal.itemData!);
+            player.ReturnItemToStorage(deal.itemData!);
         else
             player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
         player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
@@ -204,7 +204,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
             return new() { negotiationFailed = true };
         var item = CarryOutDeal(player, deal, request.playerItemId, now);
         DeleteOldMarks(player, now);
-        player.SharedRecords.Get<AcceptedDealRecord>(request.negotiationId).until = now + TimeSpan.FromDays(2);
+        player.SharedRecords.GetOrCreate<AcceptedDealRecord>(request.negotiationId).until = now + TimeSpan.FromDays(2);
         return new() { itemData = item };
     }
 
@@ -259,7 +259,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 "This can't be offered");
             Items.UpdateValue(offer.itemData!);
             (offer.startDateTime, offer.endDateTime, offer.successful) = (now, now.AddHours(Rules.offerConfig.hourNegotiation), false);
-            var record = player.SharedRecords.Get<MarketDealRecord>(offer.negotiationId!);
+            var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(offer.negotiationId!);
             (record.deal, record.seenUntil) = (offer, now);
         }
         return new { code = 200 };

@@ -21,7 +21,7 @@ public sealed class MarketSampleSeeder : ISampleSeeder
         {
             var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
             var id = NewPlayerFactory.CreateId();
-            var record = player.SharedRecords.Get<MarketDealRecord>(id);
+            var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(id);
             record.seenUntil = now;
             record.deal = new(type, item, Currencies.CreateCost(CurrencyType.SC, item.price), rules.GetConfig(type)!.GetTax(item.price))
             {

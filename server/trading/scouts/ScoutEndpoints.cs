@@ -36,7 +36,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             var (playerData, progress) = (player.ReadMainRecords(now), new PlayerProgress(player, settings));
             ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(playerData, progress, now) == true),
                 "The player can't go there yet");
-            ApiException.ThrowUnless(player.FindMissingItems(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
+            ApiException.ThrowUnless(player.FindMissingItemIds(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
                 "There is nothing left to find");
             var offer = Rules.itemSearchConfig.GetScoutCost(request.scoutType, GetPriceId(request));
             player.PayCosts([offer.cost]);
@@ -83,7 +83,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             itemConfigId = item.itemConfigId,
             givenPrice = item.price,
-            newItemConfigId = PickItem(player, ItemExchangeSelector.GetMatchingItems(Items, item.itemConfigId, item.price)),
+            newItemConfigId = PickItem(player, ItemExchangeSelector.GetItemsOfSimilarPrice(Items, item.itemConfigId, item.price)),
             dueDateTime = now + Rules.tradeItemConfig.GetTradeDuration(item.itemConfig!.Data.rarity),
         };
         return CreateResponse(scoutData.playerExchangeRequest);
@@ -109,7 +109,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             ApiException.ThrowUnless(isDone, "The parcel isn't here yet");
             var rarity = Items.GetItemById(trade.newItemConfigId)?.Data.rarity ?? Rarity.COMMON;
-            var betterItems = ItemExchangeSelector.FindBetterItems(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
+            var betterItems = ItemExchangeSelector.FindItemsBetterThanShown(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
             ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
             player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.tradeItemConfig.GetHurryUpCost(rarity) * (trade.retriesAmount + 1))]);
             trade.retriesAmount++;

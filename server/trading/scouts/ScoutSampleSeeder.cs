@@ -16,7 +16,7 @@ public sealed class ScoutSampleSeeder : ISampleSeeder
         // lets the scout search for a missing item of a collection or, if there is none, of an item category
         foreach (var (type, pinType) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
             if (!scoutData.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == pinType
-                && player.FindMissingItems(type, pin.trackingId, pin, settings).Count > 0) is { } pinWithMissingItems)
+                && player.FindMissingItemIds(type, pin.trackingId, pin, settings).Count > 0) is { } pinWithMissingItems)
                 scoutData.dropRateBuff = new()
                 {
                     scoutType = type,

@@ -13,32 +13,32 @@ public static class ScoutSearchExtensions
     extension(Player player)
     {
         /// <summary>Returns the search that is running at a map pin, or <see cref="ScoutSearchEffect.None"/>.</summary>
-        public ScoutSearchEffect GetSearchEffect(string pinId, Settings settings, DateTime now)
+        public ScoutSearchEffect GetScoutSearchEffect(string pinId, Settings settings, DateTime now)
         {
             var buff = player.Get<RuntimeScoutData>().dropRateBuff;
             if (!buff.IsActive(now) || settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId) is not { } pin
                 || !pin.IsScoutPin(buff.scoutType, buff.scoutConfigId))
                 return ScoutSearchEffect.None;
-            var missing = player.FindMissingItems(buff.scoutType, buff.scoutConfigId, pin, settings);
+            var missing = player.FindMissingItemIds(buff.scoutType, buff.scoutConfigId, pin, settings);
             return buff.scoutType == ScoutType.COLLECTION ? new(missing, null) : new([], itemConfigId => missing.Contains(itemConfigId) ? buff.multiplier : 1);
         }
 
         /// <summary>Returns the item types of a collection or category that the player is still missing, and that auctions at the map pin can
         /// contain.</summary>
-        public List<string> FindMissingItems(ScoutType type, string targetId, GameplayPinData pin, Settings settings)
+        public List<string> FindMissingItemIds(ScoutType type, string targetId, GameplayPinData pin, Settings settings)
         {
             var missing = type == ScoutType.CATEGORY
                 ? settings.Get<DatabaseItemsScriptable>().FindUndiscoveredItems(targetId, player.Catalog.kinds.ContainsKey)
-                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(targetId) is { CanScoutsSearch: true } collection
+                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(targetId) is { IsCollectionSearchableByScouts: true } collection
                     && player.Get<CollectionsRecord>().GetTimesCompleted(targetId) < collection.GetMaxCompletionAmount()
-                    ? collection.FindMissingItems(player.Get<CollectionsRecord>().FindCollection(targetId), player.Inventory) : [];
+                    ? collection.FindMissingItemIds(player.Get<CollectionsRecord>().FindCollection(targetId), player.Inventory) : [];
             return missing.FindAll(itemConfigId => pin.CanContainItem(itemConfigId, player.Status.level));
         }
 
         /// <summary>Returns whether there is any map pin where a scout can still find something for the player.</summary>
         public bool CanSendAnyScout(Settings settings) => settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Exists(pin => pin.enableOnMap
             && Array.Exists([ScoutType.COLLECTION, ScoutType.CATEGORY],
-                type => pin.IsScoutPin(type, pin.trackingId) && player.FindMissingItems(type, pin.trackingId, pin, settings).Count > 0));
+                type => pin.IsScoutPin(type, pin.trackingId) && player.FindMissingItemIds(type, pin.trackingId, pin, settings).Count > 0));
     }
 }
 

@@ -155,8 +155,8 @@ public sealed class ModelTests : IDisposable
     public void Every_model_of_the_game_is_sound()
     {
         var library = new ModelLibrary(ContentFolder.GetSubfolderPath("models"));
-        Assert.True(library.Names.Count > 20);
-        Parallel.ForEach(library.Names, name =>
+        Assert.True(library.ModelNames.Count > 20);
+        Parallel.ForEach(library.ModelNames, name =>
         {
             var model = library.GetModel(name);
             Assert.NotEmpty(model.GetDetailLevels(state: "broken").Lowest.Indices);

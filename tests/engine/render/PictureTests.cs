@@ -42,7 +42,7 @@ public sealed class PictureTests : WorldTest
         live.Texture.UpdatePixels(new byte[64 * 64 * 4], 64 * 4, 0, 0, 64, 64);
         World.Cameras.Draw(device);
         Assert.Equal(0, live.Texture.ReadPixels()[32, 40].A);
-        live.ModelView.Skin = "red";
+        live.ModelView.SkinName = "red";
         World.Cameras.Draw(device);
         var red = live.Texture.ReadPixels()[32, 40];
         Assert.True(red.R > red.B * 2);
@@ -60,7 +60,7 @@ public sealed class PictureTests : WorldTest
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
             // adds a second object far away, on a layer that only another camera draws
             new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view =>
-                (view.Library, view.ModelName, view.Skin) = (library, "block", "red"));
+                (view.Library, view.ModelName, view.SkinName) = (library, "block", "red"));
             var eye = new CameraView(new(3, 1, 510), -Vector3.UnitZ);
             var view = new CameraView(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
             var pictures = new IDevice[] { window, memory }.Select(device =>

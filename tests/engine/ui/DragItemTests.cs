@@ -18,7 +18,7 @@ public sealed class DragItemTests : UiTest
             AddBox(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
         scroll = list.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
         secondEntry = content.Children[1];
-        dragItem = secondEntry.Add<DraggableElement>(item => item.DragParent = Screen);
+        dragItem = secondEntry.Add<DraggableElement>(item => item.ParentWhileDragged = Screen);
         AddBox(Screen, "slot", new(80)).Add<DropSlot>();
         StepWorld();
     }

@@ -280,7 +280,7 @@ public sealed class PaintingTests : UiTest
     {
         var window = AddBox(Screen, "window", new(400));
         var panel = AddBox(window, "panel", new(200), red);
-        panel.Add<TextureLayer>().FadesSeparately = true;
+        panel.Add<TextureLayer>().KeepsOwnTextureInFadingGroup = true;
         var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<PaintCountingGraphic>());
         for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
         {

@@ -184,7 +184,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SampleProgress.Middle
         StartInCity();
         ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
-        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
@@ -198,7 +198,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SampleProgress.Middle
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerSlots, 3);
+        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerSlotCount, 3);
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, static _ => false);

@@ -112,9 +112,9 @@ public sealed class DownloadTests : StartScreenTest
         public readonly List<string> Calls = [];
         public readonly List<DownloadOperation> Operations = [];
 
-        public Task<IReadOnlyList<string>> CheckForCatalogUpdates() => Task.FromResult<IReadOnlyList<string>>(["town"]);
+        public Task<IReadOnlyList<string>> FindOutdatedCatalogs() => Task.FromResult<IReadOnlyList<string>>(["town"]);
 
-        public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => RecordCall("update " + string.Join(',', catalogs));
+        public Task DownloadCatalogUpdates(IReadOnlyList<string> catalogs) => RecordCall("update " + string.Join(',', catalogs));
 
         public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(DownloadSize);
 
@@ -124,7 +124,7 @@ public sealed class DownloadTests : StartScreenTest
             return AddOperation(new DownloadOperation(FailingDownloadCount-- <= 0, frames: 10));
         }
 
-        public IAssetOperation ReloadCatalogs() => AddOperation(new DownloadOperation(true, frames: 0));
+        public IAssetOperation ReloadDownloadedCatalogs() => AddOperation(new DownloadOperation(true, frames: 0));
 
         DownloadOperation AddOperation(DownloadOperation operation)
         {

@@ -62,7 +62,7 @@ public abstract class EscapeKeyTests(SampleProgress progress) : AuctionGameTest(
 
     void VisitPins()
     {
-        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         foreach (var pin in Map.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
         {

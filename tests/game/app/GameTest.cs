@@ -33,7 +33,7 @@ public abstract class GameTest : GameWithServerTest
     protected void AdvanceClockTo(string moment)
     {
         var now = Clock.GetUtcNow().UtcDateTime;
-        Clock.Advance(OffsetClock.ParseNextTime(moment, now)!.Value - now);
+        Clock.Advance(OffsetClock.ParseNextOccurrence(moment, now)!.Value - now);
     }
 
     /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>

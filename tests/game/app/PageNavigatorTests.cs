@@ -13,7 +13,7 @@ public sealed class PageNavigatorTests : IDisposable
     [Fact]
     public void A_page_shows_what_has_happened_since_the_player_began()
     {
-        var ahead = TimeSpan.FromDays(PageNavigator.FindPageRoute("pawnshop bad offer")!.TestPlayerDaysSinceStart);
+        var ahead = TimeSpan.FromDays(PageNavigator.FindPageRoute("pawnshop bad offer")!.DaysSinceTestPlayerJoined);
         var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);

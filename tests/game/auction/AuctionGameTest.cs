@@ -85,7 +85,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         if (auction.gameplayType == GameplayType.BIG_5)
         {
             // completes the tasks that unlock an auction in a vault, and uses that auction
-            ChangePlayer(state => auctionId = AuctionTutorialScript.UnlockBig5Auction(state));
+            ChangePlayer(state => auctionId = AuctionTutorialScript.UnlockBig5AuctionAndGetId(state));
             auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         }
         Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));

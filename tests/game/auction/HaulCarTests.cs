@@ -22,10 +22,10 @@ public sealed class HaulCarTests : WorldTest
     public void Who_loads_before_the_car_stands_does_not_hold_it_up()
     {
         LoadCar("pickup_haul");
-        CarAnimator.Play(HaulCarModel.EnterState);
+        CarAnimator.Play(HaulCarModel.DriveInAnimationName);
         StepWorld(30);
         var startZ = car.LocalPosition.Z;
-        CarAnimator.Play(HaulCarModel.AddBoxState);
+        CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
         StepWorld();
         Assert.InRange(car.LocalPosition.Z, startZ - 1, startZ);
         StepWorld(200);
@@ -42,16 +42,16 @@ public sealed class HaulCarTests : WorldTest
         var load = LoadCar(model);
         foreach (var box in (string[])["box_toys", "box_nature", "box_technology"])
         {
-            load.NextBoxModel = box;
-            CarAnimator.Play(HaulCarModel.AddBoxState);
+            load.NextBoxModelName = box;
+            CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
             StepWorld(40);
         }
         World.Stage.SelectVisible(new CameraView(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, RenderQuality.Middle);
         Assert.Equal(0, World.Stage.StillShadowCasters.Count); // the car moves on its springs, so its shadow is drawn anew in each frame
         Assert.NotEqual(0, World.Stage.MovingShadowCasters.Count);
         load.NextRemovedBoxIndex = 1;
-        CarAnimator.Play(HaulCarModel.RemoveBoxState);
-        CarAnimator.Play(HaulCarModel.RejectBoxState);
+        CarAnimator.Play(HaulCarModel.RemoveBoxAnimationName);
+        CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
         StepWorld(120);
         Assert.Equal(["box_toys", "box_technology"], LoadedBoxes);
     }

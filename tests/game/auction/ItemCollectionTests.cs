@@ -119,10 +119,10 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         var view = picture.ModelView;
         view.ModelName = "box_collection";
         var lid = view.FindPart("lid")!;
-        lid.LocalAngles = new(-105, 0, 0);
+        lid.LocalEulerAngles = new(-105, 0, 0);
         var (turn, tilt) = ModelPictureRenderer.GetBestViewAngles(view.Model);
-        var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
-        Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.State).Vertices, vertex =>
+        var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.StateName), turn, tilt, margin: picture.Margin);
+        Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.StateName).Vertices, vertex =>
             Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
     }
 

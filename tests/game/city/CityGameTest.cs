@@ -19,7 +19,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void StartInCity()
     {
         World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => true;
-        NotificationPermission.SetAllowed(true);
+        NotificationPermission.SetNotificationsAllowed(true);
         // marks the introduction of building repairs as seen, because tests skip the level at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = true;

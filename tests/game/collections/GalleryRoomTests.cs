@@ -65,7 +65,7 @@ public sealed class GalleryRoomTests : WorldTest
         var room = view.GetCurrentRoomView()!;
         List<string> tooLarge = [];
         var sizes = new List<(int Size, Vector3 Room)>();
-        foreach (var kind in ItemDatabase.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Shared.Exists(item.Data.id)))
+        foreach (var kind in ItemDatabase.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Shared.ContainsModel(item.Data.id)))
         {
             var item = ItemDatabase.CreateRuntimeItemById(kind.Data.id);
             item.playerItemId = kind.Data.id;

@@ -56,7 +56,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSteps(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
-        Assert.StartsWith($"{11 + HaulShopExtensions.SlotsAddedByCarDealer}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{11 + HaulShopExtensions.SlotCountAddedByCarDealer}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         ShowCar(menu, "pickup");
         Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);

@@ -159,7 +159,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     public void What_opens_over_the_map_leads_back_to_it_or_into_the_town()
     {
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
-        HelperCore.GoToGameplayPin(null, "Auction_Core_1", immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);

@@ -126,7 +126,7 @@ public sealed class MapJourneyTests : MapGameTest
             RunUntil(static () => IsCityIdle);
         }
         // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
-        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
@@ -292,14 +292,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     public void Who_wants_to_be_at_a_pin_at_once_watches_no_others_open_on_the_way()
     {
         StartInCity();
-        HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
         // each vault's sign must show the next item to win, instead of one that the player already has
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
             static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
         // opens a special pin, whose button leads to the collections building
-        HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin("all_collections_common", null, skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         RunSteps(60);

@@ -8,7 +8,7 @@ public sealed class MapPositionToolTests : UiTest
     [InlineData(MyCameraType.MAP, false, "x = 0.00, y = 0.00")]
     public void A_tap_on_the_map_moves_the_pin_and_tells_its_place(MyCameraType activeCamera, bool hasGround, string expectedText)
     {
-        new SceneObject("camera") { Position = new(3, 10, -4), LocalAngles = new(90, 0, 0) }.Add<VirtualCamera>();
+        new SceneObject("camera") { Position = new(3, 10, -4), LocalEulerAngles = new(90, 0, 0) }.Add<VirtualCamera>();
         DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = activeCamera;
         GetMapPositionTool.Build(new("country"));
         var (tool, button) = (World.Scenes.Find<GetMapPositionTool>()!, World.Scenes.FindObject("map position button")!.Get<Button>()!);

@@ -33,7 +33,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        HelperCore.GoToGameplayPin(null, TemplePinId, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal((true, false),
@@ -71,7 +71,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
             foreach (var task in tasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks)
                 (task.progress, task.collected) = (task.goal, task.order > 1);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        HelperCore.GoToGameplayPin(null, TemplePinId, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, TemplePinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.True(panel.goToTaskTransition.hasEntered);
@@ -143,7 +143,7 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SampleProgress.Full)
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal(("Take it out of the league first", false), (panel.itemLocationText.Content, panel.addToCollectionTransition.hasEntered));

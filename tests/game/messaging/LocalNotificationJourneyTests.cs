@@ -185,7 +185,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
     public void Bob_rings_at_a_yes()
     {
         StartInCity();
-        NotificationPermission.SetAllowed(false);
+        NotificationPermission.SetNotificationsAllowed(false);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         RunUntil(static () => Pages.GetCurrentPopup() == LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         RunSteps(60);
@@ -193,7 +193,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
         EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add($"{sound.data.audioClip}"));
         Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.True(NotificationPermission.IsEnabled);
+        Assert.True(NotificationPermission.AreNotificationsTurnedOn);
         Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
     }
 

@@ -42,7 +42,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     {
         var (first, second) = (CreateService(), CreateService());
         var changes = 0;
-        second.StateChanged += () => changes++;
+        second.UserChanged += () => changes++;
         Assert.Equal((WaitForTask(first.SignInAnonymously()), 1), (WaitForTask(second.SignInAnonymously()), changes));
     }
 

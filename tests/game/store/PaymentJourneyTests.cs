@@ -58,7 +58,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertPackCount(1);
         PurchasePopups.ShowError(late).Forget();
         Assert.Equal(StringTables.Get(TextTables.Store, "not_yet_title"), PurchasePopups.ErrorTexts.Title);
-        RunUntil(static () => IAPController.Instance.AccountText.StartsWith("Play money: 0"));
+        RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 0"));
         RunSteps(65 * 60);
         AssertPackCount(2);
         // closes the popup that says before the payment that the practice card is empty

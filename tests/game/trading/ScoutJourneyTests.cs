@@ -138,7 +138,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
-        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         // the button for the search must be visible on the map, and disappear in the city
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
@@ -146,7 +146,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         HelperCity.GoToCityPage();
         RunSteps(60);
         Assert.False(search.IsActiveInHierarchy);
-        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, pin.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         PlayUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP, static _ => false);
@@ -226,7 +226,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
         var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!
-            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
+            .FindMissingItemIds(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
                 Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);
@@ -237,7 +237,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(120);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
-        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         RunSteps(60);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));

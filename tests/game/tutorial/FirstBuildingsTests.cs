@@ -47,7 +47,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         PlayUntil(static () => IsBackInCity, static _ => true);
         Assert.InRange(Player.playerStatus.level, 2, 3);
         // opens the panel of an auction on the map, where the tutorial must not start yet
-        HelperCore.GoToGameplayPin("coast_1", null, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin("coast_1", null, skipsAnimation: true, enterPin: true);
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSteps(60);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);

@@ -196,7 +196,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         {
             if (Auction.hasEntered && Proxy.NextFaults.Count == 0)
                 Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-            return !GuidedTutorial.IsUnfinished && IsCityIdle;
+            return !GuidedTutorial.HasUnfinishedStage && IsCityIdle;
         });
         Proxy.NextFaults.Clear();
         RunSteps(120);

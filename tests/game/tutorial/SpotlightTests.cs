@@ -42,7 +42,7 @@ public sealed class SpotlightTests : UiTest
             .DispatchEvent();
         StepWorld(10);
         var hand = World.Scenes.Find<HandObjectEffect>()!;
-        Assert.NotEqual(0, hand.handContent.Object.LocalAngles.Z);
+        Assert.NotEqual(0, hand.handContent.Object.LocalEulerAngles.Z);
         Assert.Equal(0, MeasureAllocatedBytes(() =>
         {
             for (var step = 0; step < 20; step++)

@@ -171,6 +171,6 @@ public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Ful
             Assert.False(requirement.CheckRequirement());
         }
         testedRequirements.Add(requirement.GetType());
-        Assert.Empty(ImplementationFinder.FindTypes<WaitRequirementsBase>().Except(testedRequirements).Except(untestedRequirements));
+        Assert.Empty(ImplementationFinder.FindImplementations<WaitRequirementsBase>().Except(testedRequirements).Except(untestedRequirements));
     }
 }

@@ -111,9 +111,9 @@ public sealed class TutorialStepTests : AuctionGameTest
         StartInCity();
         Assert.True(Tutorials.ValidateTutorials());
         var steps = GetAllSteps(TestTutorialPageRoutes.CreateCityTutorial()).Concat(GetAllSteps(TestTutorialPageRoutes.CreateAuctionTutorial())).ToArray();
-        Assert.Empty(ImplementationFinder.FindTypes<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)])
+        Assert.Empty(ImplementationFinder.FindImplementations<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)])
             .Except(steps.Select(static step => step.GetType())));
-        Assert.Empty(ImplementationFinder.FindTypes<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>()
+        Assert.Empty(ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>()
             .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
             .SelectMany(static target => target.effectSettings)
             .Select(static effect => effect.GetType())));

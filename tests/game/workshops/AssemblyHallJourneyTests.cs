@@ -97,7 +97,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SampleProgr
         RunUntil(() => reveal.revealPopup.hasEntered);
         // the vehicle must appear complete and in its own colours
         Assert.Equal((vehicleItemId, "", false),
-            (menu.spawnedFrame!.bodyModel!.ModelName, menu.spawnedFrame.bodyModel.Skin, menu.spawnedFrame.supportBlocks!.IsActiveSelf));
+            (menu.spawnedFrame!.bodyModel!.ModelName, menu.spawnedFrame.bodyModel.SkinName, menu.spawnedFrame.supportBlocks!.IsActiveSelf));
         RunSteps(60);
         reveal.CollectNewItem().Forget();
         RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == before + 1);

@@ -108,7 +108,7 @@ public sealed class AuctionSettingsTests
             up.Add(up[^1] + rules.GetIncrementForValue(up[^1]));
         List<int> down = [up[^1]];
         while (down[^1] > 50)
-            down.Add(rules.GetNextDutchPrice(down[^1]));
+            down.Add(rules.GetNextDutchAuctionPrice(down[^1]));
         Assert.Equal(up, Enumerable.Reverse(down));
         Assert.Equal(up, up.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
     }
@@ -117,7 +117,7 @@ public sealed class AuctionSettingsTests
     {
         public bool HasCompletedPinGoals(string pinId) => hasDone;
 
-        public bool HasCompletedNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
+        public bool HasCompletedAnyNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
 
         public bool HasDiscoveredItem(string itemConfigId) => hasDone;
     }

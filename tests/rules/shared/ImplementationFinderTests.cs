@@ -20,12 +20,15 @@ public sealed class ImplementationFinderTests
     [Fact]
     public void Classes_come_after_those_that_they_name_whatever_their_order_was()
     {
-        Assert.Equal([typeof(Third), typeof(Second), typeof(First)], ImplementationFinder.ApplyRunsAfter([typeof(First), typeof(Second), typeof(Third)]));
-        Assert.Equal([typeof(Third), typeof(Second), typeof(First)], ImplementationFinder.ApplyRunsAfter([typeof(Third), typeof(First), typeof(Second)]));
-        Assert.Equal([typeof(First), typeof(Third)], ImplementationFinder.ApplyRunsAfter([typeof(First), typeof(Third)]));
+        Assert.Equal([typeof(Third), typeof(Second), typeof(First)],
+            ImplementationFinder.SortByRunsAfterAttribute([typeof(First), typeof(Second), typeof(Third)]));
+        Assert.Equal([typeof(Third), typeof(Second), typeof(First)],
+            ImplementationFinder.SortByRunsAfterAttribute([typeof(Third), typeof(First), typeof(Second)]));
+        Assert.Equal([typeof(First), typeof(Third)], ImplementationFinder.SortByRunsAfterAttribute([typeof(First), typeof(Third)]));
     }
 
     [Fact]
     public void Classes_that_must_run_after_each_other_are_reported() =>
-        Assert.Contains(nameof(Egg), Assert.Throws<InvalidOperationException>(() => ImplementationFinder.ApplyRunsAfter([typeof(Egg), typeof(Hen)])).Message);
+        Assert.Contains(nameof(Egg),
+            Assert.Throws<InvalidOperationException>(() => ImplementationFinder.SortByRunsAfterAttribute([typeof(Egg), typeof(Hen)])).Message);
 }

@@ -13,5 +13,5 @@ public sealed class OffsetClockTests
     [InlineData("S 17:59", null)]
     [InlineData("Sun 25:00", null)]
     public void The_next_moment_is_found_by_its_name(string moment, string? expected) =>
-        Assert.Equal(expected, OffsetClock.ParseNextTime(moment, new DateTime(2030, 5, 5, 12, 0, 0, DateTimeKind.Utc))?.ToString("yyyy-MM-dd HH:mm"));
+        Assert.Equal(expected, OffsetClock.ParseNextOccurrence(moment, new DateTime(2030, 5, 5, 12, 0, 0, DateTimeKind.Utc))?.ToString("yyyy-MM-dd HH:mm"));
 }

@@ -105,7 +105,7 @@ public sealed class StoreRuleTests
         };
         public PlayerStatusData Status { get; } = new() { level = 5 };
         public PlayerHaulShopData HaulShop { get; } = new() { ownedHaulCars = [new("van", 8), new("truck")] };
-        public bool CanPayMoney => false;
+        public bool CanPayWithRealMoney => false;
         public DateTime Now { get; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
     }
 }

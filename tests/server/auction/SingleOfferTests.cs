@@ -7,7 +7,7 @@ public sealed class SingleOfferTests : OperationsTest
 {
     SettingsClassicAuctionGameplayData AuctionRules => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
 
-    int GetOfferPrice(AuctionUnitData unit) => AuctionRules.GetBidOrPassPrice(unit.initialValue, unit.bids.Values.Max());
+    int GetOfferPrice(AuctionUnitData unit) => AuctionRules.GetBidOrPassAuctionPrice(unit.initialValue, unit.bids.Values.Max());
 
     [Fact]
     public void A_unit_costs_its_offer_whatever_is_reported()
@@ -76,7 +76,7 @@ public sealed class SingleOfferTests : OperationsTest
     public void An_offer_tops_the_rivals(int initialValue, int highestRivalLimit, int expectedOffer)
     {
         var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
-        Assert.Equal(expectedOffer, rules.GetBidOrPassPrice(initialValue, highestRivalLimit));
+        Assert.Equal(expectedOffer, rules.GetBidOrPassAuctionPrice(initialValue, highestRivalLimit));
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class SingleOfferTests : OperationsTest
         var paid = coins - Player.Wallet.sc
             + LeftoverItemSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price),
                 settings.Get<SettingsHaulScriptable>().Data.normalProfit);
-        Assert.Equal(AuctionRules.GetLowestDutchPrice(unit.initialValue, unit.bids.Values.Max()), paid);
+        Assert.Equal(AuctionRules.GetLowestDutchAuctionPrice(unit.initialValue, unit.bids.Values.Max()), paid);
         Assert.InRange(paid, 1, unit.bids.Values.Max());
     }
 

@@ -35,10 +35,10 @@ public abstract class GoalCountingTest : OperationsTest
         foreach (var group in Player.Get<PlayerAuctionsBigTasksData>().info)
             group.bigTasks = goal is BigTaskType type && group == Player.Get<PlayerAuctionsBigTasksData>().info[0]
                 ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = UnreachableGoal * 100 }] : [];
-        Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsTracked(type))
+        Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsGoalKindTracked(type))
             .Select(
                 static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = UnreachableGoal, @params = [], status = DailyTaskStatus.ONGOING })];
-        Player.Get<PlayerTaskData>().season.tasks = [.. TaskSettings.tasksData.Where(static task => GoalTracker.IsTracked(task.type))
+        Player.Get<PlayerTaskData>().season.tasks = [.. TaskSettings.tasksData.Where(static task => GoalTracker.IsGoalKindTracked(task.type))
             .DistinctBy(static task => task.type)
             .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = UnreachableGoal })];
     }

@@ -70,8 +70,8 @@ public sealed class GoalOperationsTests : OperationsTest
                 new CollectMissionRewardRequest { chapterOrder = CurrentMission.chapterOrder, missionOrder = CurrentMission.missionOrder });
         }
         Assert.Equal((last, missionSettings.chapters[^1].GetLastMission().order), (CurrentMission.chapterOrder, CurrentMission.missionOrder));
-        Assert.All(seenTypes, static type => Assert.True(GoalTracker.IsTracked(type)));
-        Assert.All(missionSettings.chapters, static chapter => Assert.True(GoalTracker.IsTracked(chapter.GetLastMission().type)));
+        Assert.All(seenTypes, static type => Assert.True(GoalTracker.IsGoalKindTracked(type)));
+        Assert.All(missionSettings.chapters, static chapter => Assert.True(GoalTracker.IsGoalKindTracked(chapter.GetLastMission().type)));
     }
 
     [Fact]
@@ -79,7 +79,8 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
         // every type must be counted, except for DAILY_LOGIN, which is complete when the day's tasks are created
-        Assert.All(all, static kind => Assert.True(GoalTracker.IsTracked(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
+        Assert.All(all,
+            static kind => Assert.True(GoalTracker.IsGoalKindTracked(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
     }
 
     [Fact]
@@ -195,11 +196,11 @@ public sealed class GoalOperationsTests : OperationsTest
         // returns an item to the storage, which must work although the chest's items have taken its slot
         endpoints.RunOperation(Player, Now, () =>
         {
-            Player.ReturnItem(item);
+            Player.ReturnItemToStorage(item);
             return "";
         });
         Assert.True(Player.Inventory.HasExceededLimit());
-        Assert.Throws<ApiException>(() => Player.ReturnItem(item));
+        Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(item));
         Assert.Equal((0, 5), (SeasonTasks.amountCompleted, SeasonTasks.tasks.Count));
         Assert.Equal("bronze_box",
             Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);

@@ -16,7 +16,7 @@ public sealed class BotPlayerTests : OperationsTest
         var startTime = Now;
         (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
         var ids = Player.FindRichestPlayers(40, settings, Now).Select(static profile => profile.Key)
-            .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindPlayersToVisit(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
+            .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindVisitablePlayerIds(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
         Assert.Equal(100, ids.Length);
         foreach (var id in ids)
         {
@@ -108,6 +108,6 @@ public sealed class BotPlayerTests : OperationsTest
     {
         (Player.Status.level, Player.Wallet.busTicket) = (20, 5);
         AssertRefused(PostVisitCity, new { playerId = "nobody" });
-        Assert.Contains(VisitCity("").playerId, Player.FindPlayersToVisit(settings, Now));
+        Assert.Contains(VisitCity("").playerId, Player.FindVisitablePlayerIds(settings, Now));
     }
 }

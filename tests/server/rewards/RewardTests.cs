@@ -58,7 +58,7 @@ public sealed class RewardTests : OperationsTest
     public void A_new_level_is_owed_whatever_the_answer_is(bool canCarryRewards)
     {
         var next = Player.Status.level + 1;
-        var response = new LevelRewardMiddleware(settings).RunWithLevelRewards(Player, () =>
+        var response = new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
             Player.Status.level++;
             return canCarryRewards ? new GameResponseBase() : "";
@@ -94,7 +94,7 @@ public sealed class RewardTests : OperationsTest
         var item = Player.Inventory.itemsData[0];
         var kindCount = Player.Inventory.itemsData.Select(static ownItem => ownItem.itemConfigId).Distinct().Count();
         Assert.Equal((kindCount, 1), (Player.Catalog.kinds.Count, Player.Catalog.kinds[item.itemConfigId].numLore));
-        Player.ReturnItem(Player.RemoveItem(item.playerItemId));
+        Player.ReturnItemToStorage(Player.RemoveItem(item.playerItemId));
         Assert.Equal(1, Player.Catalog.kinds[item.itemConfigId].numLore);
         Player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
         Player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
@@ -102,15 +102,15 @@ public sealed class RewardTests : OperationsTest
 
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Player.RemoveItem(item.playerItemId);
-        Player.ReturnItem(item);
-        Assert.Throws<ApiException>(() => Player.ReturnItem(new()));
+        Player.ReturnItemToStorage(item);
+        Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(new()));
         Assert.Throws<ApiException>(() => Player.RemoveItem("somebody else's"));
     }
 
     [Fact]
     public void Two_records_of_one_name_are_told_at_once() =>
         Assert.Contains("Progress",
-            Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
+            Assert.Throws<InvalidOperationException>(static () => RecordTypes.MapTypesToStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
 
     [PlayerRecord("Progress")]
     sealed class Progress;

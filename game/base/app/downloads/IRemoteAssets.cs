@@ -4,9 +4,9 @@ namespace Vantor;
 public interface IRemoteAssets
 {
     /// <summary>Returns the asset catalogs that have changed on the server since they were last downloaded.</summary>
-    Task<IReadOnlyList<string>> CheckForCatalogUpdates();
+    Task<IReadOnlyList<string>> FindOutdatedCatalogs();
 
-    Task UpdateCatalogs(IReadOnlyList<string> catalogs);
+    Task DownloadCatalogUpdates(IReadOnlyList<string> catalogs);
 
     /// <summary>Returns how many bytes have to be downloaded for the assets with these keys, or 0 if the size is unknown.</summary>
     Task<long> GetDownloadSize(IReadOnlyList<string> keys);
@@ -15,7 +15,7 @@ public interface IRemoteAssets
     IAssetOperation DownloadDependencies(IReadOnlyList<string> keys);
 
     /// <summary>Loads the asset catalogs again, so that the game finds the downloaded assets.</summary>
-    IAssetOperation ReloadCatalogs();
+    IAssetOperation ReloadDownloadedCatalogs();
 }
 
 /// <summary>A running download or update of assets. When the operation has ended, the caller must release it.</summary>
@@ -38,15 +38,15 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 /// <summary>Used when all assets are shipped with the game: there is never anything to download.</summary>
 public sealed class NoRemoteAssets : IRemoteAssets
 {
-    public Task<IReadOnlyList<string>> CheckForCatalogUpdates() => Task.FromResult<IReadOnlyList<string>>([]);
+    public Task<IReadOnlyList<string>> FindOutdatedCatalogs() => Task.FromResult<IReadOnlyList<string>>([]);
 
-    public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => Task.CompletedTask;
+    public Task DownloadCatalogUpdates(IReadOnlyList<string> catalogs) => Task.CompletedTask;
 
     public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(0L);
 
     public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedAssetOperation();
 
-    public IAssetOperation ReloadCatalogs() => new CompletedAssetOperation();
+    public IAssetOperation ReloadDownloadedCatalogs() => new CompletedAssetOperation();
 
     sealed class CompletedAssetOperation : IAssetOperation
     {

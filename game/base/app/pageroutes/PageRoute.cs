@@ -8,7 +8,7 @@ public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
     public Action<PlayerData>? PrepareTestPlayer { get; init; }
 
     /// <summary>The number of days since the player started to play. The command line can set another number.</summary>
-    public double TestPlayerDaysSinceStart { get; init; }
+    public double DaysSinceTestPlayerJoined { get; init; }
 
     /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
     public static Task RunAsTask(Action action)

@@ -7,7 +7,7 @@ public class LocalSaveContainer
 {
     readonly SavedRecord[] savedRecords =
     [
-        .. from recordType in ImplementationFinder.FindTypes<IRecordContainer>()
+        .. from recordType in ImplementationFinder.FindImplementations<IRecordContainer>()
            let saved = recordType.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
            where saved is not null
            select new SavedRecord(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(recordType)),

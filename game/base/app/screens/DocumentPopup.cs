@@ -12,11 +12,11 @@ public sealed class DocumentPopup : Component
 
     public bool IsOpen => transition.hasEntered;
 
-    /// <param name="path">The path of a file or folder that the text mentions.</param>
-    public void Show(string titleKey, string textKey, string path = "")
+    /// <param name="mentionedPath">The path of a file or folder that the text mentions.</param>
+    public void Show(string titleKey, string textKey, string mentionedPath = "")
     {
         title.Localize(GetStartUpText(titleKey));
-        text.Localize(GetStartUpText(textKey), path);
+        text.Localize(GetStartUpText(textKey), mentionedPath);
         Object.SetAsLastSibling();
         transition.DoTween(true);
     }

@@ -26,7 +26,7 @@ public static class StartScreenFactory
         var row = panel.AddRow(build, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         var group = row.Get<RowLayout>()!;
-        group.StretchesChildren = false;
+        group.StretchesChildrenOnCrossAxis = false;
         group.Alignment = new(0, 0.5f);
     }
 }

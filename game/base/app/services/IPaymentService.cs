@@ -15,7 +15,7 @@ public interface IPaymentService
     StoreProduct? FindProduct(string storeProductId);
 
     /// <summary>The text about the player's account that is shown beside the prices. Empty without an account.</summary>
-    string AccountText { get; }
+    string AccountBalanceText { get; }
 
     /// <summary>Returns whether the account has enough money for a product, as far as the service knows.</summary>
     bool CanAfford(string storeProductId);

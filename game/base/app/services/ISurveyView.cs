@@ -4,9 +4,9 @@ namespace Vantor;
 public interface ISurveyView
 {
     /// <summary>Raised for each message that the survey sends. The first message means that the player has finished.</summary>
-    event Action? MessageReceived;
+    event Action? SurveyMessageReceived;
 
-    void Load(string address);
+    void LoadSurvey(string surveyAddress);
 
     void Close();
 }

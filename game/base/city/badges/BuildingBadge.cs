@@ -7,7 +7,7 @@ public abstract class BuildingBadge
     public abstract string BuildingName { get; }
 
     /// <summary>The server operation that reloads the building's data when new content is due there. ByPath if the data needs no reload.</summary>
-    public virtual EndpointType ReloadEndpoint => EndpointType.ByPath;
+    public virtual EndpointType BuildingDataEndpoint => EndpointType.ByPath;
 
     /// <summary>Adds the components that check for notifications, the most urgent first.</summary>
     public abstract void AddNotificationChecks(SceneObject panel);

@@ -119,25 +119,25 @@ public class BuildingModelComponent : Component
             return;
         if (!isAnimated)
         {
-            scaffold.SetStage(stage, force: true);
+            scaffold.SetStage(stage, skipsAnimation: true);
             return;
         }
         if (scaffold.Stage != previousStage)
         {
-            scaffold.SetStage(previousStage, force: true);
+            scaffold.SetStage(previousStage, skipsAnimation: true);
             await HelperCore.WaitAtLeastOneFrame();
         }
         if (!scaffold.IsDestroyed)
-            scaffold.SetStage(stage, force: false);
+            scaffold.SetStage(stage, skipsAnimation: false);
     }
 
-    public void SetStageUpgradeBuilding(UpgradingAnimationStage stage) => upgradeAnimator?.SetStage(stage, force: false);
+    public void SetStageUpgradeBuilding(UpgradingAnimationStage stage) => upgradeAnimator?.SetStage(stage, skipsAnimation: false);
 
-    public void ForceOffUpgradingState() => upgradeAnimator?.SetStage(UpgradingAnimationStage.OFF, force: true);
+    public void ForceOffUpgradingState() => upgradeAnimator?.SetStage(UpgradingAnimationStage.OFF, skipsAnimation: true);
 
-    public void ForceUpgradingState() => upgradeAnimator?.SetStage(UpgradingAnimationStage.UPGRADING, force: true);
+    public void ForceUpgradingState() => upgradeAnimator?.SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
 
-    public void ForceCompletedUpgradingState() => upgradeAnimator?.SetStage(UpgradingAnimationStage.COMPLETED, force: true);
+    public void ForceCompletedUpgradingState() => upgradeAnimator?.SetStage(UpgradingAnimationStage.COMPLETED, skipsAnimation: true);
 
     // --- activity
 

@@ -7,7 +7,7 @@ public static class BuildingModelFactory
     public const float ModelScale = 1.08f;
 
     /// <summary>The name of the state in which a building's model looks broken.</summary>
-    public const string BrokenState = "broken";
+    public const string BrokenStateName = "broken";
 
     const string ConstructionModel = "construction_4x4", BarsModel = "closed_off";
 
@@ -34,20 +34,20 @@ public static class BuildingModelFactory
     }
 
     /// <summary>Builds the meshes of all buildings of a city in advance, so that they appear without a delay.</summary>
-    public static void PrepareCityModels(PlayerCityData city) => ModelLibrary.Shared.BuildMeshes(
+    public static void PreloadCityMeshes(PlayerCityData city) => ModelLibrary.Shared.BuildMeshes(
         city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId,
             ConstructionSiteView.IsRepairSite(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
-            .Where(static building => ModelLibrary.Shared.Exists(building.Model)));
+            .Where(static building => ModelLibrary.Shared.ContainsModel(building.Model)));
 
     static (string Model, string State) GetModelAndState(string? model, BuildingStatus status) =>
-        status == BuildingStatus.BUILDING ? (ConstructionModel, "") : (model ?? "", status == BuildingStatus.BROKEN ? BrokenState : "");
+        status == BuildingStatus.BUILDING ? (ConstructionModel, "") : (model ?? "", status == BuildingStatus.BROKEN ? BrokenStateName : "");
 
     static void RegisterWithBrokenState(Assets assets, string model, bool hasLevels, SkinType skins)
     {
-        if (!ModelLibrary.Shared.Exists(model))
+        if (!ModelLibrary.Shared.ContainsModel(model))
             return;
         assets.RegisterTemplate(model, parent => BuildModel(parent, model, hasLevels: hasLevels, skins: skins));
-        assets.RegisterTemplate($"{model}_{BrokenState}", parent => BuildModel(parent, model, BrokenState));
+        assets.RegisterTemplate($"{model}_{BrokenStateName}", parent => BuildModel(parent, model, BrokenStateName));
     }
 
     /// <summary>Builds a simple house, which replaces a model that is missing or fails to load.</summary>
@@ -68,7 +68,7 @@ public static class BuildingModelFactory
         var view = body.Add<ModelView>(modelView =>
         {
             modelView.ModelName = baseModel ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
-            modelView.State = state;
+            modelView.StateName = state;
         });
         var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
         if (state.Length == 0 && model != ConstructionModel)
@@ -88,7 +88,7 @@ public static class BuildingModelFactory
             component.buildingCamera = camera;
             component.height = bounds.Max.Y * ModelScale;
             component.useColliderDefaultHeight = model != ConstructionModel;
-            if (state == BrokenState)
+            if (state == BrokenStateName)
                 component.shadowModel = BuildBars(root);
             if (model == ConstructionModel)
                 root.Add<ConstructionSiteView>(site => site.siteModel = view);

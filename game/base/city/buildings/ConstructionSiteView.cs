@@ -19,7 +19,7 @@ public sealed class ConstructionSiteView : Component
     /// <summary>Returns whether a broken building is being repaired on this building site. False if a new building is being built.</summary>
     public static bool IsRepairSite(BuildingSaveData? building) =>
         building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) }
-        && ModelLibrary.Shared.Exists(building.GetBuildingData()?.addressableId ?? "");
+        && ModelLibrary.Shared.ContainsModel(building.GetBuildingData()?.addressableId ?? "");
 
     protected override void OnStarted() => UpdateStage();
 
@@ -38,14 +38,14 @@ public sealed class ConstructionSiteView : Component
         var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
         var isRepair = IsRepairSite(building.buildingSaveData);
         var stage = isRepair
-            ? BuildingModelFactory.BrokenState
+            ? BuildingModelFactory.BrokenStateName
             : progress < WallsStartProgress || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit"
             : progress < RoofStartProgress ? "" : "roof";
         if (stage == shownStage)
             return;
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
-        this.siteModel.State = shownStage = stage;
+        this.siteModel.StateName = shownStage = stage;
         // let the building's countdown float just above the new model
         if (building.modelComponent.NullIfDestroyed() is not { } model)
             return;
@@ -57,6 +57,6 @@ public sealed class ConstructionSiteView : Component
     {
         siteModel.ModelName = brokenModel;
         Object.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model))
-            .SetStage(UpgradingAnimationStage.UPGRADING, force: true);
+            .SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
     }
 }

@@ -80,7 +80,7 @@ public partial class UIBuildingView : Component
             return;
         }
         EndState();
-        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
+        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataChangeCount;
         switch (Status)
         {
             case BuildingStatus.BROKEN:
@@ -244,9 +244,9 @@ public partial class UIBuildingView : Component
             SetState();
         else if (popupStatus == BuildingStatus.NORMAL && !isCollectShown && !IsVisiting && IsIncomeReady())
             SetState();
-        else if (knownPlayerDataVersion != FloatingSignCanvas.PlayerDataVersion)
+        else if (knownPlayerDataVersion != FloatingSignCanvas.PlayerDataChangeCount)
         {
-            knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
+            knownPlayerDataVersion = FloatingSignCanvas.PlayerDataChangeCount;
             if (hasEnteredBrokenView)
                 UpdateRepairPin();
             else if (popupStatus == BuildingStatus.BUILDING)

@@ -12,10 +12,10 @@ public class UpgradeScaffold : Component
 
     public UpgradingAnimationStage Stage { get; private set; }
 
-    /// <param name="force">Whether to change the stage at once, without an animation.</param>
-    public void SetStage(UpgradingAnimationStage stage, bool force)
+    /// <param name="skipsAnimation">Whether to change the stage at once, without an animation.</param>
+    public void SetStage(UpgradingAnimationStage stage, bool skipsAnimation)
     {
-        if (Stage == stage && !force)
+        if (Stage == stage && !skipsAnimation)
             return;
         Stage = stage;
         var isShown = stage is UpgradingAnimationStage.UPGRADING or UpgradingAnimationStage.COMPLETED;
@@ -26,11 +26,11 @@ public class UpgradeScaffold : Component
             view.ModelName = ModelName;
             view.CastsShadow = false;
         });
-        scaffold.State = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
+        scaffold.StateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
         World.Tweens.SkipToEnd(this);
         var full = scaffoldSize / scaffold.Model.Bounds.Size;
-        scaffold.Object.SetActive(isShown || !force);
-        if (force)
+        scaffold.Object.SetActive(isShown || !skipsAnimation);
+        if (skipsAnimation)
             scaffold.Object.LocalScale = full;
         else
             AnimateChange(full, isShown);

@@ -6,7 +6,7 @@ namespace Vantor;
 public readonly record struct GoalBuilding(BuildingType Type, string BuildingPath = "")
 {
     public static implicit operator GoalBuilding(BuildingType type) => new(type);
-    public static implicit operator GoalBuilding(string path) => new(BuildingType.NONE, path);
+    public static implicit operator GoalBuilding(string buildingPath) => new(BuildingType.NONE, buildingPath);
 
     public bool IsPlayerInside => HelperCity.IsPlayerInside(Type, BuildingPath);
 

@@ -41,11 +41,11 @@ public static class CityMainPage
         var (left, right) = (Side("left", 0), Side("right", 1));
         var corner = root.AddRow(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
         corner.Get<RowLayout>()!.Alignment = new(1, 0);
-        corner.Get<RowLayout>()!.StretchesChildren = false;
+        corner.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         // limit the height, so that the offers don't reach the buttons at the left edge above them
         var offers = root.AddRow(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
         offers.Get<RowLayout>()!.Alignment = Vector2.Zero;
-        offers.Get<RowLayout>()!.StretchesChildren = false;
+        offers.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         Fill(left, CityPageArea.LeftEdge);
         Fill(right, CityPageArea.RightEdge);
         Fill(corner, CityPageArea.LowerRightCorner);
@@ -76,7 +76,7 @@ public static class CityMainPage
             column.Rect.SizeDelta = new(ColumnWidth, -TopBarHeight);
             column.Rect.AnchoredPosition = new(edge == 0 ? Theme.SpacingM : -Theme.SpacingM, -TopBarHeight);
             column.Get<ColumnLayout>()!.Alignment = new(edge, 1);
-            column.Get<ColumnLayout>()!.StretchesChildren = false;
+            column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
             return column;
         }
 

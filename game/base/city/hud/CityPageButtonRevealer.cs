@@ -27,7 +27,7 @@ sealed class CityPageButtonRevealer : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnStarted() =>
-        knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.IsUnfinished ? [] : null);
+        knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.HasUnfinishedStage ? [] : null);
 
     public void AddHiddenButton(SceneObject button, Func<SceneObject, bool>? isFeatureUnlocked, TutorialStageType tutorial)
     {
@@ -68,7 +68,7 @@ sealed class CityPageButtonRevealer : Component
         }
     }
 
-    static bool IsOpen(HiddenButton hidden) => GuidedTutorial.IsUnfinished
+    static bool IsOpen(HiddenButton hidden) => GuidedTutorial.HasUnfinishedStage
         ? hidden.Tutorial != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial))
         : hidden.IsOpen?.Invoke(hidden.Button) != false;
 

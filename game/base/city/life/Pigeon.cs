@@ -9,7 +9,7 @@ sealed class Pigeon : Component
     float startAngle, secondsPerHop;
 
     protected override void OnCreated() =>
-        (startPosition, startAngle, secondsPerHop) = (Object.LocalPosition, Object.LocalAngles.Y, 3.4f + MathF.Abs(Object.LocalPosition.X * 7 % 2));
+        (startPosition, startAngle, secondsPerHop) = (Object.LocalPosition, Object.LocalEulerAngles.Y, 3.4f + MathF.Abs(Object.LocalPosition.X * 7 % 2));
 
     protected override void OnStep()
     {
@@ -19,7 +19,7 @@ sealed class Pigeon : Component
         position.Y += MathF.Sin(hopProgress * MathF.PI) * 0.16f;
         Object.LocalPosition = position;
         var headAngle = secondsSinceHop is > 1 and < 2.4f ? MathF.Max(0, MathF.Sin((secondsSinceHop - 1) * 13)) * 38 : 0;
-        Object.LocalAngles = new(headAngle, startAngle + (hopCount + hopProgress) * 75, 0);
+        Object.LocalEulerAngles = new(headAngle, startAngle + (hopCount + hopProgress) * 75, 0);
     }
 
     /// <summary>Returns the pigeon's position after the given number of hops. It always stays close to its first position.</summary>

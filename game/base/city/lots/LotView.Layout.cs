@@ -32,7 +32,7 @@ public partial class LotView
     }
 
     ModelView AddModel(string model, float height = 0) =>
-        new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalAngles = new(0, GetNumberLot() % 4 * 90, 0) }
+        new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalEulerAngles = new(0, GetNumberLot() % 4 * 90, 0) }
             .Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>Shows a lot that doesn't belong to the player: cleared and fenced if the player can buy it, otherwise covered with trees.</summary>
@@ -127,7 +127,7 @@ public partial class LotView
     void ShowEmptyPin(bool isShown)
     {
         if (unlocked)
-            groundModel?.State = LotIsInUse() ? "" : "empty";
+            groundModel?.StateName = LotIsInUse() ? "" : "empty";
         emptyPin?.SetActive(false);
         if (isShown)
             ShowPin(emptyPin ??= CityPinFactory.CreateInfoPin(SignCanvas, "plus", OnTapLot));

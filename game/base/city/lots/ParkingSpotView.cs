@@ -38,7 +38,7 @@ public class ParkingSpotView : Component
     public static ParkingSpotView Build(SceneObject parent, string id, FrameType vehicleType, Vector3 position, float angle)
     {
         var modelPrefix = vehicleType switch { FrameType.WATERCRAFT => "mooring", FrameType.AIRCRAFT => "airfield", _ => "parking" };
-        var spot = new SceneObject(id, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
+        var spot = new SceneObject(id, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
         spot.Add<BoxCollider>(static box =>
         {
             box.Centre = new(0, 0.8f, 0);
@@ -172,7 +172,7 @@ public class ParkingSpotView : Component
         var isParked = parkingSpotSaveData?.HasItem() == true;
         if (isParked)
         {
-            vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
+            vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
             vehicle.Object.LocalScale =
                 DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleScale

@@ -16,10 +16,10 @@ public sealed class BuildingIconView : Component
             ShowIcon(address).Forget();
     }
 
-    /// <param name="address">The asset address of the building's model.</param>
-    public async Task ShowIcon(string address)
+    /// <param name="assetAddress">The asset address of the building's model.</param>
+    public async Task ShowIcon(string assetAddress)
     {
-        var icon = await HelperCity.LoadIcon(address, iconImage, loadedIcon);
+        var icon = await HelperCity.LoadIcon(assetAddress, iconImage, loadedIcon);
         if (IsDestroyed)
             icon.Dispose();
         else

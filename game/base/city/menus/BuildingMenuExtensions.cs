@@ -11,12 +11,12 @@ public static class BuildingMenuExtensions
     public static readonly float SidePanelContentWidth = PanelFactory.GetContentWidth(SidePanelWidth);
 
     /// <summary>The screen position of a building that is shown beside a side panel. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
-    public static readonly Vector2 PositionBesidePanel = new(0.31f, 0.46f);
+    public static readonly Vector2 BuildingPositionBesidePanel = new(0.31f, 0.46f);
 
     /// <summary>Adds a round button to a building's menu, with its name below.</summary>
-    public static SceneObject AddRadialMenuButton(this SceneObject ring, ButtonStyle style, string icon, LocalizedText label, Action action)
+    public static SceneObject AddRadialMenuButton(this SceneObject radialMenu, ButtonStyle style, string icon, LocalizedText label, Action action)
     {
-        var slot = ring.AddChild(label.key);
+        var slot = radialMenu.AddChild(label.key);
         slot.Rect!.PlaceAtAnchor(new(0.5f), new(RoundButtonSize));
         var button = slot.AddBoxButton(
             Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White }, action, icon,
@@ -93,7 +93,7 @@ public static class BuildingMenuExtensions
     {
         var group = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingS), "requirement").SetSize(height: Theme.ButtonHeight);
         group.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        group.Get<RowLayout>()!.StretchesChildren = false;
+        group.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         group.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         group.AddIcon("lock", 32);
         var text = group.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });

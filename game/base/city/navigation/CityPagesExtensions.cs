@@ -8,15 +8,15 @@ public static class CityPagesExtensions
         /// <summary>
         /// Opens a page about the selected building or object. If the page doesn't exist yet, deselects the object and shows the "coming soon" popup.
         /// </summary>
-        public static void OpenPage(string page)
+        public static void OpenPage(string pageName)
         {
-            if (ScenePages.HasPage(page))
+            if (ScenePages.HasPage(pageName))
             {
-                Send(new TriggerChangePage(page));
+                Send(new TriggerChangePage(pageName));
                 return;
             }
             HelperCity.GoToCityPage();
-            OpenPopup(page);
+            OpenPopup(pageName);
         }
 
         /// <summary>Opens a popup. If the popup doesn't exist yet, shows the "coming soon" popup instead.</summary>

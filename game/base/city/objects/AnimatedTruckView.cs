@@ -56,7 +56,7 @@ public class AnimatedTruckView : Component
         IsPlayerWatching = false;
         if (car.NullIfDestroyed() is not { } left)
             return;
-        TrafficController.ReleaseLane(World);
+        TrafficController.ReleaseReservedLane(World);
         StopEngine();
         // stop moving the car's parent object, because the next car will use the same object
         World.Tweens.Kill(carParent);
@@ -77,7 +77,7 @@ public class AnimatedTruckView : Component
             yield break;
         }
         car = loaded;
-        car.GetInBranch<ModelView>()?.State = LoadedState;
+        car.GetInBranch<ModelView>()?.StateName = LoadedState;
         var route = new Path3D(path);
         carParent.Position = route.GetPoint(0);
         TrafficController.ReserveLane(World, route);
@@ -88,18 +88,18 @@ public class AnimatedTruckView : Component
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return DriveAlong(route);
-        TrafficController.ReleaseLane(World);
+        TrafficController.ReleaseReservedLane(World);
         Send(new TriggerAudio(parkSound));
         var departure = World.Time.ScaledSeconds + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? ExtraTutorialSeconds : 0);
         yield return new WaitUntil(() => ReturnCameraIfTapped() && World.Time.ScaledSeconds >= departure);
         DisableCam();
         IsPlayerWatching = false;
-        car.GetInBranch<ModelView>()?.State = "";
+        car.GetInBranch<ModelView>()?.StateName = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
         TrafficController.ReserveLane(World, route);
         yield return WaitForLane();
         yield return DriveAlong(new Path3D([.. path.Reverse()]));
-        TrafficController.ReleaseLane(World);
+        TrafficController.ReleaseReservedLane(World);
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
@@ -110,7 +110,7 @@ public class AnimatedTruckView : Component
     {
         var deadline = World.Time.ScaledSeconds + MaxWaitSeconds;
         yield return null;
-        yield return new WaitUntil(() => TrafficController.IsLaneFree(World) || World.Time.ScaledSeconds > deadline);
+        yield return new WaitUntil(() => TrafficController.IsReservedLaneEmpty(World) || World.Time.ScaledSeconds > deadline);
     }
 
     IEnumerator DriveAlong(Path3D route)

@@ -5,8 +5,8 @@ public class BuildingSlotsComponent : Component
 {
     /// <summary>The type of benefit that determines how many slots the building has.</summary>
     public BenefitType slotBenefitType;
-    public ComponentPool<PurchasableSlot> purchasableSlotPrefab = null!;
-    public ComponentPool<LockedSlot> lockedSlotPrefab = null!;
+    public PooledTemplate<PurchasableSlot> purchasableSlotPrefab = null!;
+    public PooledTemplate<LockedSlot> lockedSlotPrefab = null!;
     public RentSlot? rentSlot;
     public SceneObject slotsContent = null!;
 
@@ -65,7 +65,7 @@ public class BuildingSlotsComponent : Component
             shownSlots[position].Object.SetAsLastSibling();
     }
 
-    T GetOrCreateSlot<T>(List<T> slots, ComponentPool<T> template, int position) where T : Component
+    T GetOrCreateSlot<T>(List<T> slots, PooledTemplate<T> template, int position) where T : Component
     {
         if (position == slots.Count)
             slots.Add(template.Take(slotsContent));

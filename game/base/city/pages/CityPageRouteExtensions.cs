@@ -11,19 +11,19 @@ public static class CityPageRouteExtensions
         /// <summary>
         /// Opens the page with this name and waits until it has loaded. If it is the page inside a building, lets the player enter the building.
         /// </summary>
-        public static async Task OpenPageAndWait(string page)
+        public static async Task OpenPageAndWait(string pageName)
         {
-            if (City.BuildingsView.Find(building => building.GetBuildingPage() == page) is { } building)
+            if (City.BuildingsView.Find(building => building.GetBuildingPage() == pageName) is { } building)
             {
                 City.SetSelectedBuilding(building, true);
                 DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
                 HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, 0);
-                await HelperCore.WaitUntil(() => Pages.currentPage == page);
+                await HelperCore.WaitUntil(() => Pages.currentPage == pageName);
             }
-            else if (ScenePages.GetDefinitions(World.Current).Any(plan => plan.Name == page && plan.IsPopup))
-                CityPages.OpenPopup(page);
+            else if (ScenePages.GetDefinitions(World.Current).Any(plan => plan.Name == pageName && plan.IsPopup))
+                CityPages.OpenPopup(pageName);
             else
-                CityPages.OpenPage(page);
+                CityPages.OpenPage(pageName);
             var loadingScreen = World.Current.Scenes.Find<UILoadingScreen>()!;
             for (var idleSteps = 0; idleSteps < GameTime.StepsPerSecond;
                 idleSteps = loadingScreen.dictionaryLoadingScreen.Keys.Any(loadingScreen.IsShow) ? 0 : idleSteps + 1)

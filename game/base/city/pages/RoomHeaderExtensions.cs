@@ -28,14 +28,14 @@ public static class RoomHeaderExtensions
     }
 
     /// <summary>Adds the back button, and the sign with the building's name, its level and the upgrade button.</summary>
-    public static void AddHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText name)
+    public static void AddHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText buildingName)
     {
         var back = page.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), HeaderHeight, "leave");
         back.Object.PinAt(new(0, 1), new(HeaderHeight), new(Theme.SpacingL, -HeaderTop)).Add<BackButtonUI>(backButton => backButton.button = back);
         back.Object.Add<TagIgnoreDisableComponent>();
         var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, HeaderHeight), new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderTop));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
-        var title = sign.AddText(name, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
+        var title = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
         title.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 30), new(Theme.SpacingM, 9));
         menu.levelText = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         menu.levelText.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 18), new(Theme.SpacingM, -16));

@@ -29,7 +29,7 @@ public static class RoomRegistry
             return BuildingPageRegistry.CreatePage<RoomPage>(roomMenu);
         })
         {
-            Scene = scene,
+            SceneName = scene,
             KeepsTopBar = true,
         });
     }

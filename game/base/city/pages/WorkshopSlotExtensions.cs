@@ -5,7 +5,7 @@ public static class WorkshopSlotExtensions
 {
     const float SlotWidth = 118;
 
-    public static readonly ComponentPool<PurchasableSlot> PurchasableSlotTemplate = new("purchasable_slot", static parent =>
+    public static readonly PooledTemplate<PurchasableSlot> PurchasableSlotTemplate = new("purchasable_slot", static parent =>
     {
         var slot = AddEmptySlot(parent, "purchasable_slot");
         slot.AddIcon("plus", 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -16));
@@ -22,7 +22,7 @@ public static class WorkshopSlotExtensions
         });
     });
 
-    public static readonly ComponentPool<LockedSlot> LockedSlotTemplate = new("locked_slot", static parent =>
+    public static readonly PooledTemplate<LockedSlot> LockedSlotTemplate = new("locked_slot", static parent =>
     {
         var slot = AddEmptySlot(parent, "locked_slot");
         slot.AddIcon("lock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -18));

@@ -48,8 +48,8 @@ public class PreloadScriptablesController : InitializationSystem
         loadedEndpoints = false;
         runtimePreload.ResetScriptable();
         runtimePreload.Data.featureDependencies = [.. plan.Dependencies];
-        await LoadNewEntries(plan.PreloadedEndpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
-        var loaded = await LoadNewEntries(plan.PreloadedEndpoints.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        await LoadNewEntries(plan.EndpointsToPreload.FindAll(static endpoint => endpoint.mandatoryLoad));
+        var loaded = await LoadNewEntries(plan.EndpointsToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad));
         loadedEndpoints = true;
         SendLoadedEvent(loaded);
         return true;
@@ -180,7 +180,7 @@ public class PreloadScriptablesController : InitializationSystem
     /// <summary>The list of data to load. Each feature adds its own data when the game starts.</summary>
     public sealed class PreloadPlan
     {
-        public readonly List<PreloadConfigData> PreloadedEndpoints = [];
+        public readonly List<PreloadConfigData> EndpointsToPreload = [];
         public readonly List<FeatureDependencies> Dependencies = [];
     }
 }

@@ -37,7 +37,7 @@ public static class BuildingRowExtensions
     static SceneObject AddEmptyRow(SceneObject rows, string name, bool hasGround = true)
     {
         var row = rows.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), name);
-        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         if (hasGround)
             row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
@@ -149,13 +149,13 @@ public static class BuildingRowExtensions
     }
 
     /// <summary>Shows all benefits that a building has at its current level.</summary>
-    public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData record, BuildingData building)
+    public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData savedBuilding, BuildingData buildingSettings)
     {
         var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
-        foreach (var benefit in building.benefitsData)
-            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType,
-                names.CheckHasExtraFieldBenefits(building.buildingType, benefit.benefitType));
-        Offer(building.networth + record.GetNwFromMinorLevels(record.minorLevel), BenefitType.NW);
+        foreach (var benefit in buildingSettings.benefitsData)
+            Offer(buildingSettings.GetBenefitValue(savedBuilding.minorLevel, benefit.benefitType), benefit.benefitType,
+                names.CheckHasExtraFieldBenefits(buildingSettings.buildingType, benefit.benefitType));
+        Offer(buildingSettings.networth + savedBuilding.GetNwFromMinorLevels(savedBuilding.minorLevel), BenefitType.NW);
 
         void Offer(float value, BenefitType type, string? name = null) => Array.ForEach(rows, row => row.FillBenefitView(value, type, name));
     }

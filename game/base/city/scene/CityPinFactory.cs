@@ -25,7 +25,7 @@ public static class CityPinFactory
         var pin = sign.AddChild(name).PinAt(new(0.5f, 0), new(size, size + 8));
         var (box, _) = Theme.GetButtonStyle(style);
         var tip = pin.AddChild("tip").PinAt(new(0.5f, 0), new(15), new(0, 3));
-        tip.LocalAngles = new(0, 0, 45);
+        tip.LocalEulerAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { FillColour = box.EdgeColour, CornerRadius = 3 });
         var disc = pin.AddChild("disc").PinAt(new(0.5f, 1), new(size));
         var face = disc.Add<BoxGraphic>(shape =>

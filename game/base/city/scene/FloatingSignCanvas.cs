@@ -32,7 +32,7 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>
     /// A number that grows whenever the player's data changes. Each sign compares it with the number of its last update, to know whether it is outdated.
     /// </summary>
-    public static int PlayerDataVersion { get; private set; }
+    public static int PlayerDataChangeCount { get; private set; }
 
     /// <summary>Adds an empty sign that floats above an object.</summary>
     /// <param name="height">The height of the sign above the object, in metres.</param>
@@ -63,7 +63,7 @@ public sealed class FloatingSignCanvas : Component
 
     /// <summary>Hides signs that a button of the open page covers.</summary>
     /// <param name="isCovered">Returns whether there is a button at this pixel.</param>
-    public static void HideSignsUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<SharedSignData>().IsCoveredByButton = isCovered;
+    public static void HideSignsUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<SharedSignData>().IsButtonAtPixel = isCovered;
 
     /// <summary>Returns the object to which the sign at this pixel belongs, also if a page covers the sign. Returns null if there is no sign.</summary>
     public static SceneObject? FindSignTarget(World world, Vector2 pixel)
@@ -99,7 +99,7 @@ public sealed class FloatingSignCanvas : Component
         // create the cameras before registering for StepEnds, so that they are updated before the signs in each frame
         _ = World.Cameras;
         World.StepEnds += UpdatePositions;
-        listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataVersion++);
+        listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataChangeCount++);
     }
 
     protected override void OnDisabled()
@@ -149,7 +149,7 @@ public sealed class FloatingSignCanvas : Component
                 && BuildingOcclusionCalculator.IsViewBlocked(buildings, World.Cameras.CurrentView.Position, target.Position + new Vector3(0, height, 0)));
         var scale = isVisible ? Math.Clamp(FullSizeDistance / pixel.Z, minScale, MaxScale) : 0;
         if (pixel.Y > screen.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit
-            || scale > 0 && World.GetSingleton<SharedSignData>().IsCoveredByButton
+            || scale > 0 && World.GetSingleton<SharedSignData>().IsButtonAtPixel
                 ?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit)) == true)
             scale = 0;
         var halfWidth = MathF.Min(width / 2 * scale * canvas.PixelsPerUnit, screen.X / 2);
@@ -192,7 +192,7 @@ public sealed class FloatingSignCanvas : Component
     {
         public FloatingSignCanvas? SignCanvas;
         public Action? SignsMoved;
-        public Func<Vector2, bool>? IsCoveredByButton;
+        public Func<Vector2, bool>? IsButtonAtPixel;
     }
 
     readonly record struct Sign(SceneObject Root, SceneObject Target, float Height, float MaxDistance, bool HidesBehindBuildings, float MinScale, float Width);

@@ -84,8 +84,8 @@ public sealed class CitySkinEffects : Component
     public void Remove() => Object.Destroy();
 
     SceneObject AddModel(string model, Vector3 position, float angle = 0, float scale = 1, string skin = "") =>
-        new SceneObject(model, Object) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(scale) }
-            .Add<ModelView>(view => (view.ModelName, view.Skin, view.MovesConstantly) = (model, skin, true)).Object;
+        new SceneObject(model, Object) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), LocalScale = new(scale) }
+            .Add<ModelView>(view => (view.ModelName, view.SkinName, view.MovesConstantly) = (model, skin, true)).Object;
 
     void AddParticles(ParticleStyle style, float height) =>
         weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(particles => particles.Style = style);
@@ -140,7 +140,7 @@ public sealed class CitySkinEffects : Component
             var angle = (float)World.Time.ScaledSeconds * 0.62f + phase;
             var (sin, cos) = MathF.SinCos(angle);
             skater.Position = pond + new Vector3(cos * 2.5f, 0, sin * 1.9f - 0.3f);
-            skater.LocalAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(angle * 3) * 5);
+            skater.LocalEulerAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(angle * 3) * 5);
         }
     }
 }

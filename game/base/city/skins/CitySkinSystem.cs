@@ -63,7 +63,7 @@ public class CitySkinSystem : Component
     static void ReplaceSkin(SceneObject parent, string previousSkinId, string skinId)
     {
         foreach (var model in parent.GetAllInBranch<ModelView>(withInactive: true))
-            model.Skin = string.Join(',', model.Skin.Split(',')
+            model.SkinName = string.Join(',', model.SkinName.Split(',')
                 .Where(skin => skin.Length > 0 && skin != previousSkinId)
                 .Concat(skinId.Length == 0 ? [] : [skinId]));
     }

@@ -20,7 +20,7 @@ public class CustomizationModelComponent : Component
     /// model.
     /// </summary>
     public static string GetFixedPartsModel(string model) =>
-        ModelLibrary.Shared.Exists($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
+        ModelLibrary.Shared.ContainsModel($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
 
     static string GetLevelSuffix(string modelName) => Array.Find(levelSuffixes, modelName.EndsWith) ?? "";
 
@@ -45,7 +45,7 @@ public class CustomizationModelComponent : Component
     static string? FindAreaModel(string modelName, SkinSubType subType)
     {
         var area = $"-{subType}".ToLowerInvariant();
-        return Array.Find([modelName + area, GetFirstLevelModel(modelName) + area], ModelLibrary.Shared.Exists);
+        return Array.Find([modelName + area, GetFirstLevelModel(modelName) + area], ModelLibrary.Shared.ContainsModel);
     }
 
     static ModelView BuildAreaModel(SceneObject parent, string modelName)
@@ -94,7 +94,7 @@ public class CustomizationModelComponent : Component
             if (area is null)
                 return;
             var loadId = loadCounts[area] = loadCounts.GetValueOrDefault(area) + 1;
-            var model = Array.Find([skinId + levelSuffix, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Shared.Exists(name));
+            var model = Array.Find([skinId + levelSuffix, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Shared.ContainsModel(name));
             if (model is null)
             {
                 area.ShowSkin(null);

@@ -18,18 +18,18 @@ public static class SkinNotificationExtensions
             AllSkins.GetSkinsByType(skinType, OwnSkins).Select(static skin => skin.subType).Distinct()
                 .Any(place => NotificationHelper.CheckNotifySkinCategory(skinType, place, notForSale));
 
-        public static bool CheckNotifySkinCategory(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) =>
-            NotificationHelper.CheckUnlockedSkin(type, subType) || NotificationHelper.CheckCanBuy(type, subType, requirementsType);
+        public static bool CheckNotifySkinCategory(SkinType type, SkinSubType subType, RequirementsType[] ignoredRequirements) =>
+            NotificationHelper.CheckUnlockedSkin(type, subType) || NotificationHelper.CheckCanBuy(type, subType, ignoredRequirements);
 
         public static bool CheckUnlockedSkin(SkinType type, SkinSubType subType) =>
             OwnSkins.unlocked.Exists(owned => AllSkins.GetSkinById(owned.skinConfigId) is { } skin
                 && skin.type == type && skin.subType == subType && IsNew(skin));
 
         /// <summary>Returns whether there is a new skin that the player can buy.</summary>
-        /// <param name="requirementsType">Skins with one of these requirements are ignored.</param>
-        public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) => AllSkins.skins.Exists(skin =>
+        /// <param name="ignoredRequirements">Skins with one of these requirements are ignored.</param>
+        public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] ignoredRequirements) => AllSkins.skins.Exists(skin =>
             skin.type == type && skin.subType == subType && skin.gameProductId.Length > 0 && IsNew(skin) && !SettingsSkinsData.IsHiddenSkin(skin, OwnSkins)
-            && HasLevelFor(skin) && !Array.Exists(skin.requirements ?? [], requirement => requirementsType.Contains(requirement.requirementSubType)));
+            && HasLevelFor(skin) && !Array.Exists(skin.requirements ?? [], requirement => ignoredRequirements.Contains(requirement.requirementSubType)));
     }
 
     static bool HasLevelFor(SettingsSkinData skin) => Array.TrueForAll(skin.requirements ?? [],

@@ -21,7 +21,7 @@ public static partial class TownBuilder
     static float GetRowZ(int row) => (row - (TownLayout.RowCount - 1) / 2f) * BlockSpacing;
 
     /// <summary>Builds an example of a city with a house on each lot, and returns its camera.</summary>
-    public static CityCameraController BuildExampleCity()
+    public static CityCameraController BuildExampleCityWithCamera()
     {
         var town = new SceneObject("town");
         BuildCity(town, hasHouses: true);
@@ -63,11 +63,11 @@ public static partial class TownBuilder
 
     static ModelView AddModel(SceneObject parent, string model, Vector3 position,
         float angle = 0, float scale = 1, string skin = "", bool castsShadow = true, bool movesConstantly = false) =>
-        new SceneObject(model, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(scale) }
+        new SceneObject(model, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), LocalScale = new(scale) }
             .Add<ModelView>(view =>
             {
                 view.ModelName = model;
-                view.Skin = skin;
+                view.SkinName = skin;
                 view.CastsShadow = castsShadow;
                 view.MovesConstantly = movesConstantly;
             });

@@ -44,10 +44,10 @@ public sealed class TrafficController
             ([.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))], world.Time.ScaledSeconds);
     }
 
-    public static void ReleaseLane(World world) => world.GetSingleton<TrafficController>().reservedLane = [];
+    public static void ReleaseReservedLane(World world) => world.GetSingleton<TrafficController>().reservedLane = [];
 
     /// <summary>Returns whether all cars have left the reserved lane.</summary>
-    public static bool IsLaneFree(World world) =>
+    public static bool IsReservedLaneEmpty(World world) =>
         world.Time.ScaledSeconds - world.GetSingleton<TrafficController>().lastOccupiedTime > 2 * world.Time.DeltaSeconds;
 
     bool IsOnReservedLane(Vector3 position)

@@ -6,7 +6,7 @@ namespace Vantor;
 /// <typeparam name="T">The base class of one kind of goals, for example <c>MissionBase</c>.</typeparam>
 public static class GoalFactory<T> where T : class
 {
-    static readonly Lazy<Dictionary<Enum, Type>> typesByGoal = new(static () => ImplementationFinder.FindTypes<T>()
+    static readonly Lazy<Dictionary<Enum, Type>> typesByGoal = new(static () => ImplementationFinder.FindImplementations<T>()
         .Where(static type => type.IsDefined(typeof(DescribesGoalAttribute)))
         .ToDictionary(static type => type.GetCustomAttribute<DescribesGoalAttribute>()!.GoalType));
 

@@ -8,7 +8,7 @@ public class CollectionPanelLoreComponent : Component
 
     /// <summary>The parent of the item cells.</summary>
     public SceneObject contentItems = null!;
-    public ComponentPool<ItemCell> itemCellPrefab = null!;
+    public PooledTemplate<ItemCell> itemCellPrefab = null!;
 
     readonly List<ItemCell> items = [];
 

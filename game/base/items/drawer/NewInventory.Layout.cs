@@ -10,7 +10,7 @@ partial class NewInventory
     /// If it is null, items that don't match are shown too, in grey.</param>
     /// <param name="cellTemplate">The template of the cells. Null for the default one.</param>
     public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings,
-        LocalizedText? emptyText = null, ComponentPool<ItemCell>? cellTemplate = null)
+        LocalizedText? emptyText = null, PooledTemplate<ItemCell>? cellTemplate = null)
     {
         var drawer = screen.AddChild("inventory").FillParent();
         var (closed, open) = (Mark("closed", -DrawerHeight - 20), Mark("open", 0));

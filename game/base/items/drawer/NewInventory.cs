@@ -234,5 +234,5 @@ public partial class NewInventory : Component
 
     public UIItemList GetUIItemList() => uiItemList;
 
-    public void SetInfoItemPrefab(ComponentPool<ItemInfoView>? template) => uiItemList.SetInfoItemPrefab(template);
+    public void SetInfoItemPrefab(PooledTemplate<ItemInfoView>? template) => uiItemList.SetInfoItemPrefab(template);
 }

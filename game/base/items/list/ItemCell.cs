@@ -22,10 +22,10 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     public CallbackList<RuntimeItemData> OnSetItemEvent = new();
 
     /// <summary>The template from which the cell's card is created when the cell becomes visible. Null if the cell always has its card.</summary>
-    public ComponentPool<ItemCellContent>? contentPrefab;
+    public PooledTemplate<ItemCellContent>? contentPrefab;
 
     /// <summary>The template from which this cell itself was created.</summary>
-    public ComponentPool<ItemCell>? prefab { get; private set; }
+    public PooledTemplate<ItemCell>? prefab { get; private set; }
 
     ItemCellContent? content;
     RuntimeSortFilterData? rejectingFilters;
@@ -33,7 +33,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     public RuntimeItemData? runtimeItemData { get; private set; }
 
-    public static ItemCell Create(ComponentPool<ItemCell> template, SceneObject parent)
+    public static ItemCell Create(PooledTemplate<ItemCell> template, SceneObject parent)
     {
         var cell = template.Take(parent);
         cell.prefab = template;
@@ -242,7 +242,7 @@ public class ItemCellContent : Component
             var lowerCard = Object.AddChild("below").PinAt(new(0.5f), ItemCardFactory.SmallCardSize);
             lowerCard.SetAsFirstSibling();
             lowerCard.Rect!.AnchoredPosition = new(StackOffset * depth);
-            lowerCard.LocalAngles = new(0, 0, -StackAngle * depth);
+            lowerCard.LocalEulerAngles = new(0, 0, -StackAngle * depth);
             return lowerCard.AddBackground(itemCard.shapeBackground!.Style);
         }
     }

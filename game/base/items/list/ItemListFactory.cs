@@ -4,16 +4,16 @@ namespace Vantor.UI.Kit;
 public static class ItemListFactory
 {
     /// <summary>The template of the default card in an item cell.</summary>
-    static readonly ComponentPool<ItemCellContent> defaultCardTemplate = CreateCardTemplate();
+    static readonly PooledTemplate<ItemCellContent> defaultCardTemplate = CreateCardTemplate();
 
     /// <summary>The template of a card that shows the item's net worth instead of its price.</summary>
-    public static readonly ComponentPool<ItemCellContent> NetworthCardTemplate = CreateCardTemplate(showsNetworth: true);
+    public static readonly PooledTemplate<ItemCellContent> NetworthCardTemplate = CreateCardTemplate(showsNetworth: true);
 
     /// <summary>Creates the template of a card in an item cell.</summary>
     /// <param name="hasDetails">True to add a button that opens the item's details.</param>
-    /// <param name="info">The template of a panel that says what a workshop would do with the item.</param>
-    public static ComponentPool<ItemCellContent> CreateCardTemplate(bool showsNetworth = false,
-        bool hasDetails = false, ComponentPool<ItemInfoView>? info = null) => new("face", parent =>
+    /// <param name="infoPanelPool">The template of a panel that says what a workshop would do with the item.</param>
+    public static PooledTemplate<ItemCellContent> CreateCardTemplate(bool showsNetworth = false,
+        bool hasDetails = false, PooledTemplate<ItemInfoView>? infoPanelPool = null) => new("face", parent =>
         {
             var face = parent.AddChild("face");
             face.Rect!.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize);
@@ -28,25 +28,25 @@ public static class ItemListFactory
             {
                 content.itemCard = card;
                 content.selectionFrame = lightBox;
-                content.infoPanel = info?.Take(card.Object);
+                content.infoPanel = infoPanelPool?.Take(card.Object);
                 if (hasDetails)
                     card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
             });
         });
 
     /// <summary>The template of a cell that can be tapped.</summary>
-    public static readonly ComponentPool<ItemCell> CellTemplate = new("cell", static parent => BuildCell(parent));
+    public static readonly PooledTemplate<ItemCell> CellTemplate = new("cell", static parent => BuildCell(parent));
 
     /// <summary>The template of a cell that can also be dragged into slots.</summary>
-    public static readonly ComponentPool<ItemCell> DraggableCellTemplate = CreateDraggableCellTemplate<DraggableItem>();
+    public static readonly PooledTemplate<ItemCell> DraggableCellTemplate = CreateDraggableCellTemplate<DraggableItem>();
 
     /// <summary>Creates the template of a cell that can be dragged into slots. The type parameter is the component that handles dragging.</summary>
-    /// <param name="cardTemplate">The template of the cell's card. Null for the default card.</param>
-    public static ComponentPool<ItemCell> CreateDraggableCellTemplate<T>(ComponentPool<ItemCellContent>? cardTemplate = null)
+    /// <param name="cardPool">The template of the cell's card. Null for the default card.</param>
+    public static PooledTemplate<ItemCell> CreateDraggableCellTemplate<T>(PooledTemplate<ItemCellContent>? cardPool = null)
         where T : DraggableItem, new() => new("draggable_cell", parent =>
         {
             var cell = BuildCell(parent);
-            cell.contentPrefab = cardTemplate ?? cell.contentPrefab;
+            cell.contentPrefab = cardPool ?? cell.contentPrefab;
             var drag = cell.Object.Add<DraggableElement>();
             cell.draggableItem = cell.Object.Add<T>(draggable =>
             {
@@ -58,7 +58,7 @@ public static class ItemListFactory
         });
 
     /// <summary>The template of a draggable cell with a button for the item's details.</summary>
-    public static readonly ComponentPool<ItemCell> DraggableCellWithDetailsTemplate =
+    public static readonly PooledTemplate<ItemCell> DraggableCellWithDetailsTemplate =
         CreateDraggableCellTemplate<DraggableItem>(CreateCardTemplate(hasDetails: true));
 
     /// <summary>Creates the button that opens an item's details, near the lower left corner of its cell.</summary>

@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>The list of draggable item cells in an inventory drawer.</summary>
 public class UIItemList : Component
 {
-    public ComponentPool<ItemCell> itemPrefab = null!;
+    public PooledTemplate<ItemCell> itemPrefab = null!;
 
     /// <summary>The template of the panel that is shown while a cell is pressed or dragged.</summary>
-    public ComponentPool<ItemInfoView>? infoItemPrefab;
+    public PooledTemplate<ItemInfoView>? infoItemPrefab;
 
     /// <summary>The text that is shown while the list contains no cells, for example because all of them lie in slots.</summary>
     public SceneObject? emptySlotText;
@@ -120,7 +120,7 @@ public class UIItemList : Component
     public IReadOnlyList<ItemCell> GetItemCells() => itemCells;
 
     /// <summary>Sets the template of the panel that is shown while a cell is pressed or dragged. Existing cells use it too.</summary>
-    public void SetInfoItemPrefab(ComponentPool<ItemInfoView>? template)
+    public void SetInfoItemPrefab(PooledTemplate<ItemInfoView>? template)
     {
         infoItemPrefab = template;
         foreach (var cell in itemCells)

@@ -12,7 +12,7 @@ public class HighlightFXParticle : Component
 
     public ModelView ringModel = null!;
 
-    public static readonly ComponentPool<HighlightFXParticle> Template = new("highlight", static parent =>
+    public static readonly PooledTemplate<HighlightFXParticle> Template = new("highlight", static parent =>
     {
         var ringObject = new SceneObject("highlight", parent);
         var ring = ringObject.Add<ModelView>(static view =>
@@ -25,7 +25,7 @@ public class HighlightFXParticle : Component
 
     /// <summary>Gives the ring the available colour that is nearest to the given colour.</summary>
     public void SetColor(Colour colour) =>
-        ringModel.Skin = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B),
+        ringModel.SkinName = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B),
             new(colour.R, colour.G, colour.B))).Skin;
 
     /// <summary>Fits the ring around the item's base.</summary>

@@ -8,7 +8,7 @@ public static class ItemModelFactory
     public static void RegisterItemModels(Assets assets)
     {
         foreach (var item in DataContainers.Get<DatabaseItemsScriptable>().items)
-            if (item.Data.id is var id && ModelLibrary.Shared.Exists(id) && !assets.Exists(id))
+            if (item.Data.id is var id && ModelLibrary.Shared.ContainsModel(id) && !assets.Exists(id))
                 assets.RegisterTemplate(id, parent => BuildItemModel(parent, id, static item => item.Add<ItemView>()));
     }
 
@@ -38,11 +38,11 @@ public static class ItemModelFactory
     public static float GetLengthInStorageUnit(int itemSize) => 0.36f + 0.145f * itemSize;
 
     /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
-    public static void ScaleAndTurnItem(SceneObject item, float lengthInMetres)
+    public static void ScaleAndRandomlyTurnItem(SceneObject item, float lengthInMetres)
     {
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
         item.LocalScale = new(lengthInMetres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        item.LocalAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, lengthInMetres * lengthInMetres), 0);
+        item.LocalEulerAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, lengthInMetres * lengthInMetres), 0);
     }
 
     /// <summary>Returns the local position at which the item's lowest point touches a surface of this height.</summary>

@@ -28,8 +28,8 @@ public class ItemView : Component
 
     readonly Listeners listeners = new();
     readonly TaskCompletionSource<bool> initializedTCS = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    ComponentPool<HighlightFXParticle>? highlightFXParticlePrefab, unknownFXParticlePrefab;
-    ComponentPool<ScanFXAnimator>? inspectAnimationPrefab;
+    PooledTemplate<HighlightFXParticle>? highlightFXParticlePrefab, unknownFXParticlePrefab;
+    PooledTemplate<ScanFXAnimator>? inspectAnimationPrefab;
     HighlightFXParticle? highlightFXParticle, highlightUnknownFXParticle;
     ScanFXAnimator? inspectAnimation;
     ModelView[] models = [];
@@ -60,7 +60,7 @@ public class ItemView : Component
     }
 
     /// <summary>Sets the templates of the item's effects.</summary>
-    public void Initialize(ComponentPool<HighlightFXParticle>? highlight, ComponentPool<ScanFXAnimator> inspect, ComponentPool<HighlightFXParticle>? unknown)
+    public void Initialize(PooledTemplate<HighlightFXParticle>? highlight, PooledTemplate<ScanFXAnimator> inspect, PooledTemplate<HighlightFXParticle>? unknown)
     {
         highlightFXParticlePrefab = highlight;
         inspectAnimationPrefab = inspect;

@@ -10,7 +10,7 @@ public class ScanFXAnimator : Component
     /// <summary>The lamp that lights the objects while the frame of light passes them.</summary>
     public Lamp lamp = null!;
 
-    public static readonly ComponentPool<ScanFXAnimator> Template = new("scan", static parent =>
+    public static readonly PooledTemplate<ScanFXAnimator> Template = new("scan", static parent =>
     {
         var scanObject = new SceneObject("scan", parent);
         var frame = new SceneObject("frame", scanObject);
@@ -22,7 +22,7 @@ public class ScanFXAnimator : Component
         var lamp = new SceneObject("shine", frame).Add<Lamp>(static lamp =>
         {
             lamp.Colour = Colour.FromHex("9FF3FF");
-            lamp.Strength = 2.4f;
+            lamp.Intensity = 2.4f;
             lamp.Enabled = false;
         });
         frame.IsActiveSelf = false;
@@ -32,7 +32,7 @@ public class ScanFXAnimator : Component
             {
                 OnEntered = () => frame.SetActive(true),
                 // move the frame of light from the bottom to the top and back
-                ShowProgress = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
+                ShowAtProgress = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
                 NextStateName = "rest",
             })
             .AddTransition("rest", ScanTrigger, static state => state.HasTrigger(ScanTrigger));

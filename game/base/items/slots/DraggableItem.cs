@@ -14,7 +14,7 @@ public class DraggableItem : Component
     public CallbackList startDragEvent = new();
 
     /// <summary>The template of the panel that is shown while the cell is pressed or dragged.</summary>
-    public ComponentPool<ItemInfoView>? itemInfoPrefab;
+    public PooledTemplate<ItemInfoView>? itemInfoPrefab;
 
     DraggableItemScrollView? originalItemScrollView;
     ItemInfoView? itemInfoView;
@@ -72,10 +72,10 @@ public class DraggableItem : Component
     /// <param name="currentItemScrollView">The list to which the cell returns when it leaves its slot.</param>
     public void InitializeDraggableItem(
         Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent,
-        DraggableItemScrollView? currentItemScrollView, ComponentPool<ItemInfoView>? itemInfoPrefab)
+        DraggableItemScrollView? currentItemScrollView, PooledTemplate<ItemInfoView>? itemInfoPrefab)
     {
         (this.callbackChangeItemPosition, originalItemScrollView, this.itemInfoPrefab) = (callbackChangeItemPosition, currentItemScrollView, itemInfoPrefab);
-        dragItem.DragParent = draggingParent;
+        dragItem.ParentWhileDragged = draggingParent;
     }
 
     /// <summary>Sets the parent to which the cell returns if it doesn't belong to a list.</summary>
@@ -178,7 +178,7 @@ public class DraggableItem : Component
     /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot isn't told that the cell has left it.</summary>
     public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
     {
-        (currentSlot, IsBeingMoved, dragItem.AlwaysDrags) = (slot, false, slot is not null);
+        (currentSlot, IsBeingMoved, dragItem.DragsInAnyDirection) = (slot, false, slot is not null);
         if (slot is not null)
             SetSlot(slot);
         else

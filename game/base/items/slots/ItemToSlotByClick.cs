@@ -6,7 +6,7 @@ public class ItemToSlotByClick : Component
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
 
     /// <summary>The template of the text that floats up from the tapped item.</summary>
-    public ComponentPool<TextualFeedbackFX> prefabFeedbackFX = null!;
+    public PooledTemplate<TextualFeedbackFX> prefabFeedbackFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 

@@ -51,8 +51,8 @@ public class SlotDropItem : Component, IHasTouchableParts
     public Task QuestionsAnswered = Task.CompletedTask;
     public Action<ItemCell>? callbackOnItemChangeSlot;
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
-    public ComponentPool<ItemCell> itemPrefab = null!;
-    public ComponentPool<ItemInfoView>? itemInfoPrefab;
+    public PooledTemplate<ItemCell> itemPrefab = null!;
+    public PooledTemplate<ItemInfoView>? itemInfoPrefab;
     public SceneObject draggingParent = null!;
     public DraggableItemScrollView? currentItemScrollView;
 
@@ -89,7 +89,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot) =>
         (this.callbackOnItemChangeSlot, this.callbackOnItemRemovedSlot) = (callbackOnItemChangeSlot, callbackOnItemRemovedSlot);
 
-    public void SetDraggableItemPrefab(ComponentPool<ItemCell> itemPrefab, ComponentPool<ItemInfoView>? itemInfoPrefab,
+    public void SetDraggableItemPrefab(PooledTemplate<ItemCell> itemPrefab, PooledTemplate<ItemInfoView>? itemInfoPrefab,
         SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
         (this.itemPrefab, this.itemInfoPrefab, this.draggingParent, this.currentItemScrollView) =
             (itemPrefab, itemInfoPrefab, draggingParent, currentItemScrollView);

@@ -14,7 +14,7 @@ partial class ItemFullView
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var row = window.AddRow(null, Theme.SpacingL, name: "cards");
             row.PinAt(new(0.5f), new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeCardSize.Y));
-            row.Get<RowLayout>()!.StretchesChildren = false;
+            row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             view.itemInfoView = row.AddLargeItemCard();
             view.itemLoreView = BuildLore(row);

@@ -78,15 +78,15 @@ public class FirebaseController : InitializationSystem
                 if (tries > 1)
                     await Wait.Milliseconds(1500);
             }
-        auth.StateChanged -= AuthStateChanged;
-        auth.StateChanged += AuthStateChanged;
+        auth.UserChanged -= AuthStateChanged;
+        auth.UserChanged += AuthStateChanged;
         return true;
     }
 
     static void SetUserId(string userId)
     {
         UserId = userId;
-        CrashReporter.UserId = userId;
+        CrashReporter.PlayerId = userId;
     }
 
     static void AuthStateChanged()
@@ -114,7 +114,7 @@ public class FirebaseController : InitializationSystem
 
     protected override void OnDestroyed()
     {
-        Auth?.StateChanged -= AuthStateChanged;
+        Auth?.UserChanged -= AuthStateChanged;
         UserToken = "";
     }
 

@@ -16,7 +16,7 @@ public interface IIdentityService
     bool HasServerRestoredBackup { get; }
 
     /// <summary>Raised when another player is signed in, or when no player is signed in any more.</summary>
-    event Action? StateChanged;
+    event Action? UserChanged;
 
     /// <summary>Waits until the service can be reached. Returns false if that takes too long.</summary>
     Task<bool> IsAvailable();

@@ -18,14 +18,14 @@ public sealed class IdentityService : IIdentityService
     StoredIdentity storedIdentity;
 
     /// <exception cref="StorageException">The file with the credentials can't be opened.</exception>
-    public IdentityService(ServerConnection connection, string file)
+    public IdentityService(ServerConnection connection, string credentialsPath)
     {
         this.connection = connection;
-        this.file = file;
-        storedIdentity = StoredIdentity.ReadIntactFile(file);
+        this.file = credentialsPath;
+        storedIdentity = StoredIdentity.ReadIntactFile(credentialsPath);
     }
 
-    public event Action? StateChanged;
+    public event Action? UserChanged;
 
     public IdentityUser? CurrentUser => storedIdentity.userId.Length > 0 ? new(storedIdentity.userId, storedIdentity.created) : null;
 
@@ -109,7 +109,7 @@ public sealed class IdentityService : IIdentityService
             Log.Exception(fault, "identity");
         }
         if (isOther)
-            StateChanged?.Invoke();
+            UserChanged?.Invoke();
     }
 
     void SaveIdentity(StoredIdentity newMemory)

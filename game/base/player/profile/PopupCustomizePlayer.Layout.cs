@@ -31,7 +31,7 @@ partial class PopupCustomizePlayer
             characterImage.Style = CharacterFactory.GetPortraitStyle(PictureSize);
             row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.SpacingL, name: "avatar").Get<RowLayout>()!;
-        row.StretchesChildren = false;
+        row.StretchesChildrenOnCrossAxis = false;
         row.Alignment = new(0.5f);
         SceneObject invalidText = null!;
         TextField field = null!;

@@ -14,7 +14,7 @@ public class CostsGridView : Component
     public SceneObject content = null!;
 
     /// <summary>The template for each currency. A currency without a template isn't shown.</summary>
-    public Dictionary<CurrencyType, ComponentPool<CostView>> costsView = [];
+    public Dictionary<CurrencyType, PooledTemplate<CostView>> costsView = [];
 
     readonly ObjectPool<CostView> costsPool = new();
 

@@ -44,18 +44,18 @@ public static class PriceButtonFactory
     }
 
     /// <summary>Adds a row of prices.</summary>
-    /// <param name="small">True leaves out the background of each price, for use on a card.</param>
-    public static CostsGridView AddCostsGrid(this SceneObject parent, bool small = false)
+    /// <param name="hidesBackgrounds">True leaves out the background of each price, for use on a card.</param>
+    public static CostsGridView AddCostsGrid(this SceneObject parent, bool hidesBackgrounds = false)
     {
         var row = parent.AddRow(null, Theme.SpacingXS, name: "costs").SetSize(height: 36);
         return row.Add<CostsGridView>(grid =>
         {
             grid.content = row;
-            grid.costsView = small ? smallCostTemplates : costTemplates;
+            grid.costsView = hidesBackgrounds ? smallCostTemplates : costTemplates;
         });
     }
 
-    static readonly Dictionary<CurrencyType, ComponentPool<CostView>>
+    static readonly Dictionary<CurrencyType, PooledTemplate<CostView>>
         costTemplates = CreateCostTemplates("cost", static (parent, icon) => parent.AddAmountLabel(icon, "cost")),
         smallCostTemplates = CreateCostTemplates("small cost", static (parent, icon) =>
         {
@@ -64,9 +64,9 @@ public static class PriceButtonFactory
             return (cost, cost.AddText("", Theme.CardName with { FontSize = 16, Wraps = false }));
         });
 
-    static Dictionary<CurrencyType, ComponentPool<CostView>> CreateCostTemplates(string name,
+    static Dictionary<CurrencyType, PooledTemplate<CostView>> CreateCostTemplates(string name,
         Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
-        AllCurrencies.ToDictionary(static type => type, type => new ComponentPool<CostView>($"{name} {type}", parent =>
+        AllCurrencies.ToDictionary(static type => type, type => new PooledTemplate<CostView>($"{name} {type}", parent =>
         {
             var (cost, price) = build(parent, type.ToString().ToLowerInvariant());
             return cost.Add<CostView>(view => view.priceText = price);

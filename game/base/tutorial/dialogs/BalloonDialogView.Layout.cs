@@ -4,9 +4,9 @@ partial class BalloonDialogView
 {
     public static readonly Vector2 SmallBalloonSize = new(346, 88);
 
-    public static readonly Dictionary<BalloonType, ComponentPool<BalloonDialogView>> TemplatesByType =
+    public static readonly Dictionary<BalloonType, PooledTemplate<BalloonDialogView>> TemplatesByType =
         Enum.GetValues<BalloonType>().ToDictionary(static type => type,
-            static type => new ComponentPool<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
+            static type => new PooledTemplate<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
 
     public static BalloonDialogView Build(SceneObject parent, BalloonType type)
     {

@@ -5,7 +5,7 @@ public class CharacterDialogView : Component
 {
     const float PortraitSize = 430, SpeakerScale = 1.1f, SpeakerScaleSeconds = 0.1f, MaxLoadSeconds = 1.5f;
 
-    public static readonly ComponentPool<CharacterDialogView> Template = new("speaker", static parent =>
+    public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", static parent =>
     {
         var viewObject = parent.AddChild("speaker").PinAt(Vector2.Zero, new(PortraitSize));
         return viewObject.Add<CharacterDialogView>(view =>

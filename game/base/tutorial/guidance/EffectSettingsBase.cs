@@ -8,7 +8,7 @@ public abstract class EffectSettingsBase
     public void OnInitializeEffect() => OnInitializeEffectEvent?.Invoke();
 
     /// <summary>Returns the template from which the effect is created.</summary>
-    public abstract ComponentPool<ObjectEffectBase> GetObjectEffect();
+    public abstract PooledTemplate<ObjectEffectBase> GetObjectEffect();
 
     /// <summary>Sets the effect's default template, if it has one.</summary>
     public virtual void ApplyDefaultAsset() { }

@@ -8,8 +8,8 @@ partial class ObjectEffectsController
     /// </summary>
     public static ObjectEffectsController Build(SceneObject owner)
     {
-        var focus = FocusHighlightController.Build(Canvas.Create("spotlight", PersistentSystems.SpotlightOrder, owner).Object);
-        var canvas = Canvas.Create("guidance", PersistentSystems.GuidanceOrder, owner);
+        var focus = FocusHighlightController.Build(Canvas.Create("spotlight", PersistentSystems.SpotlightSortOrder, owner).Object);
+        var canvas = Canvas.Create("guidance", PersistentSystems.GuidanceSortOrder, owner);
         return canvas.Object.Add<ObjectEffectsController>(controller =>
         {
             (controller.canvas, controller.coverCosts) = (canvas, new(canvas));

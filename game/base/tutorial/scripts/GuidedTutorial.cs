@@ -10,13 +10,13 @@ public static class GuidedTutorial
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
     /// <summary>True until the last guided stage is completed, also in the time between two of these stages.</summary>
-    public static bool IsUnfinished => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
+    public static bool HasUnfinishedStage => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(GuidedStages[^1]);
 
-    public static bool IsUnfinishedOrPlaying => IsUnfinished || IsPlaying;
+    public static bool HasUnfinishedOrPlayingStage => HasUnfinishedStage || IsStagePlaying;
 
     /// <summary>True while a guided stage is playing.</summary>
-    public static bool IsPlaying => Array.IndexOf(GuidedStages, HelperCore.GetCurrentTutorial()) >= 0;
+    public static bool IsStagePlaying => Array.IndexOf(GuidedStages, HelperCore.GetCurrentTutorial()) >= 0;
 
     /// <summary>Plays a short melody after each guided stage, and a longer one after the last.</summary>
     public static void PlayStageMelody(TutorialStageType stage)

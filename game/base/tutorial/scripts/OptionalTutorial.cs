@@ -73,7 +73,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             firstStep.DragTargetTo(DragDestination);
         if (ArrowTarget is not null)
             firstStep.targetObjectsSettings.targetSettingsData =
-                [.. firstStep.targetObjectsSettings.targetSettingsData, PointingTutorialState.CreateArrow(ArrowTarget)];
+                [.. firstStep.targetObjectsSettings.targetSettingsData, PointingTutorialState.CreateArrowSettings(ArrowTarget)];
         SecondStep?.isDone = IsCompleted;
         SecondStep?.isOptional = true;
         foreach (var click in SecondStep?.targetObjectsSettings.targetSettingsData

@@ -67,7 +67,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     }
 
     /// <summary>Creates an arrow that points at a target from the left.</summary>
-    public static TargetObjectSettingsData CreateArrow(TargetObject target) => new()
+    public static TargetObjectSettingsData CreateArrowSettings(TargetObject target) => new()
     {
         target = target,
         setLoadingReference = false,

@@ -33,7 +33,7 @@ public sealed class IdleTip : PointingTip
         foreach (var tip in nextStepTips)
             if (tip.FindNextStep() is { } targets)
                 return targets;
-        return FindEnterKeyButton() is { } button ? [PointingHandFactory.CreatePointingHand(new LocalTarget { target = button })] : null;
+        return FindEnterKeyButton() is { } button ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = button })] : null;
     }
 
     public static SceneObject? FindEnterKeyButton() => World.Current.Scenes.FindAll<EnterKeyShortcut>()

@@ -4,22 +4,22 @@ namespace Vantor.Effects;
 public static class PointingHandFactory
 {
     /// <summary>Creates a glove that taps on a target.</summary>
-    public static TargetObjectSettingsData CreatePointingHand(TargetObject target) =>
+    public static TargetObjectSettingsData CreatePointingHandSettings(TargetObject target) =>
         new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
     /// <summary>Creates a glove that taps on a target. Taps on other objects are blocked until the player has tapped on the target.</summary>
-    public static TargetObjectSettingsData CreateTapBlockingHand(SceneObject target)
+    public static TargetObjectSettingsData CreateTapBlockingHandSettings(SceneObject target)
     {
-        var glove = CreatePointingHand(new LocalTarget { target = target });
+        var glove = CreatePointingHandSettings(new LocalTarget { target = target });
         (glove.includeChildrens, glove.disableComponents, glove.ignoreThisObjectComponent) = (true, true, true);
         (glove.hasTrigger, glove.triggersSettings) = (true, [new UITriggerSettings()]);
         return glove;
     }
 
     /// <summary>Creates a glove that drags an object to a destination.</summary>
-    public static TargetObjectSettingsData[] CreateDraggingHand(TargetObject draggedTarget, SceneObject destination)
+    public static TargetObjectSettingsData[] CreateDraggingHandSettings(TargetObject draggedTarget, SceneObject destination)
     {
-        var (from, to) = (CreatePointingHand(draggedTarget), CreatePointingHand(new LocalTarget { target = destination }));
+        var (from, to) = (CreatePointingHandSettings(draggedTarget), CreatePointingHandSettings(new LocalTarget { target = destination }));
         (from.effectSettings, to.effectSettings) = ([new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }], []);
         return [from, to];
     }
@@ -28,7 +28,7 @@ public static class PointingHandFactory
     public static FeedbacksSystem AddPointingHandFeedback(this SceneObject owner, Func<SceneObject?> findTarget)
     {
         var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData =
-            [CreatePointingHand(new LocalTarget { findTarget = findTarget })]);
+            [CreatePointingHandSettings(new LocalTarget { findTarget = findTarget })]);
         return owner.Add<FeedbacksSystem>(system => system.feedbacks.Add(new ObjectEffectFeedback { objectsEffect = [effect] }));
     }
 }

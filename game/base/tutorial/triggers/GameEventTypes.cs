@@ -7,7 +7,7 @@ public static class GameEventTypes
 {
     /// <summary>The event classes by full name, such as "Vantor.Events.OnWalletUpdated".</summary>
     static readonly Lazy<FrozenDictionary<string, Type>> typesByName =
-        new(static () => ImplementationFinder.FindTypes<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
+        new(static () => ImplementationFinder.FindImplementations<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
 
     public static bool EventExists(string name) => typesByName.Value.ContainsKey(name.Replace('/', '.'));
 

@@ -4,7 +4,7 @@ partial class GalleryEditMenu
 {
     const float ToolButtonSize = 62;
 
-    static readonly ComponentPool<ItemCell> storageCellTemplate =
+    static readonly PooledTemplate<ItemCell> storageCellTemplate =
         ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCardTemplate);
 
     /// <summary>The filter and order of the storage list: undamaged items that aren't vehicles, the most valuable first.</summary>

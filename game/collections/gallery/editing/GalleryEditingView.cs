@@ -99,7 +99,7 @@ public class GalleryEditingView : Component
     /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
     ItemView? FindTarget(Vector2 screenPosition)
     {
-        if (World.Colliders.CastRay(World.Cameras.GetRay(screenPosition), touchableLayers) is not { } hit)
+        if (World.Colliders.CastRayAtBoxes(World.Cameras.GetRay(screenPosition), touchableLayers) is not { } hit)
             return null;
         if (hit.HitObject.Layer == (int)LayerType.ITEM)
             return hit.FindComponent<ItemView>();
@@ -143,7 +143,7 @@ public class GalleryEditingView : Component
         var ray = World.Cameras.GetRay(World.Input.PointerPosition - initialTouchDiff);
         SpaceGridObject? space = null;
         var point = Vector3.Zero;
-        if (World.Colliders.CastRay(ray, spaceLayer) is { } hit)
+        if (World.Colliders.CastRayAtBoxes(ray, spaceLayer) is { } hit)
         {
             if (!spaces.TryGetValue(hit.Collider, out var hitSpace))
                 return;

@@ -42,7 +42,7 @@ public class GridDrawer : Component
         Line(new(size.X / 2, 0, 0), 90, size.Y);
 
         void Line(Vector3 offset, float angle, float length) =>
-            new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalAngles = new(0, angle, 0), LocalScale = new(length, 1, 1) }
+            new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalEulerAngles = new(0, angle, 0), LocalScale = new(length, 1, 1) }
                 .Add<ModelView>(static view =>
                 {
                     view.ModelName = Dash;

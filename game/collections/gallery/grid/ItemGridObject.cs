@@ -64,7 +64,7 @@ public class ItemGridObject : GridObject
     public void SetRotation(float degrees, bool isInitialRotation)
     {
         hasChanges |= !isInitialRotation;
-        transform.LocalAngles = new(0, degrees, 0);
+        transform.LocalEulerAngles = new(0, degrees, 0);
     }
 
     /// <summary>Returns the rotation around the vertical axis in degrees, from 0 to 360.</summary>

@@ -73,7 +73,7 @@ static class GalleryRoomFactory
             if (!assets.Exists(GetRoomAssetAddress(room.prefabId)))
                 assets.RegisterTemplate(GetRoomAssetAddress(room.prefabId), parent => BuildRoom(parent, room));
         foreach (var place in GallerySkinSpawner.SkinnableParts)
-            foreach (var model in ModelLibrary.Shared.Names
+            foreach (var model in ModelLibrary.Shared.ModelNames
                 .Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
                 if (!assets.Exists(model))
                     assets.RegisterTemplate(model, parent => BuildSkinPart(parent, model));
@@ -82,7 +82,7 @@ static class GalleryRoomFactory
     /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
     public static IEnumerable<(string Model, string State)> GetRoomModelNames(GalleryRoomData room) =>
     [
-        .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.Exists).Select(static model => (model, "")),
+        .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, "")),
         .. GallerySkinSpawner.SkinnableParts.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
         (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
     ];
@@ -173,6 +173,6 @@ static class GalleryRoomFactory
         var (modelSize, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
         var itemLength = MinItemSize + SizeStep * size + (size >= MinLargeItemSize ? LargeItemBonus : 0);
         item.Object.LocalScale = new(itemLength / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
-        item.Object.LocalAngles = Vector3.Zero;
+        item.Object.LocalEulerAngles = Vector3.Zero;
     }
 }

@@ -35,7 +35,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     public static GalleryRoomScrollObjects Build(SceneObject parent) => parent.Add<GalleryRoomScrollObjects>(scroll =>
     {
         scroll.container = new SceneObject("rooms", parent);
-        scroll.cellPrefab = new ComponentPool<GalleryRoomScrollCell>("room", static container =>
+        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static container =>
         {
             var cell = new SceneObject("room", container);
             return cell.Add<GalleryRoomScrollCell>(one => one.roomParent = new SceneObject("place", cell));

@@ -147,7 +147,7 @@ public class GalleryRoomView : Component
     {
         item ??= DataContainers.Get<DatabaseItemsScriptable>()
             .CreateRuntimeItemById(RandomUtils.GetRandomFromList(DataContainers.Get<DatabaseItemsScriptable>().items).Data.id);
-        if (!spawnInvisible && ModelLibrary.Shared.Exists(item.itemConfigId))
+        if (!spawnInvisible && ModelLibrary.Shared.ContainsModel(item.itemConfigId))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(item.itemConfigId, "")]));
         if (IsDestroyed)
             return null;

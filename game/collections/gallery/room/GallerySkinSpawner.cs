@@ -35,7 +35,7 @@ public class GallerySkinSpawner : Component
         if (skins[subType]?.Name == path)
             return;
         // builds the model on another thread, so that the game doesn't stutter
-        if (ModelLibrary.Shared.Exists(path))
+        if (ModelLibrary.Shared.ContainsModel(path))
             await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
             return;
@@ -56,7 +56,7 @@ public class GallerySkinSpawner : Component
             {
                 lamp.Colour = LampColour;
                 lamp.LightRadius = LampReach;
-                lamp.Strength = LampStrength;
+                lamp.Intensity = LampStrength;
             });
         TryEnableLights(areLightsOn);
     }

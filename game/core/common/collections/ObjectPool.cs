@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Keeps track of the pooled objects that one owner uses, to return them together or to change their number.</summary>
 public sealed class ObjectPool<T> where T : Component
 {
-    readonly List<(T Clone, ComponentPool<T> Template)> takenObjects = [];
+    readonly List<(T Clone, PooledTemplate<T> Template)> takenObjects = [];
 
     /// <summary>The tracked objects, in the order in which they were taken from their pools.</summary>
     public IEnumerable<T> poolList => takenObjects.Select(static one => one.Clone);
@@ -12,7 +12,7 @@ public sealed class ObjectPool<T> where T : Component
 
     public T this[int index] => takenObjects[index].Clone;
 
-    public T Spawn(ComponentPool<T> template, SceneObject parent, bool worldPositionStays = false)
+    public T Spawn(PooledTemplate<T> template, SceneObject parent, bool worldPositionStays = false)
     {
         var clone = template.Take(parent, worldPositionStays);
         takenObjects.Add((clone, template));
@@ -45,7 +45,7 @@ public sealed class ObjectPool<T> where T : Component
     public void Detach(T clone) => takenObjects.RemoveAll(one => one.Clone == clone);
 
     /// <summary>Takes objects from the template's pool, or returns tracked objects to their pools, until numberCells objects are in use.</summary>
-    public void AjustTheNumberOfCells(ComponentPool<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
+    public void AjustTheNumberOfCells(PooledTemplate<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
     {
         while (takenObjects.Count < numberCells)
             Spawn(template, parent, worldPositionStays);

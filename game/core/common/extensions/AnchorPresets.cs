@@ -20,12 +20,12 @@ public enum PivotPresets
 /// <summary>Sets the anchors and the pivot of a rectangle by names such as TopLeft.</summary>
 public static class AnchorPresetExtensions
 {
-    public static void SetAnchor(this Rect source, AnchorPresets preset, float offsetX = 0, float offsetY = 0)
+    public static void SetAnchor(this Rect rect, AnchorPresets preset, float offsetX = 0, float offsetY = 0)
     {
-        source.AnchoredPosition = new Vector2(offsetX, offsetY);
-        (source.AnchorMin, source.AnchorMax) = preset switch
+        rect.AnchoredPosition = new Vector2(offsetX, offsetY);
+        (rect.AnchorMin, rect.AnchorMax) = preset switch
         {
-            AnchorPresets.BottomStretch => (source.AnchorMin, source.AnchorMax),
+            AnchorPresets.BottomStretch => (rect.AnchorMin, rect.AnchorMax),
             < AnchorPresets.BottomStretch => (GetAnchorPoint((int)preset), GetAnchorPoint((int)preset)),
             AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),
             AnchorPresets.VertStretchRight => (new(1, 0), new(1, 1)),
@@ -37,7 +37,7 @@ public static class AnchorPresetExtensions
         };
     }
 
-    public static void SetPivot(this Rect source, PivotPresets preset) => source.Pivot = GetAnchorPoint((int)preset);
+    public static void SetPivot(this Rect rect, PivotPresets preset) => rect.Pivot = GetAnchorPoint((int)preset);
 
     /// <summary>Returns a corner, the middle of an edge or the centre of a rectangle, by its index from 0 (top left) to 8 (bottom right), row by row.</summary>
     static Vector2 GetAnchorPoint(int index) => new(index % 3 / 2f, 1 - index / 3 / 2f);

@@ -3,7 +3,7 @@ namespace Vantor.Feedbacks;
 /// <summary>Shows a short text that rises from an element.</summary>
 public class TextualFeedback : BaseFeedback
 {
-    public ComponentPool<TextualFeedbackFX> textualPrefab = null!;
+    public PooledTemplate<TextualFeedbackFX> textualPrefab = null!;
 
     /// <summary>The element from which the text rises. It also becomes the text's parent.</summary>
     public SceneObject content = null!;

@@ -15,7 +15,7 @@ public static class HelperRaycast
 
     /// <param name="sphereRaycast">Uses a thick ray, which hits small objects more easily.</param>
     public static RaycastInfo? GetWorldHit(Ray ray, int layerMask, float maxDistance = float.MaxValue, bool sphereRaycast = false) =>
-        World.Current.Colliders.CastRay(ray, layerMask, maxDistance, sphereRaycast ? SphereRadius : 0) is { } hit ? new RaycastInfo(hit) : null;
+        World.Current.Colliders.CastRayAtBoxes(ray, layerMask, maxDistance, sphereRaycast ? SphereRadius : 0) is { } hit ? new RaycastInfo(hit) : null;
 
     /// <summary>Returns the 3D object under the pointer. Returns null if there is none, or if <see cref="InteractionManager"/> blocks it.</summary>
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, int layerMask, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>

@@ -44,6 +44,6 @@ public class SyncAutoRotation : Component
         // full turns are removed to keep the numbers small
         currentRotation = new(angles.X % 360, angles.Y % 360, angles.Z % 360);
         foreach (var target in transformRotationList)
-            target.LocalAngles = currentRotation;
+            target.LocalEulerAngles = currentRotation;
     }
 }

@@ -5,7 +5,7 @@ public class UIListHolderComponent : Component
 {
     public List<SceneObject> objects = [];
 
-    public T Spawn<T>(ComponentPool<T> template) where T : Component
+    public T Spawn<T>(PooledTemplate<T> template) where T : Component
     {
         var row = template.Take(Object);
         objects.Add(row.Object);

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Downloads pictures from the web before they are needed.</summary>
 public class WebImagePreloader : Component
 {
-    public ComponentPool<WebImageEntry> webImageEntryPrefab = null!;
+    public PooledTemplate<WebImageEntry> webImageEntryPrefab = null!;
 
     readonly List<WebImageEntry> entries = [];
 

@@ -53,7 +53,7 @@ public sealed class Confetti : Component
             flight.Angle += flight.TurnSpeed * delta;
             var piece = pieces[index];
             piece.Rect!.AnchoredPosition = flight.Position;
-            piece.LocalAngles = new(0, 0, flight.Angle);
+            piece.LocalEulerAngles = new(0, 0, flight.Angle);
             piece.LocalScale = new(1, 0.2f + 0.8f * MathF.Abs(MathF.Sin(secondsLeft * flight.FlutterSpeed)), 1);
             if (secondsLeft <= 0)
                 piece.SetActive(false);

@@ -35,7 +35,7 @@ public static class DialogFactory
     public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject window, SceneObject panel)
     {
         // lets the panel keep its texture; otherwise it would be drawn anew for each size while it pops up
-        (panel.Get<TextureLayer>() ?? panel.Add<TextureLayer>()).FadesSeparately = true;
+        (panel.Get<TextureLayer>() ?? panel.Add<TextureLayer>()).KeepsOwnTextureInFadingGroup = true;
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
             owner.Add<CanvasGroupTransition>(fade =>

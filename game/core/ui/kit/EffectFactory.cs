@@ -4,7 +4,7 @@ namespace Vantor.UI.Kit;
 public static class EffectFactory
 {
     /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
-    public static readonly ComponentPool<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent =>
+    public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent =>
     {
         var text = parent.AddText("", Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
         text.Rect.SizeDelta = new(360, 40);

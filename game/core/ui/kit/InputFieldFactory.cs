@@ -53,7 +53,7 @@ public static class InputFieldFactory
         return face.Add<Dropdown>(dropdown =>
         {
             dropdown.Options.AddRange(options);
-            dropdown.Label = label;
+            dropdown.SelectedOptionText = label;
             dropdown.BuildOptionList = BuildOptionList;
             dropdown.SelectedIndex = selectedIndex;
             dropdown.StateChanged = state => background.Style = state == ControlState.Disabled ? Theme.DisabledField : Theme.Field;

@@ -19,7 +19,7 @@ public static class LayoutExtensions
     public static SceneObject CentreChildren(this SceneObject row)
     {
         var group = row.Get<RowLayout>()!;
-        group.StretchesChildren = false;
+        group.StretchesChildrenOnCrossAxis = false;
         group.Alignment = new(0, 0.5f);
         return row;
     }
@@ -99,7 +99,7 @@ public static class LayoutExtensions
         float height = -1, bool isHorizontal = false, float spacing = Theme.SpacingS, Insets padding = default)
     {
         var view = parent.AddChild("scroll").SetSize(height: height);
-        view.Add<Mask>(mask => mask.VisibleMargin = new(Theme.CardOverhang, isHorizontal ? Theme.CardOverhang : 0));
+        view.Add<Mask>(mask => mask.VisibleOverflow = new(Theme.CardOverhang, isHorizontal ? Theme.CardOverhang : 0));
         view.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var content = isHorizontal ? view.AddRow(buildContent, spacing, padding, "content") : view.AddColumn(buildContent, spacing, padding, "content");
         content.Add<TextureLayer>();

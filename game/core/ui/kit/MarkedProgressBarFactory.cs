@@ -44,7 +44,7 @@ public static class MarkedProgressBarFactory
     }
 
     /// <summary>Creates a bar of separate parts. The value is the number of parts that are lit.</summary>
-    public static BarCountView AddCountBar(this SceneObject parent, int partCount, Colour topColour, Colour bottomColour, float height = BarHeight)
+    public static BarCountView AddSegmentedBar(this SceneObject parent, int partCount, Colour topColour, Colour bottomColour, float height = BarHeight)
     {
         var row = parent.AddRow(null, 6, name: "count bar").SetSize(height: height);
         return row.Add<BarCountView>(count => count.barObjects = [.. Enumerable.Range(1, partCount).Select(part =>
@@ -74,7 +74,7 @@ public static class MarkedProgressBarFactory
     }
 
     /// <summary>Template of a round stop on a bar: grey before it is reached, orange where the player is, green once it is passed.</summary>
-    public static readonly ComponentPool<TrailCheckItem> StopTemplate = new("stop", static parent =>
+    public static readonly PooledTemplate<TrailCheckItem> StopTemplate = new("stop", static parent =>
     {
         var stop = parent.AddChild("stop");
         stop.Rect!.SizeDelta = new(StopSize);

@@ -6,7 +6,7 @@ public static class MenuButtonFactory
     const float SideHeight = 54, SideNarrow = 60, SideWide = 210;
 
     /// <summary>Creates a row of icons, one of which is selected.</summary>
-    public static SceneObject AddIconSwitcher(this SceneObject parent, params ReadOnlySpan<(string Icon, Action OnSelected)> choices)
+    public static SceneObject AddIconTabs(this SceneObject parent, params ReadOnlySpan<(string Icon, Action OnSelected)> choices)
     {
         var row = parent.AddRow(null, 4, new Insets(4), "switcher");
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);

@@ -22,7 +22,7 @@ public static class PopupAndTransitionFactory
         {
             no = row.AddButton(ButtonStyle.Secondary, "", height: 50, name: "no");
             yes = row.AddButton(ButtonStyle.Primary, "", height: 50, name: "yes");
-        }).Get<RowLayout>()!.DistributesSpace = true;
+        }).Get<RowLayout>()!.DividesSpareSpace = true;
         var transition = box.AddPopTransition();
         return box.Add<PopupChoice>(popup =>
         {

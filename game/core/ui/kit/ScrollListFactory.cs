@@ -16,7 +16,7 @@ public static class ScrollListFactory
         list.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var view = list.AddChild("view");
         view.FillParent();
-        view.Add<Mask>(mask => mask.VisibleMargin = isHorizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
+        view.Add<Mask>(mask => mask.VisibleOverflow = isHorizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
         if (hasScrollbar)
             view.Rect!.OffsetMax = isHorizontal ? Vector2.Zero : new(-BarWidth - Theme.SpacingXS, 0);
         if (hasScrollbar && isHorizontal)

@@ -67,7 +67,7 @@ public static class UiDecorationFactory
         {
             var image = rays.AddIcon("glow", diameter);
             image.Object.PinAt(new(0.5f), new(diameter));
-            image.Object.LocalAngles = new Vector3(0, 0, ray * 360f / count);
+            image.Object.LocalEulerAngles = new Vector3(0, 0, ray * 360f / count);
             image.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
             image.FillFraction = 0.5f / count;
             image.Tint = colour;
@@ -130,7 +130,7 @@ public static class UiDecorationFactory
         var group = ring.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var animator = ring.Add<Animator>().AddState(new("spread", 0.45f)
         {
-            ShowProgress = progress => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.GetProgress(progress)), 1 - progress),
+            ShowAtProgress = progress => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.GetProgress(progress)), 1 - progress),
         });
         ring.Add<EndAnimationDestroy>(end => end.animation = animator);
     }

@@ -6,7 +6,7 @@ namespace Vantor.UI;
 public sealed record PageDefinition(string Name, Func<SceneObject, UIBasePage> Build)
 {
     /// <summary>The scene in which the page opens.</summary>
-    public string Scene { get; init; } = GameSceneNames.City;
+    public string SceneName { get; init; } = GameSceneNames.City;
 
     /// <summary>True if this page is a popup, which opens on top of the current page. Popups of the city can also be opened in all other scenes.</summary>
     public bool IsPopup { get; init; }

@@ -13,7 +13,7 @@ static class PageLoadingOverlays
 
     /// <summary>Closes or opens the gates, a loading overlay that slides over the screen,
     /// and waits until they have stopped. Doesn't wait if they are already closed.</summary>
-    public static Task ShowOrHideGates(bool isShown)
+    public static Task ShowOrHideGateOverlay(bool isShown)
     {
         var closedSeconds = isShown ? World.Current.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
         ShowOrHideOverlay(isShown, LoadingScreenType.GATE_TRANSITION, 0);

@@ -24,7 +24,7 @@ public class ScenePages : Component
 
     /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
     public static void AddPage(World world, PageDefinition definition) =>
-        world.GetSingleton<PageRegistry>().Definitions[(definition.Scene, definition.Name)] = definition;
+        world.GetSingleton<PageRegistry>().Definitions[(definition.SceneName, definition.Name)] = definition;
 
     /// <summary>Sets the function that creates the top bar.</summary>
     public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBar) => world.GetSingleton<PageRegistry>().CreateTopBar = createTopBar;
@@ -35,7 +35,7 @@ public class ScenePages : Component
     /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
     public static IEnumerable<string> GetPagesWithTopBar(World world) =>
         GetDefinitions(world)
-            .Where(static definition => definition is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameSceneNames.City })
+            .Where(static definition => definition is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, SceneName: GameSceneNames.City })
             .Select(static definition => definition.Name);
 
     /// <summary>Checks whether a page or popup with this name exists.</summary>
@@ -124,8 +124,8 @@ public class ScenePages : Component
     {
         var registry = World.GetSingleton<PageRegistry>();
         // a scene's own popup replaces the city's popup with the same name
-        var definitions = registry.Definitions.Values.Where(definition => definition.Scene == sceneName
-            || definition is { IsPopup: true, Scene: GameSceneNames.City } && !registry.Definitions.ContainsKey((sceneName, definition.Name))).ToArray();
+        var definitions = registry.Definitions.Values.Where(definition => definition.SceneName == sceneName
+            || definition is { IsPopup: true, SceneName: GameSceneNames.City } && !registry.Definitions.ContainsKey((sceneName, definition.Name))).ToArray();
         pages = BuildController<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
         popups = BuildController<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
         string[] withTopBar = [.. definitions.Where(static definition => definition is { KeepsTopBar: true, IsPopup: false })
@@ -145,7 +145,7 @@ public class ScenePages : Component
         {
             controller.listenToGlobalEvents = true;
             foreach (var definition in definitions)
-                if (definition.IsCreatedWithScene && definition.Scene == sceneName)
+                if (definition.IsCreatedWithScene && definition.SceneName == sceneName)
                     controller.AddPage(Build(definition));
                 else
                     controller.AddLazyPage(definition.Name, () => Build(definition));

@@ -5,7 +5,7 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : ReusableCell<T
 {
     protected virtual ReusableCell<TItemData, TContext>[] Cells { get; private set; } = [];
 
-    ComponentPool<ReusableCell<TItemData, TContext>> CellTemplate => (ComponentPool<ReusableCell<TItemData, TContext>>)Context.CellTemplate;
+    PooledTemplate<ReusableCell<TItemData, TContext>> CellTemplate => (PooledTemplate<ReusableCell<TItemData, TContext>>)Context.CellTemplate;
 
     public override void Initialize()
     {

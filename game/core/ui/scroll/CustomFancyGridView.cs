@@ -9,11 +9,11 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     public int startAxisCellCount = 4;
     public Vector2 cellSize = new(100);
 
-    ComponentPool<ReusableCell<TItemData[], TContext>>? cellGroupTemplate;
+    PooledTemplate<ReusableCell<TItemData[], TContext>>? cellGroupTemplate;
 
     protected int DataCount { get; private set; }
 
-    protected override ComponentPool<ReusableCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
+    protected override PooledTemplate<ReusableCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
 
     protected override float CellSize => Scroller.ScrollDirection == ScrollDirection.Horizontal ? cellSize.X : cellSize.Y;
 
@@ -29,7 +29,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     /// <summary>Calls Setup with the types of the cells and of the groups. A group is a row or column of the grid.</summary>
     protected abstract void SetupCellTemplate();
 
-    protected virtual void Setup<TGroup>(ComponentPool<ReusableCell<TItemData, TContext>> cellTemplate)
+    protected virtual void Setup<TGroup>(PooledTemplate<ReusableCell<TItemData, TContext>> cellTemplate)
         where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
         Context.CellTemplate = cellTemplate;
@@ -55,7 +55,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
 
     static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
-        public static readonly ComponentPool<ReusableCell<TItemData[], TContext>> Template = new("Group",
+        public static readonly PooledTemplate<ReusableCell<TItemData[], TContext>> Template = new("Group",
             static parent => new SceneObject("Group", parent).Add<TGroup>());
     }
 }

@@ -29,7 +29,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
     protected IReadOnlyList<TItemData> ItemsSource { get; set; } = [];
     protected TContext Context { get; } = new();
 
-    protected abstract ComponentPool<ReusableCell<TItemData, TContext>> CellPrefab { get; }
+    protected abstract PooledTemplate<ReusableCell<TItemData, TContext>> CellPrefab { get; }
 
     /// <summary>Called once, before the first cell is created.</summary>
     protected virtual void Initialize() { }

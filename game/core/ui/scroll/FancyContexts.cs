@@ -15,7 +15,7 @@ public class SharedCellData
 /// <summary>Data that the cells of a grid share.</summary>
 public class FancyGridViewContext : SharedCellData
 {
-    /// <summary>The <see cref="ComponentPool{T}"/> from which single cells are created.</summary>
+    /// <summary>The <see cref="PooledTemplate{T}"/> from which single cells are created.</summary>
     public object CellTemplate { get; set; } = null!;
 
     /// <summary>Returns the number of cells in each row of the grid or, if it scrolls sideways, in each column.</summary>

@@ -24,7 +24,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Minimum length of a swipe that moves the carousel by one item, as a fraction of <see cref="spacing"/>.</summary>
     public float inertiaRate = 0.1f;
 
-    public ComponentPool<TCell> cellPrefab = null!;
+    public PooledTemplate<TCell> cellPrefab = null!;
 
     /// <summary>Invoked with the new <see cref="Index"/>.</summary>
     public CallbackList<int> OnIndexChange { get; } = new();

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public abstract class ScrollViewPool<TItem, TContext> : Component where TContext : class, new()
 {
     public ScrollView scrollView = null!;
-    public ComponentPool<ScrollViewItemCell<TItem, TContext>> cellPrefab = null!;
+    public PooledTemplate<ScrollViewItemCell<TItem, TContext>> cellPrefab = null!;
 
     /// <summary>True if existing cells are kept when the items change, and only missing cells are added or surplus ones removed.</summary>
     public bool spawnIfNecessary;

@@ -12,7 +12,7 @@ public class TabGroup : Component
 
     /// <summary>Parent for tabs that are created at run time. Null if the layout contains the tabs.</summary>
     public SceneObject? container;
-    public ComponentPool<Tab>? tabPrefab;
+    public PooledTemplate<Tab>? tabPrefab;
     public CallbackList<Tab> onSelectTabChange = new();
     public CallbackList<Tab> onLockedTabSelected = new();
 

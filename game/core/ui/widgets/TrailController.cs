@@ -5,7 +5,7 @@ public class TrailController : Component
 {
     public FillBar fillBar = null!;
     public SceneObject content = null!;
-    public ComponentPool<TrailCheckItem> trailCheckItemPrefab = null!;
+    public PooledTemplate<TrailCheckItem> trailCheckItemPrefab = null!;
 
     /// <summary>True if the next stop is highlighted instead of the last one that was reached.</summary>
     public bool highlightsNextStop;

@@ -5,7 +5,7 @@ public class TrailMarker : Component
 {
     const float MarkerWidth = 35, MarkerHeight = 31;
 
-    public static readonly ComponentPool<TrailMarker> MarkerTemplate = new("stop", Build);
+    public static readonly PooledTemplate<TrailMarker> MarkerTemplate = new("stop", Build);
 
     public Text numberText = null!;
     public Image markerImage = null!, checkImage = null!;

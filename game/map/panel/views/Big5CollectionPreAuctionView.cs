@@ -102,8 +102,8 @@ static class Big5ItemRowFactory
     }
 
     /// <summary>Shows the items of the collection, and marks those that the player has placed in it.</summary>
-    /// <param name="marked">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
-    public static void ShowItems(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? marked = null)
+    /// <param name="areItemsMarked">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
+    public static void ShowItems(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? areItemsMarked = null)
     {
         var record = collection is null ? null
             : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
@@ -113,7 +113,8 @@ static class Big5ItemRowFactory
             cells[index].Object.SetActive(slot is not null);
             if (slot is not null)
                 cells[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId),
-                    marked?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
+                    areItemsMarked?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)),
+                    increaseDrop: false);
         }
     }
 }

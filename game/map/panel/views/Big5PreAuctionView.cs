@@ -90,7 +90,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         lockedContent.SetActive(!canEnter);
         var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, RequiredTasks: not null };
         goToTaskTransition.DoTween(hasTasks);
-        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, UnreachedRequiredLevel: > 0 });
+        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, RequiredLevelIfNotReached: > 0 });
         if (requiredLevelView.Object.IsActiveSelf)
             requiredLevelView.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
         completedTaskTransition.DoTween(SelectedItem.IsWon);

@@ -37,14 +37,14 @@ public sealed class DumpsterBin : Component
         isOpen = shouldOpen;
         World.Tweens.Kill(lid);
         lid.TweenValue(() => lidAngle, shouldOpen ? LidAngle : 0,
-            value => lid.LocalAngles = new(lidAngle = value, 0, 0), LidSeconds, shouldOpen ? Ease.BackOut : Ease.QuadIn);
+            value => lid.LocalEulerAngles = new(lidAngle = value, 0, 0), LidSeconds, shouldOpen ? Ease.BackOut : Ease.QuadIn);
     }
 
     /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
-    /// <param name="curveSide">1 for a curve in front of the other bins, -1 for one behind them.</param>
-    public void MoveTo(Vector3 position, float seconds, float curveSide) =>
+    /// <param name="forwardCurve">1 for a curve in front of the other bins, -1 for one behind them.</param>
+    public void MoveTo(Vector3 position, float seconds, float forwardCurve) =>
         (moveStart, moveEnd, TargetPosition, this.moveSeconds, curveDirection, moveProgress) =
-            (Object.LocalPosition, position, position, seconds, curveSide, 0);
+            (Object.LocalPosition, position, position, seconds, forwardCurve, 0);
 
     protected override void OnStep()
     {
@@ -55,10 +55,10 @@ public sealed class DumpsterBin : Component
             var curve = MathF.Sin(progress * MathF.PI);
             Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress)
                 + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), curveDirection * curve * 0.95f);
-            Object.LocalAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
+            Object.LocalEulerAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
         }
         if (rewardModel is not null)
-            rewardModel.LocalAngles = new(0, (float)World.Time.ScaledSeconds * 40 % 360, 0);
+            rewardModel.LocalEulerAngles = new(0, (float)World.Time.ScaledSeconds * 40 % 360, 0);
     }
 
     /// <summary>Opens the bin and shows a model of the reward. The task ends when the model has reached its place above the bin.</summary>
@@ -100,6 +100,6 @@ public sealed class DumpsterBin : Component
                 DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType!)?.iconId.Replace("_icon", "") ?? "mysterybox-1",
             _ => "yard_energy",
         };
-        return ModelLibrary.Shared.Exists(model) ? model : "box_collection";
+        return ModelLibrary.Shared.ContainsModel(model) ? model : "box_collection";
     }
 }

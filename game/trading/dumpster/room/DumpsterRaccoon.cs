@@ -41,10 +41,10 @@ public sealed class DumpsterRaccoon : Component
             return;
         sleepingBin = bin;
         bin.SetOpen(true);
-        body.State = "asleep";
+        body.StateName = "asleep";
         FindParts();
         Object.LocalPosition = bin.TargetPosition + new Vector3(0, 0.82f, 0.05f);
-        Object.LocalAngles = default;
+        Object.LocalEulerAngles = default;
     }
 
     public void WakeUp()
@@ -53,7 +53,7 @@ public sealed class DumpsterRaccoon : Component
             return;
         sleepingBin.SetOpen(false);
         sleepingBin = null;
-        body.State = "";
+        body.StateName = "";
         FindParts();
         Object.LocalPosition = restPosition;
     }
@@ -66,7 +66,7 @@ public sealed class DumpsterRaccoon : Component
             Object.LocalScale = new(1.15f, 1.15f * (1 + 0.035f * MathF.Sin(time * 1.6f)), 1.15f);
             return;
         }
-        tail.LocalAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
+        tail.LocalEulerAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
         var target = now < pushEndTime ? new Vector3(3.4f * MathF.Sin((float)(pushEndTime - now) * 4.2f), 0, -1.15f) : new(RestX, 0, RestZ);
         var direction = target - Object.LocalPosition;
         var step = MathF.Min(direction.Length(), RunSpeed * World.Time.DeltaSeconds);
@@ -74,12 +74,12 @@ public sealed class DumpsterRaccoon : Component
         if (runs)
         {
             Object.LocalPosition += Vector3.Normalize(direction) * step;
-            Object.LocalAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
+            Object.LocalEulerAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
         }
         else
-            Object.LocalAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
+            Object.LocalEulerAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
         var swing = runs ? 34 * MathF.Sin(time * 17) : 0;
         if (leftFeet != Object)
-            (leftFeet.LocalAngles, rightFeet.LocalAngles) = (new(swing, 0, 0), new(-swing, 0, 0));
+            (leftFeet.LocalEulerAngles, rightFeet.LocalEulerAngles) = (new(swing, 0, 0), new(-swing, 0, 0));
     }
 }

@@ -27,10 +27,10 @@ public sealed class DumpsterRoom : Component
         parent.AddModel("yard");
         parent.AddModel("yard_lamp", new(4.95f, 0, -1.6f));
         var bulb = new SceneObject("lamp", parent) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
-        bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.LightRadius) = (1.5f, 8));
+        bulb.Add<Lamp>(static lamp => (lamp.Intensity, lamp.LightRadius) = (1.5f, 8));
         bulb.Add<MothAnimation>();
         new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
-            (lamp.Colour, lamp.Strength, lamp.LightRadius) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
+            (lamp.Colour, lamp.Intensity, lamp.LightRadius) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
         FixedWidthCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), minVisibleWidth: 10.8f);
         return parent.Add<DumpsterRoom>(room =>
         {
@@ -41,10 +41,10 @@ public sealed class DumpsterRoom : Component
 
     static Vector3 GetBinPosition(int index) => new((index - (BinCount - 1) / 2f) * BinSpacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
 
-    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldStay"/> returns true keep their position.</summary>
-    public void ShuffleBins(Func<int, bool> shouldStay, float seconds)
+    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldBinStay"/> returns true keep their position.</summary>
+    public void ShuffleBins(Func<int, bool> shouldBinStay, float seconds)
     {
-        var moving = bins.Where((_, index) => !shouldStay(index)).ToList();
+        var moving = bins.Where((_, index) => !shouldBinStay(index)).ToList();
         RandomUtils.ShuffleList(moving);
         // each bin moves to the position of the next bin in the shuffled list
         var positions = moving.ConvertAll(static bin => bin.TargetPosition);

@@ -78,7 +78,7 @@ public sealed class FleaMarketScales : Component
         var delta = MathF.Min(World.Time.DeltaSeconds, 0.05f);
         beamSpeed += ((targetAngle - beamAngle) * SwingFrequency * SwingFrequency - beamSpeed * Damping) * delta;
         beamAngle += beamSpeed * delta;
-        beam.LocalAngles = new(0, 0, beamAngle);
-        leftPan.LocalAngles = rightPan.LocalAngles = new(0, 0, -beamAngle);
+        beam.LocalEulerAngles = new(0, 0, beamAngle);
+        leftPan.LocalEulerAngles = rightPan.LocalEulerAngles = new(0, 0, -beamAngle);
     }
 }

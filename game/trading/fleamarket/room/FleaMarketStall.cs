@@ -25,7 +25,7 @@ public sealed class FleaMarketStall : Component
 
     public static FleaMarketStall Build(SceneObject parent, int number, Vector3 position, float angle, bool isInBackRow)
     {
-        var stall = new SceneObject($"stall {number}", parent) { LocalPosition = position, LocalAngles = new(0, angle, 0) };
+        var stall = new SceneObject($"stall {number}", parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0) };
         return stall.Add<FleaMarketStall>(component =>
         {
             (component.stallNumber, component.IsInBackRow) = (number, isInBackRow);
@@ -41,7 +41,7 @@ public sealed class FleaMarketStall : Component
             };
             component.handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
             new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }
-                .Add<Lamp>(static lamp => (lamp.Strength, lamp.LightRadius) = (0.7f, 3.2f));
+                .Add<Lamp>(static lamp => (lamp.Intensity, lamp.LightRadius) = (0.7f, 3.2f));
         });
     }
 
@@ -63,7 +63,7 @@ public sealed class FleaMarketStall : Component
 
     public static string GetGoodsModelName(FleaMarketBagainOfferData goods) => goods.Currency switch
     {
-        CurrencyType.ITEM => ModelLibrary.Shared.Exists(goods.bargainSubType) ? goods.bargainSubType : "box_collection",
+        CurrencyType.ITEM => ModelLibrary.Shared.ContainsModel(goods.bargainSubType) ? goods.bargainSubType : "box_collection",
         CurrencyType.SC => "flea_coins",
         var material => $"material_{material}".ToLowerInvariant(),
     };
@@ -72,7 +72,7 @@ public sealed class FleaMarketStall : Component
     public void ShowOwnerMood(ExpressionType mood)
     {
         targetOwnerAngle = 0;
-        owner?.State = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
+        owner?.StateName = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
     }
 
     public void TurnOwnerAway() => targetOwnerAngle = 160;
@@ -87,12 +87,12 @@ public sealed class FleaMarketStall : Component
     {
         if (handshake.IsActiveSelf)
         {
-            handshake.LocalAngles = new(0, 0, 9 * MathF.Sin((float)World.Time.ScaledSeconds * 19));
+            handshake.LocalEulerAngles = new(0, 0, 9 * MathF.Sin((float)World.Time.ScaledSeconds * 19));
             handshake.SetActive(World.Time.ScaledSeconds < handshakeEndTime);
         }
         if (owner is null || MathF.Abs(targetOwnerAngle - ownerAngle) < 0.1f)
             return;
         ownerAngle += (targetOwnerAngle - ownerAngle) * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
-        owner.Object.LocalAngles = new(0, ownerAngle, 0);
+        owner.Object.LocalEulerAngles = new(0, ownerAngle, 0);
     }
 }

@@ -14,7 +14,7 @@ public sealed class FleaMarketVisitors : Component
 
     protected override void OnCreated() => visitorObjects = [.. visitors.Select(person =>
     {
-        var body = new SceneObject("stroller", Object) { LocalAngles = new(0, person.Speed > 0 ? 90 : -90, 0), LocalScale = new(0.9f) };
+        var body = new SceneObject("stroller", Object) { LocalEulerAngles = new(0, person.Speed > 0 ? 90 : -90, 0), LocalScale = new(0.9f) };
         body.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (person.Model, true));
         return body;
     })];

@@ -68,7 +68,9 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     }
 
     void OnClickReturnButton() => Send(new TriggerChangeSubPage(
-        currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.GetPricePageName(Market.SelectedDeal.negotiationType) : GlobalMarketPageNames.OwnDealList));
+        currentStatus == ViewStatus.CREATE
+            ? GlobalMarketPageNames.GetNewDealPricePageName(Market.SelectedDeal.negotiationType)
+            : GlobalMarketPageNames.OwnDealList));
 
     public enum ViewStatus
     {

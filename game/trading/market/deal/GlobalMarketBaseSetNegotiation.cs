@@ -92,7 +92,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     void OnClickReturnButton()
     {
         Market.ResetCreatedNegotiation();
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPageName(DealType)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(DealType)));
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class PopupFilter : Component
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "reset_filters"), popup.ResetFilters);
                 row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.GlobalMarket, "apply_filters"), popup.OnClickApply).PressOnEnterKey();
-            }).Get<RowLayout>()!.DistributesSpace = true;
+            }).Get<RowLayout>()!.DividesSpareSpace = true;
         }, PopupWidth, popup.OnCloseMenu));
     }
 
@@ -107,7 +107,7 @@ public sealed class FilterValueButton : Component
     public SceneObject selectionFrame = null!;
 
     /// <param name="value">The category or rarity to filter by; empty for the button that removes the filter.</param>
-    public static FilterValueButton Build(SceneObject grid, PopupFilter popup, string value, string name, string pictureName)
+    public static FilterValueButton Build(SceneObject grid, PopupFilter popup, string value, string displayName, string pictureName)
     {
         SceneObject selected = null!;
         var button = grid.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 14 },
@@ -115,7 +115,7 @@ public sealed class FilterValueButton : Component
             {
                 selected = face.AddChild("selected").FillParent(-3);
                 selected.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
-                var text = face.AddText(name, Theme.CardName);
+                var text = face.AddText(displayName, Theme.CardName);
                 text.Object.FillParent(4);
                 if (pictureName.Length == 0)
                     return;

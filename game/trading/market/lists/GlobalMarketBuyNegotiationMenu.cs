@@ -74,7 +74,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
 {
     public static readonly Vector2 CellSize = new(158, 218);
 
-    public static readonly ComponentPool<ReusableCell<GlobalMarketNegotiationCellData, FancyGridContext>> CellTemplate = new("deal", static parent =>
+    public static readonly PooledTemplate<ReusableCell<GlobalMarketNegotiationCellData, FancyGridContext>> CellTemplate = new("deal", static parent =>
     {
         UIItemCard item = null!;
         Text value = null!;

@@ -56,7 +56,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
     void OnSelectItem(GlobalMarketItemCellData cell)
     {
         Market.SetSelectedNegotiationItem(typeNegotiation, cell.item);
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetPricePageName(typeNegotiation)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetNewDealPricePageName(typeNegotiation)));
     }
 
     void OnClickReturnButton()
@@ -75,7 +75,7 @@ public sealed class GlobalMarketItemGridScroll : GlobalMarketGrid<GlobalMarketIt
 
 public sealed class GlobalMarketItemCellView : FancyGridViewCell<GlobalMarketItemCellData, FancyGridContext>
 {
-    public static readonly ComponentPool<ReusableCell<GlobalMarketItemCellData, FancyGridContext>> CellTemplate = new("find", static parent =>
+    public static readonly PooledTemplate<ReusableCell<GlobalMarketItemCellData, FancyGridContext>> CellTemplate = new("find", static parent =>
     {
         var item = parent.AddItemCard();
         var button = item.Object.Add<Button>().AddClickSound().ScaleWhenTouched();

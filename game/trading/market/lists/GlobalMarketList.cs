@@ -86,7 +86,7 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
 /// <summary>A grid that has as many columns as fit into its width.</summary>
 public abstract class GlobalMarketGrid<T> : FancyGridView<T>
 {
-    public ComponentPool<ReusableCell<T, FancyGridContext>> cellPrefab = null!;
+    public PooledTemplate<ReusableCell<T, FancyGridContext>> cellPrefab = null!;
 
     protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
 
@@ -98,7 +98,7 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
             JumpTo(0, 0);
     }
 
-    public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, ComponentPool<ReusableCell<T, FancyGridContext>> template)
+    public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, PooledTemplate<ReusableCell<T, FancyGridContext>> template)
         where TGrid : GlobalMarketGrid<T>, new() =>
         parent.AddCellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cellSize, Theme.SpacingXS));
 

@@ -30,7 +30,7 @@ public sealed class GlobalMarketCrate : Component
             component.plane = new SceneObject("plane", root);
             component.propeller = component.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").FindPart("propeller")!;
             component.contentModel = new SceneObject("thing", root).Add<ModelView>();
-            component.lockedModel = new SceneObject("others' mail", root) { LocalScale = new(0.72f), LocalAngles = new(0, 23 * position.X, 0) }
+            component.lockedModel = new SceneObject("others' mail", root) { LocalScale = new(0.72f), LocalEulerAngles = new(0, 23 * position.X, 0) }
                 .Add<ModelView>(view => view.ModelName = lockedModelName);
             component.ShowStatus(SlotStatus.NONE);
         });
@@ -42,7 +42,7 @@ public sealed class GlobalMarketCrate : Component
         this.slotStatus = status;
         paper.SetActive(status != SlotStatus.NONE);
         lockedModel.Object.SetActive(status == SlotStatus.NONE);
-        crate.State = status == SlotStatus.EMPTY ? "open" : "";
+        crate.StateName = status == SlotStatus.EMPTY ? "open" : "";
         contentModel.Object.SetActive(false);
         ResetModels();
     }
@@ -52,14 +52,14 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
         plane.SetActive(slotStatus == SlotStatus.COLLECT);
         (crate.Object.LocalPosition, crate.Object.LocalScale) = (default, Vector3.One);
-        (plane.LocalPosition, plane.LocalScale, plane.LocalAngles) = (new(0.1f, 1.3f, 0), new(0.9f), new(0, -50, 0));
+        (plane.LocalPosition, plane.LocalScale, plane.LocalEulerAngles) = (new(0.1f, 1.3f, 0), new(0.9f), new(0, -50, 0));
     }
 
     /// <summary>Plays the animation in which the crate is closed and a plane flies away with it.</summary>
     public async Task PlaySendAnimation()
     {
         sendTime = World.Time.ScaledSeconds;
-        crate.State = "";
+        crate.StateName = "";
         crate.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_stamp");
         await Wait.Seconds(PackSeconds);
@@ -73,7 +73,7 @@ public sealed class GlobalMarketCrate : Component
     {
         unpackTime = World.Time.ScaledSeconds;
         plane.SetActive(false);
-        crate.State = "open";
+        crate.StateName = "open";
         contentModel.ModelName = modelName;
         contentModel.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_crate");
@@ -87,7 +87,7 @@ public sealed class GlobalMarketCrate : Component
         {
             var progress = (float)(now - unpackTime) / UnpackSeconds;
             contentModel.Object.LocalPosition = new(0, 0.7f + 0.75f * MathF.Sin(MathF.Min(1, progress * 2) * MathF.PI / 2), 0.1f);
-            contentModel.Object.LocalAngles = new(0, 200 * progress, 0);
+            contentModel.Object.LocalEulerAngles = new(0, 200 * progress, 0);
             contentModel.Object.LocalScale = new(0.7f * Math.Clamp((1 - progress) * 6, 0, 1));
         }
         else if (now - sendTime < PackSeconds + FlightSeconds)
@@ -98,7 +98,7 @@ public sealed class GlobalMarketCrate : Component
             ResetModels();
         }
         else if (plane.IsActiveSelf)
-            plane.LocalAngles = new(0, -50 + 5 * MathF.Sin((float)now * 1.3f), 0);
+            plane.LocalEulerAngles = new(0, -50 + 5 * MathF.Sin((float)now * 1.3f), 0);
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>
@@ -106,12 +106,12 @@ public sealed class GlobalMarketCrate : Component
     void ShowFlight(float progress)
     {
         plane.SetActive(progress > 0);
-        propeller.LocalAngles = new(0, 0, (float)World.Time.ScaledSeconds * 1400 % 360);
+        propeller.LocalEulerAngles = new(0, 0, (float)World.Time.ScaledSeconds * 1400 % 360);
         var easedProgress = progress * progress * (3 - 2 * progress);
         var position = flightTarget * easedProgress + new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
         var scale = MathF.Max(0.02f, 1 - easedProgress);
         (crate.Object.LocalPosition, crate.Object.LocalScale) = (position, new(scale));
         (plane.LocalPosition, plane.LocalScale) = (position + new Vector3(0, PlaneHeight * scale, 0), new(1.5f * scale));
-        plane.LocalAngles = new(-14, 120 + 60 * easedProgress, 12 * MathF.Sin(easedProgress * 6));
+        plane.LocalEulerAngles = new(-14, 120 + 60 * easedProgress, 12 * MathF.Sin(easedProgress * 6));
     }
 }

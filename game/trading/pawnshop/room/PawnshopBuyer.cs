@@ -54,7 +54,7 @@ public sealed class PawnshopBuyer : Component
         if (IsDestroyed || state != BuyerState.WaitingOutside || arrivalCallback != onArrived)
             return;
         body.ModelName = model;
-        body.State = "";
+        body.StateName = "";
         door.AddWaitingBuyer(this, itemPrice);
     }
 
@@ -76,7 +76,7 @@ public sealed class PawnshopBuyer : Component
             return;
         }
         boughtItem = item;
-        body.State = item is null ? "" : HandOutState;
+        body.StateName = item is null ? "" : HandOutState;
         if (item is null)
             StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
         else
@@ -117,7 +117,7 @@ public sealed class PawnshopBuyer : Component
     {
         actionProgress += World.Time.DeltaSeconds / HandshakeSeconds;
         var lean = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
-        body.Object.LocalAngles = new(4 + 9 * lean + 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI), 0, 0);
+        body.Object.LocalEulerAngles = new(4 + 9 * lean + 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI), 0, 0);
         var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
@@ -126,7 +126,7 @@ public sealed class PawnshopBuyer : Component
             boughtItem.Position = Vector3.Lerp(boughtItem.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.DeltaSeconds * 9));
         if (actionProgress < 1)
             return;
-        body.Object.LocalAngles = default;
+        body.Object.LocalEulerAngles = default;
         StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
     }
 
@@ -140,10 +140,10 @@ public sealed class PawnshopBuyer : Component
         Object.Position = position + new Vector3(0, step, 0);
         // turns the buyer in the direction of the walk; on the way in, the buyer slowly turns towards the counter
         var turn = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
-        body.Object.LocalAngles = new(0, state == BuyerState.Coming ? turn * (1 - progress) : turn, 0);
+        body.Object.LocalEulerAngles = new(0, state == BuyerState.Coming ? turn * (1 - progress) : turn, 0);
         if (boughtItem is { IsDestroyed: false })
             boughtItem.Position = Vector3.Lerp(boughtItem.Position,
-                position + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalAngles)),
+                position + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalEulerAngles)),
                 MathF.Min(1, World.Time.DeltaSeconds * 9));
         if (actionProgress >= 1)
             EndWalk();
@@ -154,7 +154,7 @@ public sealed class PawnshopBuyer : Component
         if (state == BuyerState.Coming)
         {
             state = BuyerState.AtCounter;
-            body.State = mood;
+            body.StateName = mood;
             var onArrived = arrivalCallback;
             arrivalCallback = null;
             onArrived?.Invoke();
@@ -168,7 +168,7 @@ public sealed class PawnshopBuyer : Component
     {
         var time = (float)World.Time.ScaledSeconds + Object.Parent!.LocalPosition.X;
         body.Object.LocalScale = new(1, 1 + 0.007f * MathF.Sin(time * 2.1f), 1);
-        body.Object.LocalAngles = new(5 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
+        body.Object.LocalEulerAngles = new(5 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
     }
 
     enum BuyerState

@@ -51,7 +51,7 @@ public sealed class PawnshopClocks : Component
 
     protected override void OnStep()
     {
-        pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.ScaledSeconds * Math.PI)));
+        pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.ScaledSeconds * Math.PI)));
         var spinProgress = (float)((World.Time.ScaledSeconds - spinStartTime) / SpinSeconds);
         if (spinProgress >= 1 && World.Time.ScaledSeconds < nextTickTime)
             return;
@@ -60,9 +60,9 @@ public sealed class PawnshopClocks : Component
         var now = World.Clock.GetLocalNow();
         foreach (var (hours, minutes, seconds) in hands)
         {
-            hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f) + extraAngle);
-            minutes.LocalAngles = new(0, 0, -6 * now.Minute + 12 * extraAngle);
-            seconds.LocalAngles = new(0, 0, -6 * now.Second);
+            hours.LocalEulerAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f) + extraAngle);
+            minutes.LocalEulerAngles = new(0, 0, -6 * now.Minute + 12 * extraAngle);
+            seconds.LocalEulerAngles = new(0, 0, -6 * now.Second);
         }
     }
 }

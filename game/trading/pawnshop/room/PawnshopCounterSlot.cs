@@ -35,7 +35,7 @@ public sealed class PawnshopCounterSlot : Component
     public void ShowSlotKind(PawnshopCounterSlotKind kind)
     {
         standModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "pawn_cushion" : "pawn_dome";
-        standModel.State = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
+        standModel.StateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
         glassModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "" : "pawn_glass";
         glassModel.WalkedDistance = GlassTransparency;
     }
@@ -50,9 +50,9 @@ public sealed class PawnshopCounterSlot : Component
         if (item is null)
             return;
         var model = ItemModelFactory.BuildItemModel(Object,
-            ModelLibrary.Shared.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
-        ItemModelFactory.ScaleAndTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
-        model.LocalAngles = new(0, MaxItemAngle * (2 * World.Random.NextSingle() - 1), 0);
+            ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
+        ItemModelFactory.ScaleAndRandomlyTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
+        model.LocalEulerAngles = new(0, MaxItemAngle * (2 * World.Random.NextSingle() - 1), 0);
         itemView = model.Get<ItemView>()!;
         itemView.SetItemData(item, hidden: false);
         StartRoutine("drop", AnimateDrop(model));

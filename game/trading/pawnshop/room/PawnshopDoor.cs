@@ -84,10 +84,10 @@ public sealed class PawnshopDoor : Component
             openness = targetOpenness > openness
                 ? MathF.Min(1, openness + World.Time.DeltaSeconds * 5)
                 : MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
-            doorLeaf.LocalAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
+            doorLeaf.LocalEulerAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
         }
         var secondsSinceRing = (float)(now - lastRingTime);
         if (secondsSinceRing < 3)
-            bell.LocalAngles = new(0, 0, BellAngle * MathF.Exp(-2 * secondsSinceRing) * MathF.Sin(secondsSinceRing * 17));
+            bell.LocalEulerAngles = new(0, 0, BellAngle * MathF.Exp(-2 * secondsSinceRing) * MathF.Sin(secondsSinceRing * 17));
     }
 }

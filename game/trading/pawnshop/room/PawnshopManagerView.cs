@@ -42,7 +42,7 @@ public sealed class PawnshopManagerView : Component
     void PlaceManager(bool isVisible)
     {
         body.Object.SetActive(isVisible);
-        (body.Object.LocalPosition, body.State) = (workPosition, WavingState);
+        (body.Object.LocalPosition, body.StateName) = (workPosition, WavingState);
     }
 
     IEnumerator WalkIn()
@@ -50,18 +50,18 @@ public sealed class PawnshopManagerView : Component
         door.OpenAndRing();
         clocks.SpinClockHands();
         PlaceManager(true);
-        body.State = "";
+        body.StateName = "";
         yield return StartWalk(door.StreetPosition, workPosition, 40);
-        body.State = HatState;
+        body.StateName = HatState;
         yield return new WaitSeconds(GreetingSeconds);
-        body.State = WavingState;
+        body.StateName = WavingState;
     }
 
     IEnumerator WalkOut()
     {
-        body.State = HatState;
+        body.StateName = HatState;
         yield return new WaitSeconds(GreetingSeconds);
-        body.State = "";
+        body.StateName = "";
         door.OpenAndRing();
         yield return StartWalk(workPosition, door.StreetPosition, -140);
         PlaceManager(false);
@@ -69,7 +69,7 @@ public sealed class PawnshopManagerView : Component
 
     Routine StartWalk(Vector3 from, Vector3 to, float angle)
     {
-        (body.Object.LocalPosition, body.Object.LocalAngles) = (from, new(0, angle, 0));
+        (body.Object.LocalPosition, body.Object.LocalEulerAngles) = (from, new(0, angle, 0));
         return StartRoutine("walk", Stride());
 
         IEnumerator Stride()
@@ -86,7 +86,7 @@ public sealed class PawnshopManagerView : Component
     /// <summary>Turns the waving manager to and fro between the door and the counter.</summary>
     protected override void OnStep()
     {
-        if (body.State == WavingState)
-            body.Object.LocalAngles = new(0, 8 + 34 * MathF.Sin((float)World.Time.ScaledSeconds * 1.7f), 0);
+        if (body.StateName == WavingState)
+            body.Object.LocalEulerAngles = new(0, 8 + 34 * MathF.Sin((float)World.Time.ScaledSeconds * 1.7f), 0);
     }
 }

@@ -25,7 +25,7 @@ public sealed class PawnshopRoom : Component
 
     public static PawnshopRoom Build(SceneObject parent)
     {
-        ModelLibrary.Shared.BuildMeshes(ModelLibrary.Shared.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal))
+        ModelLibrary.Shared.BuildMeshes(ModelLibrary.Shared.ModelNames.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal))
             .Select(static name => (name, "")));
         parent.AddModel("pawnshop_street");
         parent.AddModel("pawnshop_room");

@@ -17,7 +17,7 @@ public sealed class PedestrianAnimation : Component
             body.Add<ModelView>(view =>
             {
                 view.ModelName = "pawnshop_passer";
-                view.State = modelStates[index];
+                view.StateName = modelStates[index];
                 view.CastsShadow = false;
                 view.MovesConstantly = true;
             });
@@ -50,7 +50,7 @@ public sealed class PedestrianAnimation : Component
             else
                 walker.PositionX += walker.Speed * delta;
             walker.Body.LocalPosition = new(walker.PositionX, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.PositionX * 3.4f)), -5.4f);
-            walker.Body.LocalAngles = new(0, stands ? 0 : walker.Speed > 0 ? 90 : -90, 0);
+            walker.Body.LocalEulerAngles = new(0, stands ? 0 : walker.Speed > 0 ? 90 : -90, 0);
             if (MathF.Abs(walker.PositionX) > PathEnd + 5.5f)
                 StartWalk(walker);
         }

@@ -2,7 +2,7 @@ namespace Vantor.Effects;
 
 public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
 {
-    public static readonly ComponentPool<ObjectEffectBase> Template = new("HighlightEffect",
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HighlightEffect",
         static parent => parent.AddChild("highlight").PinAt(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
 
     Canvas? highlightCanvas;
@@ -14,7 +14,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         if (effectReferences.rectTransform is null || effectReferences.targetObject.Get<Canvas>() is not null)
             return;
         effectReferences.objectCanvas = highlightCanvas = effectReferences.targetObject.Add<Canvas>();
-        highlightCanvas.SortOrder = PersistentSystems.HighlightedObjectOrder;
+        highlightCanvas.SortOrder = PersistentSystems.HighlightedObjectSortOrder;
         controller.focusHighlightController.Show();
     }
 

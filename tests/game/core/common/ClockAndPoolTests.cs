@@ -2,7 +2,7 @@ namespace Tests.Game.Core.Common;
 
 public sealed class ClockAndPoolTests : WorldTest
 {
-    static readonly ComponentPool<Card> cardTemplate = new("card", static parent => new SceneObject("card", parent).Add<Card>());
+    static readonly PooledTemplate<Card> cardTemplate = new("card", static parent => new SceneObject("card", parent).Add<Card>());
 
     [Fact]
     public void The_clock_runs_on_from_the_last_server_time_whatever_the_game_does()

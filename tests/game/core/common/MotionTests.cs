@@ -58,7 +58,7 @@ public sealed class MotionTests : WorldTest
         pathMarks.Add<SyncAutoRotation>(turn =>
             (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
         StepWorld(60);
-        Assert.Equal((10f, 25f), (MathF.Round(pathMarks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
+        Assert.Equal((10f, 25f), (MathF.Round(pathMarks.LocalEulerAngles.Y, 1), MathF.Round(wheels.LocalEulerAngles.Z, 1)));
     }
 
     /// <summary>The object moves along two straight lines of 10 and 5 metres, at 15 metres per second.</summary>

@@ -17,7 +17,7 @@ public sealed class ScreenGeometryTests : UiTest
     [InlineData(0, 60, true, false)]
     public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOffScreen, bool touchesEdge)
     {
-        var target = new SceneObject("thing") { Position = new(x, 0, z), LocalAngles = new(0, 20, 0) };
+        var target = new SceneObject("thing") { Position = new(x, 0, z), LocalEulerAngles = new(0, 20, 0) };
         var rect = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, testBox, out var outOfScreen);
         Assert.Equal(isOffScreen, outOfScreen);
         Assert.Equal(isOffScreen, rect == default);

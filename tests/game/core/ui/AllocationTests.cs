@@ -7,7 +7,7 @@ public sealed class AllocationTests : UiTest
     {
         new InputFeature().AddTo(World);
         World.Window = Device;
-        var town = TownBuilder.BuildExampleCity().Object;
+        var town = TownBuilder.BuildExampleCityWithCamera().Object;
         town.Add<InputPhysicsController>();
         town.Add<DynamicResolution>();
         TopHudBuilder.Build(Screen);

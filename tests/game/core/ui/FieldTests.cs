@@ -108,7 +108,7 @@ public sealed class FieldTests : UiTest
         StepWorld();
         Tap("dropdown");
         Tap("three");
-        Assert.Equal((2, "three", false), (dropdown.SelectedIndex, dropdown.Label.Content, dropdown.IsListOpen));
+        Assert.Equal((2, "three", false), (dropdown.SelectedIndex, dropdown.SelectedOptionText.Content, dropdown.IsListOpen));
         Tap("dropdown");
         Tap(new Vector2(5));
         Assert.False(dropdown.IsListOpen);

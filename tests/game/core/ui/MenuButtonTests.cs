@@ -62,7 +62,7 @@ public sealed class MenuButtonTests : UiTest
     public void The_first_of_several_choices_is_marked_until_another_is_tapped()
     {
         var chosen = new List<string>();
-        var row = Screen.AddIconSwitcher(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
+        var row = Screen.AddIconTabs(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
         row.Rect!.SizeDelta = new(160, 50);
         StepWorld(2);
         Assert.Equal("home", Marked());

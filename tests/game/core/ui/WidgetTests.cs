@@ -326,7 +326,7 @@ public sealed class WidgetTests : UiTest
     {
         var bar = Screen.AddAnimatedBar(Theme.Green, Theme.GreenBottom);
         var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
-            (bar, bar.Object, new ComponentPool<TrailCheckItem>("stop", static parent => parent.AddChild("stop").Add<TrailCheckItem>())));
+            (bar, bar.Object, new PooledTemplate<TrailCheckItem>("stop", static parent => parent.AddChild("stop").Add<TrailCheckItem>())));
         StepWorld();
         trail.CreateTrailItems(stopCount, startAtTheTip: false);
         trail.SetTrailProgress(reachedStops);

@@ -35,9 +35,9 @@ public sealed class ScoutTests : OperationsTest
                 item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
         }
         Now = Now.AddMinutes(59);
-        Assert.NotEmpty(Player.GetSearchEffect(PinId, settings, Now).GuaranteedItems);
+        Assert.NotEmpty(Player.GetScoutSearchEffect(PinId, settings, Now).GuaranteedItems);
         Now = Now.AddMinutes(2);
-        Assert.Empty(Player.GetSearchEffect(PinId, settings, Now).GuaranteedItems);
+        Assert.Empty(Player.GetScoutSearchEffect(PinId, settings, Now).GuaranteedItems);
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 9;
         BuySearch(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - 10, Player.Wallet.hc);
-        var favour = Player.GetSearchEffect("Category_technology", settings, Now).GetWeightFactor!;
+        var favour = Player.GetScoutSearchEffect("Category_technology", settings, Now).GetWeightFactor!;
         var weights = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
             .Select(kind => favour(kind.Data.id)).Distinct().Order();
         Assert.Equal([1, 2], weights);
@@ -69,7 +69,7 @@ public sealed class ScoutTests : OperationsTest
             new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
         // completes all collections that can be searched for; those of seasons and special auctions can't
         Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections
-            .Where(static collection => collection.CanScoutsSearch)
+            .Where(static collection => collection.IsCollectionSearchableByScouts)
             .Select(static collection =>
                 new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
@@ -122,7 +122,8 @@ public sealed class ScoutTests : OperationsTest
             var given = GiveItem(kind.Data.id);
             var trade = SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
             var worth = settings.Get<DatabaseItemsScriptable>().GetItemById(trade.newItemConfigId)!.Data.price;
-            Assert.InRange(worth, 1, ItemExchangeSelector.GetHighestReceivedPrice(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
+            Assert.InRange(worth, 1,
+                ItemExchangeSelector.GetHighestReceivableItemPrice(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
             ScoutRecord.playerExchangeRequest = new();
         }
     }

@@ -2,7 +2,7 @@ namespace Vantor.Effects;
 
 public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 {
-    public static readonly ComponentPool<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
     {
         var arrowObject = parent.AddChild("arrow").PinAt(new(0.5f), Vector2.Zero);
         return arrowObject.Add<ArrowObjectEffect>(arrow =>
@@ -26,7 +26,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         base.Initialize(controller, effectReferences, effectSettings);
         ResetAnimations();
         handContent.Pivot = effectSettings.transformEffect.pivot;
-        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation;
+        handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
         if (effectSettings.directionAnimationActive)
             AnimatePosition(effectSettings.directionAnimationSettings);
@@ -47,7 +47,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
             LoopType = LoopType.Yoyo,
         };
         if (animation.alignByDirection)
-            movingPart.LocalAngles = new(0, 0, MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI);
+            movingPart.LocalEulerAngles = new(0, 0, MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI);
     }
 
     IEnumerator AnimateAlpha(ArrowEffectSettings.AlphaAnimationSettings animation)
@@ -67,7 +67,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         World.Tweens.Kill(fadingPart);
         StopAllRoutines();
         movingPart.Rect!.FillParent();
-        movingPart.LocalAngles = Vector3.Zero;
+        movingPart.LocalEulerAngles = Vector3.Zero;
         fadingPart.Alpha = 1;
     }
 

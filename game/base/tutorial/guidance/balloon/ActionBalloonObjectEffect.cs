@@ -34,7 +34,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>The balloon's centre relative to the target's, or null before it is placed.</summary>
     Vector2? offsetFromTarget;
 
-    public static readonly ComponentPool<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
     {
         var view = BalloonDialogView.Build(parent, BalloonType.ACTION_LEFT_CHARACTER);
         return view.Object.Add<ActionBalloonObjectEffect>(balloon => balloon.balloonDialogView = view);
@@ -53,7 +53,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         else if (effectSettings.transformEffect is { } configuredPlacement)
         {
             rectTransform.Pivot = configuredPlacement.pivot;
-            Object.LocalAngles = configuredPlacement.rotation;
+            Object.LocalEulerAngles = configuredPlacement.rotation;
         }
         offsetFromTarget = null;
         FillBalloon().Forget();

@@ -5,7 +5,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
     /// <summary>The length of the dark areas around the spotlight. It is larger than any screen.</summary>
     const float DarkAreaLength = 6000;
 
-    public static readonly ComponentPool<ObjectEffectBase> Template = new("FocusEffect", static parent =>
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", static parent =>
     {
         var focusObject = parent.AddChild("focus").PinAt(new(0.5f), Vector2.Zero);
         return focusObject.Add<FocusObjectEffect>(focus =>

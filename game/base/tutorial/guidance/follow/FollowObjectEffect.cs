@@ -2,7 +2,7 @@ namespace Vantor.Effects;
 
 public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
 {
-    public static readonly ComponentPool<ObjectEffectBase> Template = new("FollowEffect",
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FollowEffect",
         static parent => parent.AddChild("follow").PinAt(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
 
     SceneObject? originalParent;
@@ -15,7 +15,7 @@ public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
         originalParent = follower.Object.Parent;
         follower.Object.SetParent(Object);
         follower.Pivot = effectSettings.transformEffect.pivot;
-        follower.Object.LocalAngles = effectSettings.transformEffect.rotation;
+        follower.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
         follower.Object.SetActive(true);
     }
 

@@ -5,7 +5,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The position of the fingertip in the glove's picture.</summary>
     public static readonly Vector2 Fingertip = new(0.2f, 0.95f);
 
-    public static readonly ComponentPool<ObjectEffectBase> Template = new("HandEffect", static parent =>
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HandEffect", static parent =>
     {
         var handObject = parent.AddChild("hand").PinAt(new(0.5f), Vector2.Zero);
         return handObject.Add<HandObjectEffect>(hand =>
@@ -70,7 +70,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         base.Initialize(controller, effectReferences, effectSettings);
         handContent.Pivot = effectSettings.transformEffect.pivot;
-        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation;
+        handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
         followTarget = isActiveEffect = true;
         currentSide = possibleSides[0];
@@ -127,7 +127,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         handContent.Object.Position = GetPosition(values, effectSettings.transformEffect)
             + new Vector3(fingertipOffset * values.rect.Size / 2 * controller.canvas.PixelsPerUnit, 0);
-        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, currentSide.Turn);
+        handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, currentSide.Turn);
     }
 
     /// <summary>Chooses the side of the target from which the hand points, so that the hand covers as little as possible.</summary>
@@ -179,7 +179,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     void SetPose(float degrees, float scale)
     {
-        hand.Object.LocalAngles = new(0, 0, degrees);
+        hand.Object.LocalEulerAngles = new(0, 0, degrees);
         hand.Object.LocalScale = new(scale);
     }
 

@@ -64,7 +64,7 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(Vector3.One, element.LocalScale);
     }
 
-    static readonly ComponentPool<TextualFeedbackFX> textTemplate = new("words", static parent =>
+    static readonly PooledTemplate<TextualFeedbackFX> textTemplate = new("words", static parent =>
     {
         var text = parent.AddText("");
         text.Rect.SizeDelta = new(200, 30);

@@ -208,13 +208,13 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class NumberList : CustomFancyScrollRect<int>
     {
-        static readonly ComponentPool<ReusableCell<int, SharedCellData>> cell = new("cell", static parent =>
+        static readonly PooledTemplate<ReusableCell<int, SharedCellData>> cell = new("cell", static parent =>
         {
             var body = AddBox(parent, "cell", new(100, 50));
             return body.Add<NumberCell>();
         });
 
-        protected override ComponentPool<ReusableCell<int, SharedCellData>> CellPrefab => cell;
+        protected override PooledTemplate<ReusableCell<int, SharedCellData>> CellPrefab => cell;
         protected override float CellSize => 50;
         public float ScrollPosition => Scroller.Position;
         public bool CanScroll => Scrollable;
@@ -239,7 +239,7 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class NumberGrid : FancyGridView<int>
     {
-        static readonly ComponentPool<ReusableCell<int, FancyGridContext>> card = new("card",
+        static readonly PooledTemplate<ReusableCell<int, FancyGridContext>> card = new("card",
             static parent => AddBox(parent, "card", new(40)).Add<NumberCard>());
 
         protected override void SetupCellTemplate() => Setup<Row>(card);
@@ -258,9 +258,9 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class LoopingList : CustomFancyScrollView<int>
     {
-        static readonly ComponentPool<ReusableCell<int, NullContext>> bead = new("bead", static parent => AddBox(parent, "bead", new(10)).Add<LoopingCell>());
+        static readonly PooledTemplate<ReusableCell<int, NullContext>> bead = new("bead", static parent => AddBox(parent, "bead", new(10)).Add<LoopingCell>());
 
-        protected override ComponentPool<ReusableCell<int, NullContext>> CellPrefab => bead;
+        protected override PooledTemplate<ReusableCell<int, NullContext>> CellPrefab => bead;
 
         public void ShowNumbers(int count, float position)
         {

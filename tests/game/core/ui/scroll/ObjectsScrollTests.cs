@@ -10,7 +10,7 @@ public sealed class ObjectsScrollTests : UiTest
         carousel = new SceneObject("carousel").Add<Carousel>(static carousel =>
         {
             carousel.container = new SceneObject("container", carousel.Object);
-            carousel.cellPrefab = new ComponentPool<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
+            carousel.cellPrefab = new PooledTemplate<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
             carousel.scrollSensitivity = 1;
         });
         carousel.OnIndexChange.Add(reportedIndexes.Add);

@@ -30,7 +30,7 @@ public sealed class GameTransitionTests : WorldTest
         Assert.Equal((true, true, true), (all.TargetCanvas.CatchesTouches, movedObject.IsActiveSelf, all.TargetCanvas.IsInteractable));
         StepWorld(30);
         Assert.Equal(50, movedObject.LocalPosition.X, 0.1f);
-        Assert.Equal(-10, movedObject.LocalAngles.Z, 0.1f);
+        Assert.Equal(-10, movedObject.LocalEulerAngles.Z, 0.1f);
         Assert.Equal((1f, Vector3.One), (all.TargetCanvas.Alpha, movedObject.LocalScale));
         all.DoTween(false);
         Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);

@@ -11,7 +11,7 @@ public interface IPooled
 }
 
 /// <summary>A pool for objects that are needed often and briefly. It reuses returned objects, and builds a new one only if none is free.</summary>
-public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) where T : Component
+public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) where T : Component
 {
     Stack<T> UnusedClones
     {
@@ -39,7 +39,7 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
         using var _ = World.Current.DelayComponentCreation();
         var built = build(parent);
         built.Object.Name = name;
-        ComponentPoolExtensions.SetReturnAction(built.Object, () => Return(built));
+        PooledTemplateExtensions.SetReturnAction(built.Object, () => Return(built));
         (built as IPooled)?.OnTakenFromPool();
         return built;
     }
@@ -73,7 +73,7 @@ public sealed class ComponentPool<T>(string name, Func<SceneObject, T> build) wh
 }
 
 /// <summary>Extension methods for objects that were taken from a pool.</summary>
-public static class ComponentPoolExtensions
+public static class PooledTemplateExtensions
 {
     static readonly ConditionalWeakTable<SceneObject, Action> returnActions = [];
 
