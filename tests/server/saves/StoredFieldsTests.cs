@@ -16,7 +16,7 @@ public sealed class StoredFieldsTests
         var fields = new SortedSet<string>(StringComparer.Ordinal);
         var visitedTypes = new HashSet<Type>();
         foreach (var record in RecordTypes.PlayerRecordTypes)
-            Add(record, RecordTypes.GetStoredName(record));
+            Add(record);
 
         var known = File.ReadAllLines(GetFieldsFile());
         var gone = known.Except(fields).ToArray();
@@ -27,10 +27,12 @@ public sealed class StoredFieldsTests
         if (Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null)
             File.WriteAllLines(GetFieldsFile(), fields);
 
-        void Add(Type type, string name)
+        void Add(Type type)
         {
             if (!visitedTypes.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } info)
                 return;
+            // a record that is stored on its own can also be a field of another one
+            var name = RecordTypes.PlayerRecordTypes.Contains(type) ? RecordTypes.GetStoredName(type) : type.Name;
             foreach (var field in info.Properties.Where(static field => field.Set is not null))
                 fields.Add($"{name}.{field.Name} {KindOf(field.PropertyType)}");
         }
@@ -42,7 +44,7 @@ public sealed class StoredFieldsTests
             var parts = type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments();
             if (parts.Length > 0)
                 return $"[{string.Join(": ", parts.Select(KindOf))}]";
-            Add(type, type.Name);
+            Add(type);
             return type.Name;
         }
     }
