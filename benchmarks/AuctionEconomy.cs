@@ -41,12 +41,12 @@ static class AuctionEconomy
 
     /// <summary>Returns the coins that a sensible player of this level earns in one auction on the coast, and with the energy of a whole day.</summary>
     public static (double InAuction, double InDay) GetEarnings(Settings settings, int level) =>
-        (AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
+        (AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level),
             GetEarningsPerEnergy(settings, level) * 86400 / settings.Economy.secondsToWinEnergy);
 
     /// <summary>Returns the coins that a sensible player of this level earns on the coast for each point of energy.</summary>
     public static double GetEarningsPerEnergy(Settings settings, int level) =>
-        AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level)
+        AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level)
         / AuctionAtLevel.GetMostExpensiveOnRoad(settings, level).EntryEnergy;
 
     static AuctionResult[] SimulateAllAuctions()

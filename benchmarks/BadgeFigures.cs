@@ -11,8 +11,8 @@ static class BadgeFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. CountBadges(SampleProgress.Middle),
-        .. CountBadges(SampleProgress.Full),
+        .. CountBadges(SamplePlayerProgress.Middle),
+        .. CountBadges(SamplePlayerProgress.Full),
         new("badges", "updating all badges of a large city", "ms", 2, static () => MeasureInCity(static _ =>
         {
             var badges = Badges;
@@ -30,7 +30,7 @@ static class BadgeFigures
         new("badges", "bytes allocated in an idle frame with badges", "B", 0, static () => MeasureInCity(static game => game.MeasureAllocation())),
     ];
 
-    static Figure[] CountBadges(SampleProgress progress) =>
+    static Figure[] CountBadges(SamplePlayerProgress progress) =>
     [
         new("badges", $"{progress} player: things to do after a night away", "", 5 * BuildingCount, () => MeasureInCity(static _ =>
             Badges.Sum(static badge => badge.buildingBaseNotificationComponent.Count(static test => test.CheckActiveNotification())), progress)),
@@ -41,7 +41,7 @@ static class BadgeFigures
                 - LargeBadgeSelector.Find(game.World)!.LargeBadgeCount, progress)),
     ];
 
-    static double MeasureInCity(Func<BenchmarkGame, double> measure, SampleProgress progress = SampleProgress.Full) =>
+    static double MeasureInCity(Func<BenchmarkGame, double> measure, SamplePlayerProgress progress = SamplePlayerProgress.Full) =>
         BenchmarkGame.MeasureOnPage(CityPages.Main, measure, progress, hoursAway: 8);
 
     static double MeasureInCityCloseUp(Func<BenchmarkGame, double> measure) => BenchmarkGame.MeasureOnPage("town from near", measure);

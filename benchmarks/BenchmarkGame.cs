@@ -86,7 +86,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     });
 
     /// <param name="hoursAway">If this is greater than 0, the player has started the game once before, and returns after this many hours.</param>
-    public static double MeasureOnPage(string page, Func<BenchmarkGame, double> measure, SampleProgress progress = SampleProgress.Full, double hoursAway = 0)
+    public static double MeasureOnPage(string page, Func<BenchmarkGame, double> measure, SamplePlayerProgress progress = SamplePlayerProgress.Full, double hoursAway = 0)
     {
         var folder = Directory.CreateTempSubdirectory("prepared-");
         var clock = new ManualClock(StartTime);
@@ -113,7 +113,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         }
     }
 
-    public static GameServer StartServer(string folder, TimeProvider clock, SampleProgress progress) => Task.Run(() => GameServer.Start(new ServerOptions
+    public static GameServer StartServer(string folder, TimeProvider clock, SamplePlayerProgress progress) => Task.Run(() => GameServer.Start(new ServerOptions
     {
         DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, RandomSeed = 1, NewPlayerProgress = progress,
     })).GetAwaiter().GetResult();
@@ -126,8 +126,8 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         DataFolder.FolderPath = folder;
         APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(server.ToString()));
         FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFilePath("identity.json"));
-        world.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFilePath("account"),
-            static () => FirebaseController.Auth!.AccountCredential);
+        world.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
+            static () => FirebaseController.Auth!.LastUsedAccountSecret);
         FeatureLoader.AddAllFeatures(world);
         new PageNavigator(world, clock).GoToPage(page);
         return world;

@@ -89,8 +89,8 @@ static class CityEconomy
             .Concat(auctions.Select(static auction => auction.GetLevel()))
             .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC)
                 .SelectMany(AuctionAtLevel.GetPriceLevels).Select(static step => step.Level))
-            .Concat(Levels.Skip(1).Where(level => AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(),
-                level) > AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
+            .Concat(Levels.Skip(1).Where(level => AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(),
+                level) > AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
     }
 
     static int CountUselessUpgrades(BuildingPathData path)

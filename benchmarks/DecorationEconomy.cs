@@ -35,7 +35,7 @@ static class DecorationEconomy
     /// <summary>Returns the prices of all skins that are sold for coins, measured in profits of average auctions.</summary>
     static IEnumerable<double> GetSkinPrices()
     {
-        var earnings = AuctionProfitEstimator.GetAverageProfit(settings.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
+        var earnings = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
         var store = settings.Value.Get<SettingsIAPStoreScriptable>().Data.storeData;
         return settings.Value.Get<SettingsSkinsScriptable>().Data.skins.Select(skin => store.GetProductByID(skin.gameProductId))
             .Where(static product => product?.productCostType == CurrencyType.SC).Select(product => product!.pricing.cost / earnings);

@@ -51,7 +51,7 @@ static class EngineFigures
         }),
     ];
 
-    static void PrepareFrame(World world) => world.Stage.SelectVisible(world.Cameras.CurrentView, 16 / 9f, 720, RenderQuality.Low);
+    static void PrepareFrame(World world) => world.RenderScene.SelectVisible(world.Cameras.CurrentView, 16 / 9f, 720, RenderQuality.Low);
 
     static void DrawFrame(World world, WindowDevice device)
     {
@@ -65,8 +65,8 @@ static class EngineFigures
         using var window = device;
         using var world = new World(seed: 1);
         using (world.DelayComponentCreation())
-            TownBuilder.BuildExampleCityWithCamera();
-        for (var index = 0; world.Stage.ItemCount < Objects; index++)
+            CityModelBuilder.BuildExampleCityWithCamera();
+        for (var index = 0; world.RenderScene.ItemCount < Objects; index++)
             new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }
                 .Add<ModelView>(static view => view.ModelName = "tree");
         for (var frame = 0; frame < 400; frame++)

@@ -96,7 +96,7 @@ public static class FigureRunner
         var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
         device.Quality = RenderQuality.Low;
         device.BeginFrame();
-        device.Draw(new Stage(), new CameraView(Vector3.One, -Vector3.UnitY), null, layerMask: -1);
+        device.Draw(new RenderScene(), new CameraView(Vector3.One, -Vector3.UnitY), null, layerMask: -1);
         device.EndFrame();
         return device;
     }

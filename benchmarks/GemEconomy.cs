@@ -40,7 +40,7 @@ static class GemEconomy
             ("a sure repair", Average(static item => item.state == ItemState.BROKEN,
                 item => (gems.value - coins.value) * item.Kind.price + coins.GetPrice(item)) / gems.price),
         ];
-        var auctionProfit = AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), level);
+        var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
         Console.WriteLine(
             $"level {level,2}: a gem is worth {string.Join(", ", uses.Select(use => $"{use.Gain:0} ({use.Gain / auctionProfit:0.00} A) for {use.Use}"))}");
         return uses.Max(static use => use.Gain) / auctionProfit;

@@ -40,7 +40,7 @@ static class GoalEconomy
         return new(
             level,
             TasksPerDay * taskRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value)
-                / AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
+                / AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level),
             boxes.Where(static reward => reward.rewardSubType == "HC").Sum(static reward => (reward.min + reward.max) / 2.0) + Sum("HC"),
             Sum("EXPERIENCE"));
 

@@ -13,18 +13,18 @@ static class GoalFigures
     public static IEnumerable<Figure> All =>
     [
         .. tabs.Select(static tab => new Figure("goals",
-            $"opening the notice board at {tab.SubPageName}", "ms", 500, () => MeasureInCity(city => MeasureOpening(city, tab)))),
+            $"opening the notice board at {tab.TabPageName}", "ms", 500, () => MeasureInCity(city => MeasureOpening(city, tab)))),
         new("goals", "longest frame while a tab of the notice board changes", "ms", 33, static () => MeasureInCity(static city =>
         {
             MeasureOpening(city, tabs[0]);
             city.GetLongestFrameTime();
             return tabs.Max(tab =>
             {
-                city.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(tab.SubPageName)!.OnClick();
+                city.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(tab.TabPageName)!.OnClick();
                 return city.GetLongestFrameTime();
             });
         })),
-        .. tabs.Select(static tab => new Figure("goals", $"bytes allocated in an idle frame of {tab.SubPageName}", "B", 0, () => MeasureInCity(city =>
+        .. tabs.Select(static tab => new Figure("goals", $"bytes allocated in an idle frame of {tab.TabPageName}", "B", 0, () => MeasureInCity(city =>
         {
             MeasureOpening(city, tab);
             city.GetLongestFrameTime();
@@ -38,7 +38,7 @@ static class GoalFigures
             return FigureRunner.MeasureNanoseconds(1000, calls =>
             {
                 for (var call = 0; call < calls; call++)
-                    families.RunOperation(player, now, () =>
+                    families.RunOperationWithFeatureHooks(player, now, () =>
                     {
                         player.ReportEvent(new AuctionFinishedEvent("", "", 1, [], 0));
                         return player;
@@ -70,8 +70,8 @@ static class GoalFigures
         {
             using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
             var (player, now) = (new Player("ada", database, 7), DateTime.UtcNow);
-            new NewPlayerFactory(BenchmarkSettings.Settings, SampleProgress.Middle).EnsurePlayerExists(player, now);
-            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperation(player, now, () => player);
+            new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
+            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureHooks(player, now, () => player);
             return measure(player, now);
         }
         finally
@@ -86,7 +86,7 @@ static class GoalFigures
         var sum = 0.0;
         do
             sum += city.MeasureFrameTime();
-        while (city.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != tab.SubPageName);
+        while (city.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != tab.TabPageName);
         return sum;
     }
 }

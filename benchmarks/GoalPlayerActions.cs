@@ -82,7 +82,7 @@ static class GoalPlayerActions
                 .Where(lot => !simulation.Player.City.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
                 .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
         var path = simulation.Settings.Get<DatabaseBuildingsScriptable>()
-            .GetBuildingPathById(DecorationMissionParser.FindBuildingPathId(mission.@params[0]) ?? CottagePathId)!.Data;
+            .GetBuildingPathById(DecorationMissionParser.FindRequiredBuildingId(mission.@params[0]) ?? CottagePathId)!.Data;
         return simulation.CanAfford(path.buildingsData[0].initialCost)
             && simulation.TryRequest(EndpointType.PostPurchaseBuilding,
                 new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, ChangeMinutes, $"builds {path.buildingsData[0].id}");

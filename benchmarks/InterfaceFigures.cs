@@ -125,7 +125,7 @@ static class InterfaceFigures
         using var world = new World(clock, seed: 1);
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
-        PersistentSystems.BuildSystems(new SceneObject("lasting"));
+        PersistentSystems.CreateAllSystems(new SceneObject("lasting"));
         RunSteps(60);
         return FigureRunner.MeasureMedian(5, () =>
         {

@@ -40,10 +40,10 @@ static class LeagueEconomy
         var (player, matchmaker) = (new Player("ada", database, seed), new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings)));
         var (week, divisionOrder, weeklyResults) = (new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc)), 1, new List<LeagueResult>());
         var (auctions, earnings) = (settings.Get<DatabaseAuctionsScriptable>(),
-            AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level));
+            AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level));
         for (var number = 0; number < WeekCount; number++, week = week.NextWeek)
         {
-            var group = player.SharedRecords.Find<LeagueGroupRecord>(matchmaker.JoinGroup(player, week,
+            var group = player.SharedRecords.Find<LeagueGroupRecord>(matchmaker.JoinGroupAndGetId(player, week,
                 week.GetRules(settings).GetDivisionByOrder(divisionOrder)!, week.Start))!;
             var score = GetBestWeeklyScore(settings,
                 matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount, level, 7 * auctionsPerDay, player.Random);
@@ -51,7 +51,7 @@ static class LeagueEconomy
             var rewards = group.Division.GetRewardPerPosition(position).ToLookup(static prize => prize.GetRewardSubType(), static prize => prize.value);
             var coins = rewards[CurrencyType.SC].Sum() - group.Division.registerCostSc;
             weeklyResults.Add(new(position, divisionOrder,
-                (coins + rewards[CurrencyType.HC].Sum() * AuctionProfitEstimator.GetCoinsPerGem(auctions, level)) / earnings,
+                (coins + rewards[CurrencyType.HC].Sum() * AuctionProfitEstimator.EstimateCoinValueOfGem(auctions, level)) / earnings,
                 -coins / earnings / auctionsPerDay));
             divisionOrder += group.Division.GetPlayerLeagueAllocation(position)
                 switch { PlayerLeagueAllocation.UP => 1, PlayerLeagueAllocation.DOWN => -1, _ => 0 };

@@ -74,7 +74,7 @@ static class LeagueFigures
                 [new(RequestHeaders.UserToken, token), new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N"))], createBody, TimeSpan.FromSeconds(15));
             return response.IsSuccess ? response.Text : throw new InvalidOperationException($"{path}: {response.StatusCode} {response.Text}");
         }
-    }, new ManualClock(BenchmarkGame.StartTime), SampleProgress.Full);
+    }, new ManualClock(BenchmarkGame.StartTime), SamplePlayerProgress.Full);
 
     static double MeasureGroupCreation()
     {
@@ -87,7 +87,7 @@ static class LeagueFigures
         {
             week = week.NextWeek;
             var start = Stopwatch.GetTimestamp();
-            matchmaker.JoinGroup(player, week, week.GetRules(settings).GetDivisionByOrder(6)!, week.Start);
+            matchmaker.JoinGroupAndGetId(player, week, week.GetRules(settings).GetDivisionByOrder(6)!, week.Start);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         });
         database.Dispose();

@@ -13,7 +13,7 @@ static class MapPlayerActions
         var completedPin = simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
             pin.scavengeHunt is { id.Length: > 0 } hunt && !simulation.Player.GetOrAddPinState(pin.id).hasCollectedScavenge
             && simulation.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items
-                .TrueForAll(item => simulation.Player.Catalog.kinds.ContainsKey(item.itemConfigId))
+                .TrueForAll(item => simulation.Player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId))
             && simulation.TryRequest(EndpointType.PostCollectScavenge, new CollectScavengeHuntRewardRequest { pinConfigId = pin.id }, ActionMinutes));
         if (completedPin is not null)
             simulation.DoubleWithAd(AdLocationIds.ScavengeReward, completedPin.scavengeHunt!.rewards);

@@ -25,7 +25,7 @@ static class MemoryFigures
     static (string, int[])[] MeasureMemory()
     {
         var folder = Directory.CreateTempSubdirectory("tour-");
-        var server = BenchmarkGame.StartServer(folder.FullName, TimeProvider.System, SampleProgress.Full);
+        var server = BenchmarkGame.StartServer(folder.FullName, TimeProvider.System, SamplePlayerProgress.Full);
         try
         {
             using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour),

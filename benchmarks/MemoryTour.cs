@@ -39,7 +39,7 @@ static class MemoryTour
         {
             foreach (var place in places)
             {
-                var route = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageAndWait(place);
+                var route = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageAndWaitUntilLoaded(place);
                 StepUntil(() => route.IsCompleted, place);
                 Step(SecondsAtPlace);
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{renderer}");

@@ -43,5 +43,5 @@ static class OfferFigures
         })),
     ];
 
-    static Task ShowAd() => new PuppetTheatreAdService().Show(AdType.VIDEO);
+    static Task ShowAd() => new BuiltInAdService().Show(AdType.VIDEO);
 }

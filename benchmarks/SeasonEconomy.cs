@@ -64,9 +64,9 @@ static class SeasonEconomy
         var folder = Directory.CreateTempSubdirectory("relics-");
         using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         var (player, now) = (new Player("ada", database, seed), Season.startDate);
-        new NewPlayerFactory(Settings).EnsurePlayerExists(player, now);
+        new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
         var (lotFactory, bidder, auctionCount) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings), 0);
-        while (auctionCount < MaxAuctions && Season.relicItems.Any(relic => !player.Catalog.kinds.ContainsKey(relic.itemConfigId)))
+        while (auctionCount < MaxAuctions && Season.relicItems.Any(relic => !player.DiscoveredItemCatalog.kinds.ContainsKey(relic.itemConfigId)))
         {
             auctionCount++;
             var lot = lotFactory.CreateLot(auction, level, player.Random, now);
@@ -75,7 +75,7 @@ static class SeasonEconomy
             foreach (var (unit, price) in lot.units.Zip(bidder.BidOnUnits(lot, average, int.MaxValue, player.Random)))
                 if (price > 0)
                     foreach (var item in unit.items)
-                        player.Catalog.AddItem(item, now);
+                        player.DiscoveredItemCatalog.AddItem(item, now);
         }
         database.Dispose();
         folder.Delete(recursive: true);

@@ -50,7 +50,7 @@ static class SeasonFigures
 
     static double MeasureOpening(CityMenuFigures.BenchmarkCity city)
     {
-        var (seasons, pass) = (CurrentSeason.SeasonSettings, CurrentSeason.PlayerPass);
+        var (seasons, pass) = (CurrentSeason.AllSeasonsSettings, CurrentSeason.PlayerPass);
         var season = seasons.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         (pass.id, pass.premium, pass.points) = (season.id, true, season.maxPoints);
         (pass.rewardsCollected, pass.premiumCollected) =

@@ -15,7 +15,7 @@ static class ServerFigures
     ];
 
     internal static double RunWithServer(
-        Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SampleProgress newPlayerProgress = SampleProgress.New)
+        Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SamplePlayerProgress newPlayerProgress = SamplePlayerProgress.New)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
         var options = new ServerOptions

@@ -85,7 +85,7 @@ sealed class SimulatedPlayer
         using (var store = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
         {
             Player = new Player("ada", store, seed);
-            new NewPlayerFactory(Settings, hasTutorial: true).EnsurePlayerExists(Player, Now);
+            new NewPlayerFactory(Settings, hasTutorial: true).CreatePlayerIfMissing(Player, Now);
             AuctionPlayerActions.PlayFirstAuction(this);
             CityPlayerActions.RepairBuilding(this);
             AuctionPlayerActions.PlayAuction(this);
@@ -134,7 +134,7 @@ sealed class SimulatedPlayer
         Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 
     /// <summary>The coins that the player earns in an average auction at the current level.</summary>
-    public double AverageAuctionEarnings => AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
+    public double AverageAuctionEarnings => AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
 
     static double GetLongestGap(double[] times) => times.Zip(times.Skip(1)).Max(static pair => pair.Second - pair.First);
 
@@ -224,7 +224,7 @@ sealed class SimulatedPlayer
     {
         try
         {
-            return refillMiddleware.RefillEnergyAndRunOperation(Player, Now, () => endpoints.RunOperation(Player, Now, () =>
+            return refillMiddleware.RefillEnergyAndRunOperation(Player, Now, () => endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
                 operations[EndpointPaths.GetPath(endpoint)!]
                     .Handler(Player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now))));
         }

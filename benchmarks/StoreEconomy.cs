@@ -26,7 +26,7 @@ static class StoreEconomy
             static () => GetBundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetSinglePrice)))),
     ];
 
-    static double GetAuctionProfit(int level) => AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), level);
+    static double GetAuctionProfit(int level) => AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
 
     static double GetWorstGemValueDistance()
     {
@@ -97,7 +97,7 @@ static class StoreEconomy
     {
         var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
         var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0
-            * (range.rewardSubType == nameof(CurrencyType.HC) ? AuctionProfitEstimator.GetCoinsPerGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
+            * (range.rewardSubType == nameof(CurrencyType.HC) ? AuctionProfitEstimator.EstimateCoinValueOfGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
         if (content.itemRewards is { } items)
         {
             var (pool, itemDatabase) =

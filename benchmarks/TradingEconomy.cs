@@ -52,7 +52,7 @@ static class TradingEconomy
         {
             using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
             var (player, now) = (new Player("ada", database, level), new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
-            new NewPlayerFactory(Settings).EnsurePlayerExists(player, now);
+            new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
             (player.Status.level, player.Wallet.sc) = (level, 10_000_000);
             return measure(player, now);
         }
@@ -66,7 +66,7 @@ static class TradingEconomy
     {
         var (rules, items, offers, botDeals) = (Settings.Get<SettingsFleaMarketScriptable>().Data,
             Settings.Get<DatabaseItemsScriptable>(), new FleaMarketOfferRules(Settings), new BotMarketDealFactory(Settings));
-        var earnings = AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
+        var earnings = AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
         var pawnshopFactor = GetPawnshopPriceFactor();
         var (fairProfit, bargainProfit, marketProfit) = (0.0, 0.0, 0.0);
         for (var day = 0; day < DayCount; day++)
@@ -128,7 +128,7 @@ static class TradingEconomy
         var (given, received) = (0.0, 0.0);
         for (var swap = 0; swap < SwapCount; swap++)
         {
-            var item = ItemFactory.InitializeItem(new() { itemConfigId = itemTypes[swap % itemTypes.Length].Data.id }, Settings, now);
+            var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemTypes[swap % itemTypes.Length].Data.id }, Settings, now);
             player.AddNewItem(item, now);
             SendRequest(scout, player, EndpointType.PostScoutStartExchange, new StartItemExchangeRequest { playerItemId = item.playerItemId }, now);
             var scoutData = player.Get<RuntimeScoutData>();
@@ -148,7 +148,7 @@ static class TradingEconomy
         var longest = 0.0;
         foreach (var collection in Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
-            if (pins.FindScoutPin(ScoutType.COLLECTION, collection.collectionId) is not { } pin)
+            if (pins.FindScoutSearchPin(ScoutType.COLLECTION, collection.collectionId) is not { } pin)
                 continue;
             var (auctions, itemCount) = (0, 0);
             foreach (var slot in collection.slotsData.Where(slot => pin.CanContainItem(slot.itemConfigId, player.Status.level)))

@@ -3,28 +3,28 @@ using System.Runtime.InteropServices;
 
 SystemErrorMessages.AttachToParentConsole();
 Log.ConsoleShowsErrorsOnly = AppContext.TryGetSwitch("Vantor.IsPackage", out var isPackage) && isPackage;
-var options = GameOptions.Parse(args);
+var options = CommandLineOptions.Parse(args);
 if (options.Error is { } fault)
 {
-    Console.WriteLine(fault.Length == 0 ? GameOptions.HelpText : $"{fault}\n\n{GameOptions.HelpText}");
+    Console.WriteLine(fault.Length == 0 ? CommandLineOptions.HelpText : $"{fault}\n\n{CommandLineOptions.HelpText}");
     return fault.Length == 0 ? 0 : 2;
 }
-using var temporaryFolder = options is { PageName.Length: > 0, DataFolder: null } ? new TemporaryFolder() : null;
-var folder = temporaryFolder?.FolderPath ?? GameStartUp.GetDataFolder(options.SamplePlayer, options.DataFolder ?? GameStartUp.DefaultDataFolder);
-var days = options.DaysToAdvance == 0 && options.PageName.Length > 0
-    ? PageNavigator.FindPageRoute(options.PageName)?.DaysSinceTestPlayerJoined ?? 0
-    : options.DaysToAdvance;
+using var temporaryFolder = options is { StartPageName.Length: > 0, DataFolder: null } ? new TemporaryFolder() : null;
+var folder = temporaryFolder?.FolderPath ?? GameStartUp.GetDataFolder(options.SamplePlayerProgress, options.DataFolder ?? GameStartUp.DefaultDataFolder);
+var days = options.DaysToAdvanceClock == 0 && options.StartPageName.Length > 0
+    ? PageNavigator.FindPageRoute(options.StartPageName)?.DaysSinceTestPlayerJoined ?? 0
+    : options.DaysToAdvanceClock;
 // true for a prepared player whose folder is still empty
-var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) }
+var isNewSamplePlayer = options is { StartPageName.Length: > 0 } or { SamplePlayerProgress: not (null or SamplePlayerProgress.New) }
     && !File.Exists(Path.Combine(folder, "identity.json"));
-var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer
-    ? ClockOffsetStorage.GetSamplePlayerStartTime(DateTime.UtcNow)
-    : options.AdvanceUntil;
+var until = options.AdvanceClockUntil.Length == 0 && days == 0 && isNewSamplePlayer
+    ? ClockOffsetStorage.GetClockStartTextForSamplePlayer(DateTime.UtcNow)
+    : options.AdvanceClockUntil;
 // the default data folder always runs at the system time; other data folders can have an offset to it
 if ((folder == GameStartUp.DefaultDataFolder ? TimeSpan.Zero : ClockOffsetStorage.CalculateNewClockOffset(folder, days, until, DateTime.UtcNow))
     is not { } clockOffset)
 {
-    Console.WriteLine($"This player's clock is already past {options.AdvanceUntil}");
+    Console.WriteLine($"This player's clock is already past {options.AdvanceClockUntil}");
     return 2;
 }
 using var device = WindowDevice.TryOpen("Vantor", options.WindowWidth, options.WindowHeight,
@@ -39,8 +39,8 @@ device.EndFrame();
 if (Icons.Get("app") is { } icon)
     device.SetIcon(icon);
 
-if (options.PageName.Length > 0)
-    return SinglePageCommand.ShowPage(options, device, folder, clockOffset);
+if (options.StartPageName.Length > 0)
+    return OpenPageCommand.RunAndGetExitCode(options, device, folder, clockOffset);
 
 using var world = new World(clockOffset == TimeSpan.Zero ? null : new OffsetClock(clockOffset));
 using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
@@ -48,7 +48,7 @@ using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGame);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndGame);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGame);
-using var start = GameStartUp.ConfigureAndStart(folder, options.SamplePlayer ?? SampleProgress.New, clockOffset, options.HasTutorials);
+using var start = GameStartUp.ConfigureAndStart(folder, options.SamplePlayerProgress ?? SamplePlayerProgress.New, clockOffset, options.HasTutorials);
 FeatureLoader.AddAllFeatures(world);
 options.TestAuction.EnterWhenCityLoads();
 world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;

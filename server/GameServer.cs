@@ -49,10 +49,10 @@ public sealed class GameServer : IAsyncDisposable
         {
             var settings = new Settings(options.ContentFolder);
             var tokens = new TokenService(ReadOrCreateKey(Path.Combine(options.DataFolder, "identity.key")));
-            var players = new OperationRunner(database,
+            var players = new ApiOperationRunner(database,
                 new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial),
                 new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), options.RandomSeed);
-            var router = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, database.FindLastSaveTime()) }, tokens, players,
+            var router = new RequestRouter(options with { Clock = new CorrectedSystemClock(options.Clock, database.FindLastSaveTime()) }, tokens, players,
                 new SignInService(database, tokens), () => EndpointPipeline.CreateEndpoints(settings, includeStaffEndpoints: options.StaffKey.Length > 0));
             web.Run(router.HandleRequest);
             await web.StartAsync();
@@ -109,7 +109,7 @@ public sealed class GameServer : IAsyncDisposable
             if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
                 return key;
             var newKey = RandomNumberGenerator.GetBytes(32);
-            AtomicFile.Write(path, newKey, isSecret: true);
+            AtomicFile.Write(path, newKey, isReadableByOwnerOnly: true);
             return newKey;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

@@ -22,7 +22,7 @@ while (words.TryDequeue(out var word))
         case "--port" when words.TryDequeue(out var port):
             options = options with { Port = int.Parse(port) };
             break;
-        case "--player" when words.TryDequeue(out var name) && Enum.TryParse<SampleProgress>(name, ignoreCase: true, out var progress):
+        case "--player" when words.TryDequeue(out var name) && Enum.TryParse<SamplePlayerProgress>(name, ignoreCase: true, out var progress):
             options = options with { NewPlayerProgress = progress };
             break;
         case "--ahead" when words.TryDequeue(out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var ahead):

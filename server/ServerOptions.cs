@@ -18,7 +18,7 @@ public sealed record ServerOptions
     public int? RandomSeed { get; init; }
 
     /// <summary>The progress that new players start with.</summary>
-    public SampleProgress NewPlayerProgress { get; init; }
+    public SamplePlayerProgress NewPlayerProgress { get; init; }
 
     /// <summary>How long new players count as having played already, to test what happens after some time.</summary>
     public TimeSpan NewPlayerAge { get; init; }

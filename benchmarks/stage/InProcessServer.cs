@@ -40,7 +40,7 @@ public sealed class InProcessServer : Component
         database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         player = new Player("ada", database, 7);
         var now = World.Clock.GetUtcNow().UtcDateTime;
-        new NewPlayerFactory(settings.Value, SampleProgress.Full).EnsurePlayerExists(player, now);
+        new NewPlayerFactory(settings.Value, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
         GameTimeController.SetServerCurrentTime(now);
         var data = DataContainers.Get<RuntimePlayerDataScriptable>().Data = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player.ReadMainRecords(now)))!;
         data.playerCity.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),

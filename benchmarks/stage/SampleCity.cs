@@ -33,7 +33,7 @@ public static class SampleCity
     /// lots.</summary>
     public static void AddBuildings(PlayerCityData city, int buildingCount)
     {
-        var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetLevelAndAmounts(SampleProgress.Full).Level };
+        var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetLevelAndAmounts(SamplePlayerProgress.Full).Level };
         SamplePlayerGenerator.FillCity(city, buildingCount, owner,
             DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
         LinkToSettings(city);

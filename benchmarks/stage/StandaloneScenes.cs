@@ -14,7 +14,7 @@ public static class StandaloneScenes
         SampleCity.EnsurePlayerExists();
         preparePlayer(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
         CityScene.BuildScene();
-        PersistentSystems.BuildSystems(new SceneObject("lasting systems"));
+        PersistentSystems.CreateAllSystems(new SceneObject("lasting systems"));
     });
 
     /// <summary>Loads a room's scene and opens one of its pages.</summary>
@@ -28,7 +28,7 @@ public static class StandaloneScenes
             var load = world.Scenes.Load(sceneName);
             while (!load.IsDone)
                 await Wait.NextFrame();
-            PersistentSystems.BuildSystems(new SceneObject("lasting systems"));
+            PersistentSystems.CreateAllSystems(new SceneObject("lasting systems"));
             await Wait.NextFrame();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(pageName));
         }

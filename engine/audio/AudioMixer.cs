@@ -46,7 +46,7 @@ public sealed class AudioMixer
         {
             voices.Add(voice);
             if (voices.Count > MaxPlayingSounds)
-                voices.Where(static one => !one.HasEnded).MaxBy(static one => one.Source.Priority)?.FadeOut();
+                voices.Where(static one => !one.HasEnded).MaxBy(static one => one.Source.StopPriority)?.FadeOut();
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class AudioMixer
         {
             var master = channelFactors.GetValueOrDefault(MasterChannel, 1);
             foreach (var voice in voices)
-                voice.SplitVolumeWithDuplicates(voices);
+                voice.SplitVolumeAmongSameClip(voices);
             for (var index = voices.Count - 1; index >= 0; index--)
             {
                 var voice = voices[index];
@@ -78,7 +78,7 @@ public sealed class AudioMixer
                 if (voice.Mix(buffer, channelFactor * (voice.Source.IgnoresMasterVolume ? 1 : master) / -short.MinValue))
                     continue;
                 voices.RemoveAt(index);
-                KeepRecent(voice.DetachWave());
+                KeepRecent(voice.TakeWaveForReuse());
             }
         }
         foreach (ref var sample in buffer)

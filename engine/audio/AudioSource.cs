@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A component that plays one clip at a time, always from its start. The clip stops when this component or its object is switched off.</summary>
 public sealed class AudioSource : Component
 {
-    public const int NormalPriority = 128;
+    public const int NormalStopPriority = 128;
 
     ClipPlayback? voice;
 
@@ -14,11 +14,11 @@ public sealed class AudioSource : Component
     public float Volume { get; set; } = 1;
 
     /// <summary>The playback speed, which also changes the pitch: 2 is twice as fast and an octave higher.</summary>
-    public float Pitch { get; set; } = 1;
+    public float PitchFactor { get; set; } = 1;
 
     /// <summary>The priority of this source's sounds. If more than <see cref="AudioMixer.MaxPlayingSounds"/> sounds play, the sound with the highest number is
     /// stopped.</summary>
-    public int Priority { get; set; } = NormalPriority;
+    public int StopPriority { get; set; } = NormalStopPriority;
 
     public bool IsLooping { get; set; }
 

@@ -13,7 +13,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// <summary>
     /// Returns the samples and removes them from this object. An audio source keeps its last playback, which would otherwise keep the samples in memory too.
     /// </summary>
-    public SoundWave? DetachWave()
+    public SoundWave? TakeWaveForReuse()
     {
         var heard = wave;
         wave = null;
@@ -26,18 +26,18 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     public void FadeOut() => isEnding = true;
 
     /// <summary>Divides the volume among playbacks that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
-    public void SplitVolumeWithDuplicates(List<ClipPlayback> playbacks)
+    public void SplitVolumeAmongSameClip(List<ClipPlayback> allPlaybacks)
     {
         if (position == 0 && !source.IsLooping)
-            volumeShare = 1f / Math.Max(1, playbacks.Count(one => one.StartsTogetherWith(clip, source.Pitch)));
+            volumeShare = 1f / Math.Max(1, allPlaybacks.Count(one => one.StartsTogetherWith(clip, source.PitchFactor)));
     }
 
-    bool StartsTogetherWith(AudioClip sound, float pitch) => position == 0 && !HasEnded && clip == sound && source.Pitch == pitch;
+    bool StartsTogetherWith(AudioClip sound, float pitchFactor) => position == 0 && !HasEnded && clip == sound && source.PitchFactor == pitchFactor;
 
     /// <summary>Moves the playback forward without producing any sound.</summary>
     public void AdvanceSilently(float seconds)
     {
-        position += seconds * source.Pitch * SoundWave.SampleRate;
+        position += seconds * source.PitchFactor * SoundWave.SampleRate;
         if (!source.IsLooping && position >= clip.Seconds * SoundWave.SampleRate)
             isOver = true;
     }
@@ -56,7 +56,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
         var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * volumeShare;
         var from = currentVolume < 0 ? target : currentVolume;
         var change = (target - from) / (buffer.Length / 2);
-        var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, heard.Channels - 1);
+        var (step, isLooping, right) = (Math.Max(source.PitchFactor, 0), source.IsLooping, heard.Channels - 1);
         var samples = heard.Samples;
         for (var at = 0; at < buffer.Length; at += 2)
         {

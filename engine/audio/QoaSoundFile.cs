@@ -31,8 +31,8 @@ public static class QoaSoundFile
         BinaryPrimitives.WriteUInt32BigEndian(word[4..], (uint)wave.SamplesPerChannel);
         file.Write(word);
         var channels = wave.Channels;
-        var guessers = new SamplePredictor[channels];
-        Array.Fill(guessers, SamplePredictor.Initial);
+        var guessers = new AudioSamplePredictor[channels];
+        Array.Fill(guessers, AudioSamplePredictor.Initial);
         Span<byte> state = stackalloc byte[16];
         for (var start = 0; start < wave.SamplesPerChannel; start += SamplesInFrame)
         {
@@ -58,7 +58,7 @@ public static class QoaSoundFile
     }
 
     /// <summary>Packs up to 20 samples into 64 bits. Tries all scales, and uses the one that changes the sound least.</summary>
-    static ulong PackSlice(short[] samples, int channel, int channels, int from, int length, ref SamplePredictor guesser)
+    static ulong PackSlice(short[] samples, int channel, int channels, int from, int length, ref AudioSamplePredictor guesser)
     {
         var (best, bestLoss, bestGuesser) = (0ul, long.MaxValue, guesser);
         for (var scale = 0; scale < errorScales.Length; scale++)
@@ -106,7 +106,7 @@ public static class QoaSoundFile
         if (total < 0 || total > file.Length / 8 * SamplesInSlice)
             throw new InvalidDataException("cut short");
         var samples = new short[total * channels];
-        Span<SamplePredictor> guessers = stackalloc SamplePredictor[2];
+        Span<AudioSamplePredictor> guessers = stackalloc AudioSamplePredictor[2];
         for (var (at, start) = (8, 0); start < total;)
         {
             var length = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 4)..]);
@@ -114,7 +114,7 @@ public static class QoaSoundFile
                 throw new InvalidDataException("damaged");
             at += 8;
             for (var channel = 0; channel < channels; channel++, at += 16)
-                guessers[channel] = SamplePredictor.ReadState(file[at..]);
+                guessers[channel] = AudioSamplePredictor.ReadState(file[at..]);
             for (var from = 0; from < length; from += SamplesInSlice)
                 for (var channel = 0; channel < channels; channel++, at += 8)
                 {
@@ -136,11 +136,11 @@ public static class QoaSoundFile
 
     /// <summary>Predicts the next sample of a channel from the four before it. After each prediction, it adjusts the weights of these four by the
     /// error.</summary>
-    struct SamplePredictor
+    struct AudioSamplePredictor
     {
         int h0, h1, h2, h3, w0, w1, w2, w3;
 
-        public static SamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
+        public static AudioSamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
 
         public readonly int PredictedSample => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
 
@@ -161,7 +161,7 @@ public static class QoaSoundFile
                 BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
         }
 
-        public static SamplePredictor ReadState(ReadOnlySpan<byte> source)
+        public static AudioSamplePredictor ReadState(ReadOnlySpan<byte> source)
         {
             Span<int> all = stackalloc int[8];
             for (var index = 0; index < all.Length; index++)

@@ -42,13 +42,13 @@ public sealed class Cameras
 
     /// <summary>The vertical field of view of the current picture, in degrees. A value that is set here is temporary: the active camera's own value returns
     /// in the next step or, during a blend, gradually.</summary>
-    public float FieldOfView
+    public float VerticalFieldOfViewDegrees
     {
-        get => CurrentView.FieldOfView;
+        get => CurrentView.VerticalFieldOfViewDegrees;
         set
         {
-            CurrentView = CurrentView with { FieldOfView = value };
-            this.blendStart = this.blendStart with { FieldOfView = value };
+            CurrentView = CurrentView with { VerticalFieldOfViewDegrees = value };
+            this.blendStart = this.blendStart with { VerticalFieldOfViewDegrees = value };
         }
     }
 
@@ -112,7 +112,7 @@ public sealed class Cameras
     {
         if (ActiveCamera is not { } camera)
             return;
-        var to = camera.GetView(WidthToHeight).MoveBy(camera.ViewShift);
+        var to = camera.GetView(WidthToHeight).GetMovedView(camera.ViewShift);
         CurrentView = blendProgress >= 1 ? to : BlendViews(blendStart, to, Ease.QuadInOut.GetProgress(blendProgress));
     }
 
@@ -120,7 +120,7 @@ public sealed class Cameras
     {
         Position = Vector3.Lerp(from.Position, to.Position, progress),
         Direction = Vector3.Normalize(Vector3.Lerp(from.Direction, to.Direction, progress)),
-        FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, progress),
+        VerticalFieldOfViewDegrees = Maths.Lerp(from.VerticalFieldOfViewDegrees, to.VerticalFieldOfViewDegrees, progress),
     };
 
     /// <summary>Draws the world with its overlays, and each <see cref="UiModelView"/> into its own texture.</summary>
@@ -128,13 +128,13 @@ public sealed class Cameras
     {
         foreach (var model in uiModels)
             model.Draw(device);
-        if (!IsWorldVisible || world.Stage.ItemCount == 0)
+        if (!IsWorldVisible || world.RenderScene.ItemCount == 0)
             return;
-        world.Stage.AnimationSeconds = world.Time.ScaledSeconds;
-        device.Draw(world.Stage, CurrentView, null, LayerMask);
+        world.RenderScene.AnimationSeconds = world.Time.ScaledSeconds;
+        device.Draw(world.RenderScene, CurrentView, null, LayerMask);
         foreach (var overlay in Overlays)
             if (overlay.IsActiveAndEnabled)
-                device.Draw(world.Stage, overlay.View, null, overlay.LayerMask, isOverlay: true);
+                device.Draw(world.RenderScene, overlay.View, null, overlay.LayerMask, isOverlay: true);
     }
 
     internal void Add(UiModelView model) => uiModels.Add(model);
@@ -162,7 +162,7 @@ public sealed class Cameras
     public Ray GetRay(Vector2 pixel)
     {
         var offset = pixel / ScreenSize * 2 - Vector2.One;
-        var half = MathF.Tan(CurrentView.FieldOfView * MathF.PI / 360);
+        var half = MathF.Tan(CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360);
         return new Ray(CurrentView.Position,
             Vector3.Normalize(CurrentView.Direction + CurrentView.Right * (offset.X * half * WidthToHeight) + CurrentView.Up * (offset.Y * half)));
     }

@@ -21,7 +21,7 @@ public class VirtualCamera : Component
     }
 
     /// <summary>The vertical field of view in degrees.</summary>
-    public float FieldOfView { get; set; } = 36;
+    public float VerticalFieldOfViewDegrees { get; set; } = 36;
 
     public float NearDistance { get; set; } = 1;
     public float FarDistance { get; set; } = 900;
@@ -52,14 +52,14 @@ public class VirtualCamera : Component
     /// <summary>Returns this camera's current position, direction and field of view, without the <see cref="ViewShift"/>.</summary>
     public virtual CameraView GetView(float aspectRatio)
     {
-        var view = new CameraView(Object.Position, Object.Forward, FieldOfView, NearDistance, FarDistance);
+        var view = new CameraView(Object.Position, Object.Forward, VerticalFieldOfViewDegrees, NearDistance, FarDistance);
         if (FindTarget() is not var (target, reach))
             return view;
         if (FollowOffset != Vector3.Zero)
             view = view with { Position = target + FollowOffset, Direction = Vector3.Normalize(-FollowOffset) };
         else
             view = view with { Position = target - view.Direction * MathF.Max(NearDistance * 2, Vector3.Dot(target - view.Position, view.Direction)) };
-        var half = MathF.Tan(FieldOfView * MathF.PI / 360);
+        var half = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, aspectRatio)));
         var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * half * distance;
         return view with { Position = target - view.Direction * distance + view.Right * shift.X * aspectRatio + view.Up * shift.Y };

@@ -15,9 +15,9 @@ public static class Maths
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 
     /// <summary>Returns the shortest turn from one angle to another, in degrees from -180 to 180.</summary>
-    public static float AngleBetween(float from, float to)
+    public static float GetSignedDegreesBetween(float fromDegrees, float toDegrees)
     {
-        var turn = (to - from) % 360;
+        var turn = (toDegrees - fromDegrees) % 360;
         return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
     }
 

@@ -12,7 +12,7 @@ public abstract class Component : IDestroyable
     public World World => Object.World;
 
     /// <summary>The rectangle of this component's object. Throws if the object doesn't belong to the interface.</summary>
-    public Rect Rect => Object.Rect ?? throw new InvalidOperationException($"{Object} is no interface object");
+    public AnchoredRect Rect => Object.Rect ?? throw new InvalidOperationException($"{Object} is no interface object");
 
     public bool IsDestroyed { get; private set; }
 

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>Calls a certain method, such as OnStep, of all enabled components that override it, in the order of <see cref="Component.StepOrder"/>. Components
 /// may be added and removed during the calls.</summary>
-sealed class ComponentCallbackList(string callback, Action<Component> call)
+sealed class ComponentCallbackList(string callbackName, Action<Component> call)
 {
     static readonly Dictionary<(Type, string), bool> overrides = [];
 
@@ -29,12 +29,12 @@ sealed class ComponentCallbackList(string callback, Action<Component> call)
         hasGaps = true;
     }
 
-    public void InvokeAll(World world)
+    public void InvokeCallbackOnAll(World callingWorld)
     {
         UpdateOrder();
         for (var index = 0; index < components.Count; index++)
             if (components[index] is { } component)
-                world.CallSafely(component, call);
+                callingWorld.CallSafely(component, call);
     }
 
     void UpdateOrder()
@@ -54,9 +54,9 @@ sealed class ComponentCallbackList(string callback, Action<Component> call)
 
     bool Overrides(Type type)
     {
-        if (overrides.TryGetValue((type, callback), out var has))
+        if (overrides.TryGetValue((type, callbackName), out var has))
             return has;
-        var method = type.GetMethod(callback, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
-        return overrides[(type, callback)] = method!.DeclaringType != typeof(Component);
+        var method = type.GetMethod(callbackName, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        return overrides[(type, callbackName)] = method!.DeclaringType != typeof(Component);
     }
 }

@@ -17,7 +17,7 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
     {
         get
         {
-            var free = World.Current.GetSingleton<UnusedCloneStore>().ClonesByPool;
+            var free = World.Current.GetSingleton<UnusedCloneStore>().ClonesByTemplate;
             return free.TryGetValue(this, out var clones) ? clones : free[this] = new Stack<T>();
         }
     }
@@ -68,7 +68,7 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
 
     sealed class UnusedCloneStore
     {
-        public readonly Dictionary<object, Stack<T>> ClonesByPool = [];
+        public readonly Dictionary<object, Stack<T>> ClonesByTemplate = [];
     }
 }
 

@@ -13,7 +13,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         Name = name;
         if (rect || parent?.Rect is not null)
-            Rect = new Rect(this);
+            Rect = new AnchoredRect(this);
         World = parent?.World ?? World.Current;
         if (parent is null)
             Scene = World.Scenes.SceneForNewObjects;
@@ -31,7 +31,7 @@ public sealed partial class SceneObject : IDestroyable
     public int Layer { get; set; }
 
     /// <summary>The rectangle of an interface object; null for all other objects.</summary>
-    public Rect? Rect { get; }
+    public AnchoredRect? Rect { get; }
 
     /// <summary>The scene that this object belongs to.</summary>
     public Scene? Scene { get; private set; }

@@ -136,7 +136,7 @@ public sealed class Scenes
             return false;
         scene.IsLoaded = false;
         DestroyRoots(scene);
-        world.Stage.RemoveUnusedMeshes();
+        world.RenderScene.RemoveUnusedMeshes();
         ModelLibrary.Shared.ReleaseUnused();
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;

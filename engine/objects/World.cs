@@ -158,10 +158,10 @@ public sealed partial class World : IDisposable
         mainThread.RunDueCalls();
         StepBegins?.Invoke();
         StartNewComponents();
-        steps.InvokeAll(this);
+        steps.InvokeCallbackOnAll(this);
         Routines.RunDue();
         Tweens.Run();
-        lateSteps.InvokeAll(this);
+        lateSteps.InvokeCallbackOnAll(this);
         StepEnds?.Invoke();
     }
 
@@ -175,10 +175,10 @@ public sealed partial class World : IDisposable
 
     /// <summary>Begins to build several components together. <see cref="Component.OnCreated"/> is called for all of them when the returned scope is disposed,
     /// so that each component can already use the others.</summary>
-    public ComponentCreationDelay DelayComponentCreation()
+    public DelayedComponentCreationScope DelayComponentCreation()
     {
         buildDepth++;
-        return new ComponentCreationDelay(this);
+        return new DelayedComponentCreationScope(this);
     }
 
     void CreateDelayedComponents()
@@ -351,7 +351,7 @@ public sealed partial class World : IDisposable
             current = null;
     }
 
-    public readonly struct ComponentCreationDelay(World world) : IDisposable
+    public readonly struct DelayedComponentCreationScope(World world) : IDisposable
     {
         public void Dispose() => world.CreateDelayedComponents();
     }

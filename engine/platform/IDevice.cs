@@ -2,7 +2,7 @@ namespace Engine.Platform;
 
 /// <summary>The engine's interface to the machine's screen: a window, its input, and functions that draw in it.</summary>
 /// <remarks>Positions on screen are pixels from the lower left corner, y up, like the world positions of interface objects.</remarks>
-public interface IDevice : IWindow, IQuadRenderer, IStageRenderer, IDisposable
+public interface IDevice : IWindow, IQuadRenderer, ISceneRenderer, IDisposable
 {
     /// <summary>Clears the screen and starts a new frame.</summary>
     void BeginFrame();

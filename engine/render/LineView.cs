@@ -6,15 +6,15 @@ public sealed class LineView : Component
     static readonly MeshData bar = BuildBar();
 
     readonly List<Vector3> points = [];
-    readonly List<StageMesh> items = [];
+    readonly List<SceneMesh> items = [];
     MeshData? strip;
     ModelPalette palette = ModelPalette.GetSingleColourPalette(Colour.White);
 
     /// <summary>The thickness of the line in metres.</summary>
-    public float LineWidth { get; set; } = 0.3f;
+    public float LineWidthMetres { get; set; } = 0.3f;
 
     /// <summary>True for a flat strip on the ground, like a road. False for a round line, like a pipe. Set it before the points.</summary>
-    public bool IsFlatStrip { get; set; }
+    public bool LiesFlatOnGround { get; set; }
 
     public IReadOnlyList<Vector3> Points => points;
 
@@ -30,10 +30,10 @@ public sealed class LineView : Component
         }
     }
 
-    public void SetPoints(ReadOnlySpan<Vector3> path)
+    public void SetPoints(ReadOnlySpan<Vector3> worldPoints)
     {
         points.Clear();
-        points.AddRange(path);
+        points.AddRange(worldPoints);
         strip = null;
         Update();
     }
@@ -42,13 +42,13 @@ public sealed class LineView : Component
     {
         if (!IsWorking)
             return;
-        if (IsFlatStrip)
+        if (LiesFlatOnGround)
         {
             UpdateStrip();
             return;
         }
         while (items.Count < points.Count - 1)
-            items.Add(World.Stage.Add(new(bar), palette, castsShadow: false));
+            items.Add(World.RenderScene.Add(new(bar), palette, castsShadow: false));
         for (var index = 0; index < items.Count; index++)
         {
             var item = items[index];
@@ -57,7 +57,7 @@ public sealed class LineView : Component
                 continue;
             var section = points[index + 1] - points[index];
             item.Palette = palette;
-            item.WorldMatrix = Matrix4x4.CreateScale(LineWidth, LineWidth, section.Length())
+            item.WorldMatrix = Matrix4x4.CreateScale(LineWidthMetres, LineWidthMetres, section.Length())
                 * Matrix4x4.CreateFromQuaternion(Maths.DirectionToRotation(section)) * Matrix4x4.CreateTranslation(points[index]);
         }
     }
@@ -68,13 +68,13 @@ public sealed class LineView : Component
         if (points.Count < 2)
             return;
         strip ??= BuildStrip();
-        items.Add(World.Stage.Add(new(strip), palette, castsShadow: false));
+        items.Add(World.RenderScene.Add(new(strip), palette, castsShadow: false));
     }
 
     MeshData BuildStrip()
     {
         var mesh = new MeshBuilder();
-        new FlatStripShape([.. points], LineWidth).AddTo(mesh);
+        new FlatStripShape([.. points], LineWidthMetres).AddTo(mesh);
         return mesh.Build();
     }
 
@@ -85,7 +85,7 @@ public sealed class LineView : Component
     void Clear()
     {
         foreach (var item in items)
-            World.Stage.Remove(item);
+            World.RenderScene.Remove(item);
         items.Clear();
     }
 

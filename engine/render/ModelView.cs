@@ -4,7 +4,7 @@ namespace Engine;
 /// time.</summary>
 public class ModelView : Component
 {
-    readonly List<StageMesh> items = [];
+    readonly List<SceneMesh> items = [];
     SceneObject?[] parts = [];
     string modelName = "", skin = "", state = "";
     ModelLook look;
@@ -15,7 +15,7 @@ public class ModelView : Component
     public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
     /// <summary>The stage on which the model is drawn; null for the world's own stage.</summary>
-    public Stage? Stage { get; set; }
+    public RenderScene? RenderScene { get; set; }
 
     public string ModelName
     {
@@ -44,7 +44,7 @@ public class ModelView : Component
     /// state. If no state is set, the look determines it.</summary>
     public string StateName
     {
-        get => state.Length > 0 ? state : look.GetModelStateName();
+        get => state.Length > 0 ? state : look.GetStateNameInModelFile();
         set
         {
             if (state == value)
@@ -170,7 +170,7 @@ public class ModelView : Component
         if (!IsWorking || modelName.Length == 0)
             return;
         var (model, shown, palette) = (Model, StateName, Model.GetPalette(skin, look));
-        var stage = Stage ?? World.Stage;
+        var stage = RenderScene ?? World.RenderScene;
         for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
         {
             var meshes = model.GetDetailLevels(index, shown);
@@ -194,7 +194,7 @@ public class ModelView : Component
     void Clear()
     {
         foreach (var item in items)
-            (Stage ?? World.Stage).Remove(item);
+            (RenderScene ?? World.RenderScene).Remove(item);
         items.Clear();
     }
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows a 3D model in the interface. The model is drawn into a texture, and drawn again only when it has changed.</summary>
 public sealed class UiModelView : Component
 {
-    readonly Stage stage = new() { HasSky = false, Lighting = Lighting.Studio };
+    readonly RenderScene renderScene = new() { HasSky = false, Lighting = Lighting.Studio };
     ITexture? texture;
     SceneObject? modelObject;
     (string, string, string, ModelLook, float, float, int) drawnState;
@@ -14,7 +14,7 @@ public sealed class UiModelView : Component
     public int TextureSize { get; set; } = 256;
 
     /// <summary>The angle from which the model is seen, in degrees; 0 is its front. At first, it is the angle from which the model's icon is drawn.</summary>
-    public float TurnAngle
+    public float TurnDegrees
     {
         get;
         set => (field, currentSwing, swingSeconds) = (value, 0, 0);
@@ -24,13 +24,13 @@ public sealed class UiModelView : Component
     float currentSwing, swingSeconds;
 
     /// <summary>The angle from above at which the model is seen, in degrees; 0 is level.</summary>
-    public float TiltAngle { get; set; }
+    public float TiltDegrees { get; set; }
 
     /// <summary>Degrees per second by which the model turns by itself.</summary>
-    public float TurnSpeed { get; set; }
+    public float TurnDegreesPerSecond { get; set; }
 
     /// <summary>How many degrees the model swings to each side while it turns by itself. If this is 0, the model turns all the way round instead.</summary>
-    public float SwingAngle { get; set; }
+    public float SwingDegrees { get; set; }
 
     /// <summary>The model that is shown. Its parts, skin and look are set there.</summary>
     public ModelView ModelView { get; private set; } = null!;
@@ -42,7 +42,7 @@ public sealed class UiModelView : Component
     public void ShowExisting(ModelView view)
     {
         view.Enabled = false;
-        view.Stage = stage;
+        view.RenderScene = renderScene;
         view.Enabled = true;
         (ModelView, modelObject, drawnState) = (view, view.Object, default);
     }
@@ -69,8 +69,8 @@ public sealed class UiModelView : Component
         if (modelObject is not null)
             return;
         modelObject = new SceneObject($"{Object.Name} model");
-        ModelView = modelObject.Add<ModelView>(view => (view.Stage, view.Library) = (stage, Library));
-        if ((TurnAngle, TiltAngle) == (0, 0))
+        ModelView = modelObject.Add<ModelView>(view => (view.RenderScene, view.Library) = (renderScene, Library));
+        if ((TurnDegrees, TiltDegrees) == (0, 0))
             ShowModel();
         else
             ModelView.ModelName = ModelName;
@@ -80,7 +80,7 @@ public sealed class UiModelView : Component
     {
         ModelView.ModelName = ModelName;
         if (ModelName.Length > 0)
-            (TurnAngle, TiltAngle) = ModelPictureRenderer.GetBestViewAngles(ModelView.Model);
+            (TurnDegrees, TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(ModelView.Model);
     }
 
     protected internal override void OnEnabled() => World.Cameras.Add(this);
@@ -89,16 +89,16 @@ public sealed class UiModelView : Component
 
     protected internal override void OnStep()
     {
-        if (TurnSpeed == 0)
+        if (TurnDegreesPerSecond == 0)
             return;
-        if (SwingAngle == 0)
+        if (SwingDegrees == 0)
         {
-            TurnAngle = (TurnAngle + TurnSpeed * World.Time.DeltaSeconds) % 360;
+            TurnDegrees = (TurnDegrees + TurnDegreesPerSecond * World.Time.DeltaSeconds) % 360;
             return;
         }
-        var (rest, seconds) = (TurnAngle - currentSwing, swingSeconds + World.Time.DeltaSeconds);
-        var angle = SwingAngle * MathF.Sin(seconds * TurnSpeed / SwingAngle);
-        TurnAngle = rest + angle;
+        var (rest, seconds) = (TurnDegrees - currentSwing, swingSeconds + World.Time.DeltaSeconds);
+        var angle = SwingDegrees * MathF.Sin(seconds * TurnDegreesPerSecond / SwingDegrees);
+        TurnDegrees = rest + angle;
         (currentSwing, swingSeconds) = (angle, seconds);
     }
 
@@ -113,14 +113,14 @@ public sealed class UiModelView : Component
     {
         if (ModelView.IsDestroyed)
             return;
-        var now = (ModelView.ModelName, ModelView.SkinName, ModelView.StateName, ModelView.Look, TurnAngle, TiltAngle, modelObject!.PlacementChangeCount);
+        var now = (ModelView.ModelName, ModelView.SkinName, ModelView.StateName, ModelView.Look, TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
         if (texture is not null && now == drawnState || ModelView.ModelName.Length == 0)
             return;
         drawnState = now;
         texture ??= device.CreateTexture(TextureSize, TextureSize);
         if (Object.Get<TextureImage>() is { } image)
             image.Texture = texture;
-        stage.LightRotation = TurnAngle;
-        device.Draw(stage, ModelPictureRenderer.CreateViewOfMesh(ModelView.Model.GetMesh(ModelView.StateName), TurnAngle, TiltAngle, margin: Margin), texture);
+        renderScene.LightRotation = TurnDegrees;
+        device.Draw(renderScene, ModelPictureRenderer.CreateViewOfMesh(ModelView.Model.GetMesh(ModelView.StateName), TurnDegrees, TiltDegrees, margin: Margin), texture);
     }
 }

@@ -3,7 +3,7 @@ namespace Engine;
 public sealed partial class World
 {
     /// <summary>The 3D content of this world, ready to be drawn.</summary>
-    public Stage Stage { get; } = new();
+    public RenderScene RenderScene { get; } = new();
 
     /// <summary>The cameras that show the stage.</summary>
     public Cameras Cameras => field ??= new Cameras(this);

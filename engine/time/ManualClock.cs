@@ -11,10 +11,10 @@ public sealed class ManualClock(DateTimeOffset? start = null) : TimeProvider
 
     public override long GetTimestamp() => Interlocked.Read(ref ticks);
 
-    public override DateTimeOffset GetUtcNow() => start + DateOffset + TimeSpan.FromTicks(GetTimestamp());
+    public override DateTimeOffset GetUtcNow() => start + AddedToUtcNow + TimeSpan.FromTicks(GetTimestamp());
 
     /// <summary>How far the date and time are set forward, or back if negative. Changing this doesn't run any timers.</summary>
-    public TimeSpan DateOffset { get; set; }
+    public TimeSpan AddedToUtcNow { get; set; }
 
     /// <summary>The number of timers that are still running.</summary>
     public int ActiveTimerCount

@@ -16,19 +16,19 @@ public static class ShakeTweenExtensions
 {
     /// <summary>Shakes the position of an object.</summary>
     /// <param name="vibrationsPerSecond">Jolts per second.</param>
-    /// <param name="randomness">How many degrees a jolt may differ from the direction opposite to the last one.</param>
-    public static Tween TweenShake(this SceneObject target, float seconds, Vector3 strength,
-        int vibrationsPerSecond = 10, float randomness = 90, bool fades = true)
+    /// <param name="maxRandomDegrees">How many degrees a jolt may differ from the direction opposite to the last one.</param>
+    public static Tween TweenPositionShake(this SceneObject target, float seconds, Vector3 maxOffset,
+        int vibrationsPerSecond = 10, float maxRandomDegrees = 90, bool fades = true)
     {
         var random = World.Current.Random;
         var jolts = new Vector3[Math.Max(2, (int)(vibrationsPerSecond * seconds)) + 1];
         var angle = random.NextSingle() * 360;
         for (var index = 1; index < jolts.Length - 1; index++)
         {
-            angle += 180 + (random.NextSingle() * 2 - 1) * randomness;
+            angle += 180 + (random.NextSingle() * 2 - 1) * maxRandomDegrees;
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
             var weight = fades ? 1 - index / (float)jolts.Length : 1;
-            jolts[index] = new Vector3(cos, sin, cos * sin) * strength * weight;
+            jolts[index] = new Vector3(cos, sin, cos * sin) * maxOffset * weight;
         }
         World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
         return new ShakeTween<Vector3>(target, () => target.LocalPosition,
@@ -42,12 +42,12 @@ public static class ShakeTweenExtensions
     }
 
     /// <summary>Rotates an object with a jerk, and lets it swing back and forth until it comes to rest.</summary>
-    /// <param name="angles">The first swing in degrees about each axis.</param>
-    public static Tween TweenSwing(this SceneObject target, Vector3 angles, float seconds, int vibrations = 10)
+    /// <param name="firstSwingDegrees">The first swing in degrees about each axis.</param>
+    public static Tween TweenRotationSwing(this SceneObject target, Vector3 firstSwingDegrees, float seconds, int vibrations = 10)
     {
         World.Current.Tweens.SkipToEnd<ShakeTween<Quaternion>>(target);
         return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, offset) => target.LocalRotation = turn * Maths.AnglesToRotation(offset),
-            progress => angles * (MathF.Sin(progress * MathF.PI * vibrations * seconds) * (1 - progress)))
+            progress => firstSwingDegrees * (MathF.Sin(progress * MathF.PI * vibrations * seconds) * (1 - progress)))
         { Seconds = seconds, Ease = Ease.Linear };
     }
 }

@@ -42,7 +42,7 @@ public static class TweenExtensions
         new(target, () => target.LocalRotation, to,
             value => target.LocalRotation = value, Quaternion.Slerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };
 
-    public static ValueTween<Vector2> TweenSize(this Rect target, Vector2 to, float seconds,
+    public static ValueTween<Vector2> TweenSize(this AnchoredRect target, Vector2 to, float seconds,
         Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target.Object, () => target.SizeDelta, to,
             value => target.SizeDelta = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay, IgnoresTimeScale = unscaled };

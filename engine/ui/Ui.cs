@@ -23,7 +23,7 @@ public sealed class Ui
     public UiRenderer Renderer { get; }
 
     /// <summary>A number that increases whenever something changes that may be visible.</summary>
-    public int VisibleChangeCount { get; private set; }
+    public int AppearanceChangeCount { get; private set; }
 
     /// <summary>A number that increases whenever something changes that may affect sizes or positions in a layout.</summary>
     internal int LayoutChangeCount { get; private set; }
@@ -46,12 +46,12 @@ public sealed class Ui
     public Box2? SafeArea { get; set; }
 
     /// <summary>Reports that something looks different, so that it is drawn again.</summary>
-    public void ReportChange() => VisibleChangeCount++;
+    public void ReportChange() => AppearanceChangeCount++;
 
     /// <summary>Reports that something may need another size or position, so that the layouts are calculated again.</summary>
     public void ReportLayoutChange()
     {
-        VisibleChangeCount++;
+        AppearanceChangeCount++;
         LayoutChangeCount++;
     }
 

@@ -8,10 +8,10 @@ public sealed class AdsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.GetSingleton<PlatformServices>().Ads = new PuppetTheatreAdService();
-        PersistentSystems.AddSystem<AdsManager>(world);
-        PersistentSystems.AddSystem<InterstitialController>(world);
-        PersistentSystems.AddSystem<BannerController>(world);
+        world.GetSingleton<PlatformServices>().Ads = new BuiltInAdService();
+        PersistentSystems.RegisterSystem<AdsManager>(world);
+        PersistentSystems.RegisterSystem<InterstitialController>(world);
+        PersistentSystems.RegisterSystem<BannerController>(world);
         CityMainPage.AddButton(world, CityPageArea.LongTermOffers, 10, RemoveAdsOfferIcon.AddOfferButton);
         ScenePages.AddPage(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
     }

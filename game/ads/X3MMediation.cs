@@ -9,7 +9,7 @@ public sealed class X3MMediation(IAdService service)
 
     public bool IsInterstitialReady => !isShowing && service.IsReady(AdType.INTERSTITIAL);
 
-    public void ShowBanner(bool isShown, BannerPosition position) => service.ShowBanner(isShown, position);
+    public void ShowBanner(bool isShown, BannerPosition position) => service.ShowOrHideBanner(isShown, position);
 
     /// <summary>Shows an ad, and waits until it is closed.</summary>
     /// <returns>True if the player watched the ad to its end.</returns>

@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>Creates the analytics components. They are active from the start of the game to its end.</summary>
 public static class AnalyticsSystemFactory
 {
-    public static void CreateAnalyticsSystems()
+    public static void AddAnalyticsSystemsToWorld()
     {
         var root = new SceneObject("analytics");
         root.Add<DeepLinkHandlerController>();

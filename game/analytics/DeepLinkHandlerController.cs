@@ -5,9 +5,9 @@ namespace Vantor;
 /// <summary>Reports the links through which players open the game, and the other games that contain these links.</summary>
 public class DeepLinkHandlerController : Component
 {
-    protected override void OnCreated() => World.GetSingleton<PlatformServices>().Attribution.LinkResolved = OnSingularLinkResolved;
+    protected override void OnCreated() => World.GetSingleton<PlatformServices>().Attribution.DeepLinkOpened = OnSingularLinkResolved;
 
-    public void OnSingularLinkResolved(ResolvedLink link)
+    public void OnSingularLinkResolved(OpenedDeepLink link)
     {
         if (FindReferral(link.passthrough) is { bundle_id: { } game, kd_user_id: { } player })
             ReportEvent(AnalyticGameCrossPromoReceived.GetAnalytics(player, game, HasInstalledNow()));

@@ -7,19 +7,19 @@ public static class ClockOffsetStorage
 {
     /// <summary>Returns when a new sample player starts: now, or at the start of the next league week if no league week is running.</summary>
     /// <returns>The time in the format of the --until switch, or an empty string for now.</returns>
-    public static string GetSamplePlayerStartTime(DateTime machineTime) =>
-        machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
+    public static string GetClockStartTextForSamplePlayer(DateTime systemTime) =>
+        systemTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
     /// <summary>
     /// Returns how far the game's clock is ahead of the system clock after it was moved forward: first by
-    /// <paramref name="addedDays"/>, then to the next time that <paramref name="targetTime"/> describes. Returns null if there is no such time.
+    /// <paramref name="daysToAdd"/>, then to the next time that <paramref name="thenAdvanceUntil"/> describes. Returns null if there is no such time.
     /// </summary>
-    public static TimeSpan? CalculateNewClockOffset(string folder, double addedDays, string targetTime, DateTime machineTime)
+    public static TimeSpan? CalculateNewClockOffset(string dataFolder, double daysToAdd, string thenAdvanceUntil, DateTime systemTime)
     {
         try
         {
-            var offset = ReadOffset(folder) + TimeSpan.FromDays(addedDays);
-            return targetTime.Length == 0 ? offset : OffsetClock.ParseNextOccurrence(targetTime, machineTime + offset) - machineTime;
+            var offset = ReadOffset(dataFolder) + TimeSpan.FromDays(daysToAdd);
+            return thenAdvanceUntil.Length == 0 ? offset : OffsetClock.ParseNextOccurrence(thenAdvanceUntil, systemTime + offset) - systemTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -32,21 +32,21 @@ public static class ClockOffsetStorage
     /// Stores a new offset of the game's clock if it is larger than the stored one. Call this only after this process has locked the folder, because another
     /// process of the game may be using it.
     /// </summary>
-    public static void SaveClockOffset(string folder, TimeSpan offset)
+    public static void SaveClockOffset(string dataFolder, TimeSpan offset)
     {
         try
         {
-            if (offset > ReadOffset(folder))
-                AtomicFile.Write(GetOffsetFile(folder), Encoding.UTF8.GetBytes(offset.ToString("c", CultureInfo.InvariantCulture)));
+            if (offset > ReadOffset(dataFolder))
+                AtomicFile.Write(GetOffsetFile(dataFolder), Encoding.UTF8.GetBytes(offset.ToString("c", CultureInfo.InvariantCulture)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            throw StorageException.FromException(failure, GetOffsetFile(folder));
+            throw StorageException.FromException(failure, GetOffsetFile(dataFolder));
         }
     }
 
     static TimeSpan ReadOffset(string folder) =>
-        TimeSpan.TryParse(AtomicFile.ReadText(GetOffsetFile(folder)), CultureInfo.InvariantCulture, out var offset) ? offset : default;
+        TimeSpan.TryParse(AtomicFile.ReadTextIfExists(GetOffsetFile(folder)), CultureInfo.InvariantCulture, out var offset) ? offset : default;
 
     static string GetOffsetFile(string folder) => Path.Combine(folder, "ahead.txt");
 }

@@ -6,7 +6,7 @@ public sealed class GameStartUp : IDisposable
     const int maxLockAttempts = 15;
 
     string folder = "";
-    SampleProgress newPlayerProgress;
+    SamplePlayerProgress newPlayerProgress;
     TimeSpan clockOffset;
     bool hasTutorials;
     FileStream? folderLock;
@@ -19,22 +19,22 @@ public sealed class GameStartUp : IDisposable
     public static GameStartUp Current => World.Current.GetSingleton<GameStartUp>();
 
     /// <summary>True if new players start with a sample game, for which sign-in and consent are skipped.</summary>
-    public bool IsSamplePlayer => newPlayerProgress != SampleProgress.New;
+    public bool IsSamplePlayer => newPlayerProgress != SamplePlayerProgress.New;
 
     /// <summary>The default folder for the player's data.</summary>
     public static string DefaultDataFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
     /// <summary>Returns the data folder of a player. Sample players have separate folders inside the real player's one.</summary>
-    public static string GetDataFolder(SampleProgress? sampleProgress, string mainFolder) =>
+    public static string GetDataFolder(SamplePlayerProgress? sampleProgress, string mainFolder) =>
         sampleProgress is null ? mainFolder : Path.Combine(mainFolder, "prepared", sampleProgress.Value.ToString().ToLowerInvariant());
 
     /// <param name="clockOffset">The time by which the game's clock is ahead of the system clock.</param>
-    public static GameStartUp ConfigureAndStart(string folder,
-        SampleProgress newPlayerProgress = SampleProgress.New, TimeSpan clockOffset = default, bool hasTutorials = false)
+    public static GameStartUp ConfigureAndStart(string dataFolder,
+        SamplePlayerProgress newPlayerProgress = SamplePlayerProgress.New, TimeSpan clockOffset = default, bool hasTutorials = false)
     {
         var start = Current;
-        (start.folder, start.newPlayerProgress, start.clockOffset, start.hasTutorials) = (folder, newPlayerProgress, clockOffset, hasTutorials);
+        (start.folder, start.newPlayerProgress, start.clockOffset, start.hasTutorials) = (dataFolder, newPlayerProgress, clockOffset, hasTutorials);
         start.TryStartServices();
         return start;
     }
@@ -56,7 +56,7 @@ public sealed class GameStartUp : IDisposable
             StringTables.RestoreLanguage();
             FirebaseController.Auth = identity;
             var services = world.GetSingleton<PlatformServices>();
-            services.Games = new DeviceAccount(DataFolder.GetFilePath("account"), () => identity.AccountCredential);
+            services.Games = new LocalGamesService(DataFolder.GetFilePath("account"), () => identity.LastUsedAccountSecret);
             services.EventAnalytics = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFilePath("analytics.jsonl"), world.Clock,
                 static () => SaveGameController.SessionID);
             StartError = null;

@@ -6,12 +6,12 @@ public sealed class StartUpScenesFeature : IFeature
     public void AddTo(World world)
     {
         world.Scenes.Register(GameSceneNames.Loading, static _ => BuildLoadingScene());
-        world.Scenes.Register(GameSceneNames.Reset, static _ => BuildResetScene());
+        world.Scenes.Register(GameSceneNames.GameRestart, static _ => BuildResetScene());
     }
 
     static void BuildLoadingScene()
     {
-        AnalyticsSystemFactory.CreateAnalyticsSystems();
+        AnalyticsSystemFactory.AddAnalyticsSystemsToWorld();
         _ = WebRequestController.Instance;
         var screens = StartUpScreens.CreateScreens(null);
         var view = LoadingView.Build(null);
@@ -19,7 +19,7 @@ public sealed class StartUpScenesFeature : IFeature
         game.Add<GameUpdateController>();
         game.Add<IdleTimerResetController>();
         game.Add<GameInitializationController>();
-        PersistentSystems.BuildSystems(new SceneObject("lasting systems"));
+        PersistentSystems.CreateAllSystems(new SceneObject("lasting systems"));
 
         var start = new SceneObject("start");
         var loading = start.Add<LoadingInitializationController>(controller =>
@@ -77,7 +77,7 @@ public sealed class StartUpScenesFeature : IFeature
         fullReset.SetActive(false);
         fullReset.Add<FullResetController>();
         // the reset has a town picture of its own, because the picture on the loading screen is destroyed during the reset
-        TownPictureFactory.AddTownPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
+        CityPictureFactory.AddTownPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = fullReset);
     }
 }

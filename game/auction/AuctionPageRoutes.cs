@@ -46,7 +46,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         CreateAuctionRoute("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPageNames.Results)),
         CreateHaulRoute("haul", 3, ""),
         CreateHaulRoute("haul_full", 20, ""),
-        CreateHaulRoute("haul_confirmation", 2, HaulConfirmationPopup.PageName),
+        CreateHaulRoute("haul_confirmation", 2, LeaveItemsBehindPopup.PageName),
         CreateHaulRoute("car_upgrade", 0, HaulCarUpgradePopup.PageName),
         CreateHaulRoute("car_increased", 0, HaulCarIncreasedPopup.PageName),
         CreateHaulRoute("car_offers", 0, HaulCarSlotsIAPView.PageName),
@@ -61,10 +61,10 @@ public sealed class AuctionPageRoutes : IPageRoutes
             World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true)!.Fill("power_up_bundle_classic", "");
             Send(new TriggerOpenPopup(PowerUpBundleOffer.PageName));
         }),
-        CreateAuctionRoute(PowerUpGuidePopups.KickGuidePageName, "coast_1", static async () =>
+        CreateAuctionRoute(PowerUpGuidePopups.KickBidderGuidePageName, "coast_1", static async () =>
         {
             await PlayUntilBidding();
-            Send(new TriggerOpenPopup(PowerUpGuidePopups.KickGuidePageName));
+            Send(new TriggerOpenPopup(PowerUpGuidePopups.KickBidderGuidePageName));
         }),
     ];
 
@@ -95,7 +95,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
             controller.OnItemClicked(item);
             await Wait.Seconds(StepSeconds);
         }
-        if (popupPage == HaulConfirmationPopup.PageName)
+        if (popupPage == LeaveItemsBehindPopup.PageName)
             controller.TryToLeaveHaul();
         else if (popupPage.Length > 0)
             Send(new TriggerOpenPopup(popupPage));

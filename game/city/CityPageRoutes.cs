@@ -160,11 +160,11 @@ public sealed class CityPageRoutes : IPageRoutes
         },
     };
 
-    static BuildingView FindBuilding(string path) => PageRoute.RequireObject(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+    static BuildingView FindBuilding(string path) => PageRoute.RequireObjectForRoute(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
-        var building = PageRoute.RequireObject(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
+        var building = PageRoute.RequireObjectForRoute(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
         // removes the building's accumulated income, because a tap would otherwise collect it instead of opening the page
         building.collectDataStartTime = ServerTime;
         prepare?.Invoke(player, building);

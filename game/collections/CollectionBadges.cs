@@ -2,9 +2,9 @@ namespace Vantor;
 
 public sealed class CollectionsBuildingBadge : BuildingBadge
 {
-    public override string BuildingName => "collection";
+    public override string BuildingIdPrefix => "collection";
 
-    public override void AddNotificationChecks(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test =>
+    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<CollectionHasItemNotificationComponent>(static test =>
         (test.notificationIndicatorType, test.smallBadgeIcon) = (NotificationIndicatorType.COLLECTION, "star_white"));
 }
 
@@ -17,13 +17,13 @@ public class CollectionHasItemNotificationComponent : BuildingBaseNotificationCo
 
 public sealed class GalleryBadge : BuildingBadge
 {
-    public override string BuildingName => "gallery";
+    public override string BuildingIdPrefix => "gallery";
 
-    public override void AddNotificationChecks(SceneObject panel)
+    public override void AddNotificationConditions(SceneObject badgePanel)
     {
-        panel.Add<GalleryCityVisitNotificationComponent>(static test =>
+        badgePanel.Add<GalleryCityVisitNotificationComponent>(static test =>
             (test.isVisitNotification, test.notificationIndicatorType) = (true, NotificationIndicatorType.EXCLAMATION));
-        panel.Add<GalleryItemWithMoreNWNotificationComponent>(static test => test.smallBadgeIcon = "net_worth");
+        badgePanel.Add<GalleryItemWithMoreNWNotificationComponent>(static test => test.smallBadgeIcon = "net_worth");
     }
 }
 

@@ -28,7 +28,7 @@ public sealed class CollectionPageRoutes : IPageRoutes
 
     static async Task OpenRoom(string collectionId, string itemId)
     {
-        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         // opens the tab of this item's collection, because the page may have opened on another tab
         menu.JumpTo(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId)!);
@@ -38,10 +38,10 @@ public sealed class CollectionPageRoutes : IPageRoutes
 
     static async Task OpenReward(Action<CollectionRewardsView> onOpened)
     {
-        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var collection = PageRoute.RequireObject(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections,
+        var collection = PageRoute.RequireObjectForRoute(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections,
             one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
         menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
         await Wait.Seconds(1);

@@ -14,16 +14,16 @@ public sealed class CollectionsFeature : IFeature
                 IsCreatedWithScene = true,
             });
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION),
-            static canvas => RoomRegistry.AddSceneEntrancePage(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
+            static canvas => RoomRegistry.AddPageThatOpensScene(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
         ScenePages.AddPage(world, new(CollectionPageNames.CatalogPage, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 20, CatalogNotificationTrigger.AddAlbumButton, CatalogNotificationTrigger.HasEarnedBox);
-        PersistentSystems.AddSystem(world,
+        PersistentSystems.RegisterSystem(world,
             static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsSortOrder + 1, owner).Object));
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        plan.EndpointsToPreload.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
+        plan.PreloadConfigs.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
             EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated));
-        plan.EndpointsToPreload.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
+        plan.PreloadConfigs.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
             EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated));
-        plan.Dependencies.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
+        plan.FeatureEndpointDependencies.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
     }
 }

@@ -8,7 +8,7 @@ static class CollectionsScene
     public static void BuildScene()
     {
         CollectionRoomFactory.RegisterRooms(World.Current.Assets);
-        World.Current.GetSingleton<CollectionsSceneObjects>().CollectionRoomController = BuildRooms();
+        World.Current.GetSingleton<CollectionRoomReference>().CollectionRoomController = BuildRooms();
         new SceneObject("pages").Add<ScenePages>(static pages =>
         {
             pages.sceneName = CollectionPageNames.SceneName;
@@ -21,7 +21,7 @@ static class CollectionsScene
     }
 
     public static UIPage BuildPage(SceneObject canvas) =>
-        CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<CollectionsSceneObjects>().CollectionRoomController!);
+        CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<CollectionRoomReference>().CollectionRoomController!);
 
     static Collection3DController BuildRooms()
     {
@@ -31,7 +31,7 @@ static class CollectionsScene
         cameraObject.IsActiveSelf = false;
         var camera = cameraObject.Add<VirtualCamera>(static one =>
         {
-            one.FieldOfView = 30;
+            one.VerticalFieldOfViewDegrees = 30;
             one.NearDistance = 0.2f;
             one.Priority = 11;
             one.BlendSeconds = 0.5f;
@@ -54,7 +54,7 @@ static class CollectionsScene
         var pin = canvas.AddChild("pin");
         pin.Rect!.PlaceAtAnchor(Vector2.Zero, new(size));
         pin.Rect.Pivot = new(0.5f);
-        pin.Add<TextureLayer>();
+        pin.Add<CachedUiLayer>();
         var group = pin.AddChild("add").FillParent();
         group.IsActiveSelf = false;
         group.AddIcon("glow", size * 2).Object.PinAt(new(0.5f), new(size * 2));
@@ -70,7 +70,7 @@ static class CollectionsScene
     }
 
     /// <summary>Holds the controller of the 3D rooms, so that the page, which is built later, can find it.</summary>
-    sealed class CollectionsSceneObjects
+    sealed class CollectionRoomReference
     {
         public Collection3DController? CollectionRoomController;
     }

@@ -5,12 +5,12 @@ public static class CheeringPeopleAnimations
 {
     const float JumpHeight = 0.55f, JumpSeconds = 0.34f, RunSpeed = 4.2f;
 
-    public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float angle, int variant = 0) =>
-        new SceneObject(modelName, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
+    public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float facingDegrees, int skinIndex = 0) =>
+        new SceneObject(modelName, parent) { LocalPosition = position, LocalEulerAngles = new(0, facingDegrees, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
         {
             view.ModelName = modelName;
             string[] skins = ["", .. view.Model.SkinNames];
-            view.SkinName = skins[variant % skins.Length];
+            view.SkinName = skins[skinIndex % skins.Length];
             view.MovesConstantly = true;
         });
 
@@ -18,8 +18,8 @@ public static class CheeringPeopleAnimations
     public static void ThrowCaps(SceneObject parent, Vector3 position, string capModelName) =>
         new SceneObject("caps", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = new()
         {
-            ModelName = capModelName, BurstCount = 10, MaxParticleCount = 10, LifetimeSeconds = 2.2f, StartArea = new(3, 0, 1), Speed = new(0, 8, 0),
-            SpeedSpread = new(1.6f, 1.4f, 1.6f), Gravity = 8, SizeOverTime = new(1, 1, 0.8f), TumbleSpeed = 400,
+            ModelName = capModelName, ParticlesAtStart = 10, MaxParticleCount = 10, LifetimeSeconds = 2.2f, StartArea = new(3, 0, 1), Speed = new(0, 8, 0),
+            SpeedSpread = new(1.6f, 1.4f, 1.6f), Gravity = 8, SizeOverTime = new(1, 1, 0.8f), MaxTumbleDegreesPerSecond = 400,
         }).Stop();
 
     /// <summary>Lets people jump for joy, each a little later than the previous one.</summary>

@@ -7,8 +7,8 @@ public sealed class DecorationFeature : IFeature
     {
         BuildingViewFactory.RegisterViewType(world, BuildingType.STATUE, BuildingView.Build<StatueBuildingView, UIStatueBuildingView>);
         BuildingViewFactory.RegisterViewType(world, BuildingType.STATUE_SQUARE, BuildingView.Build<SquareStatueBuildingView>);
-        CitySystemRegistry.AddSystem<CityStatuesSystem>(world);
-        CitySystemRegistry.AddSystem<TownPainterSpawner>(world);
+        CitySystemRegistry.RegisterSystem<CityStatuesSystem>(world);
+        CitySystemRegistry.RegisterSystem<TownPainterCharacterSpawner>(world);
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentPhoto, PopupCongratulationStatueView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedWithScene = true });

@@ -9,6 +9,6 @@ public static class DecorationPageNames
         MonumentInfo = "IN_POPUP_MAIN_STATUE",
         StatueIsReady = "IN_POPUP_STATUE_IS_READY";
 
-    /// <param name="skinMenuKind">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>
-    public static string GetSkinHelpPageName(string skinMenuKind) => $"IN_HOW_TO_DRESS_{skinMenuKind}".ToUpperInvariant();
+    /// <param name="houseRoomOrTown">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>
+    public static string GetSkinHelpPageName(string houseRoomOrTown) => $"IN_HOW_TO_DRESS_{houseRoomOrTown}".ToUpperInvariant();
 }

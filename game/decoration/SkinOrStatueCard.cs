@@ -29,7 +29,7 @@ public sealed class SkinOrStatueCard
         var textHeight = size == CardSize ? 46 : 46 + PriceHeight;
         var body = parent.AddChild(name);
         body.Rect!.SizeDelta = size;
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         var card = body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var preview = body.AddChild("preview").FillParent(-4);
         preview.AddBackground(Theme.SelectionFrame with { CornerRadius = 20, BorderWidth = 4 });

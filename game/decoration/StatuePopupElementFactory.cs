@@ -4,21 +4,21 @@ namespace Vantor.UI;
 static class StatuePopupElementFactory
 {
     /// <summary>Adds the story of a collection to a popup, with the cards of its items and their net worth below the text.</summary>
-    public static CollectionPanelLoreComponent AddCollectionStory(SceneObject body, Text lore, float cardWidth)
+    public static CollectionPanelLoreComponent AddCollectionLore(SceneObject popupBody, Text loreText, float itemCardWidth)
     {
-        lore.Object.SetSize(grow: 1);
-        var scale = cardWidth / ItemCardFactory.SmallCardSize.X;
-        var cardArea = body.AddChild("finds").SetSize(height: ItemCardFactory.SmallCardSize.Y * scale);
+        loreText.Object.SetSize(grow: 1);
+        var scale = itemCardWidth / ItemCardFactory.SmallCardSize.X;
+        var cardArea = popupBody.AddChild("finds").SetSize(height: ItemCardFactory.SmallCardSize.Y * scale);
         var cardRow = cardArea.AddRow(null, Theme.SpacingS, name: "row")
             .PinAt(new(0.5f), new(5 * ItemCardFactory.SmallCardSize.X + 4 * Theme.SpacingS, ItemCardFactory.SmallCardSize.Y));
         cardRow.LocalScale = new(scale);
         cardRow.Get<RowLayout>()!.Alignment = new(0.5f);
         cardRow.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBottom);
-        return body.Add<CollectionPanelLoreComponent>(panel =>
+        var networthBar = popupBody.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
+        return popupBody.Add<CollectionPanelLoreComponent>(panel =>
         {
             panel.networthBar = networthBar;
-            panel.collectionLoreText = lore;
+            panel.collectionLoreText = loreText;
             panel.contentItems = cardRow;
             panel.itemCellPrefab = ItemListFactory.CellTemplate;
         });

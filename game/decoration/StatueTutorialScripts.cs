@@ -14,7 +14,7 @@ public sealed class StatueTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.SquareStatue, CharacterType.DOZAVEVI, "square_statue")
         {
-            OpenPage = static () => PageRoute.RunAsTask(static () =>
+            OpenPage = static () => PageRoute.RunSingleStepRoute(static () =>
                 ((BuildingView)City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue())!).OnTapBuilding()),
             IsPlayerOnPage = static () => PageState.currentPage == squarePage && !PageState.HasPopupOpen,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementStatue()],

@@ -7,10 +7,10 @@ public sealed class DailyGiftsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("gifts first day", static () => PageRoute.OpenPageAndWait(DailyRewardsPopup.PageName)) { DaysSinceTestPlayerJoined = 1 },
+        new("gifts first day", static () => PageRoute.OpenPageAndWaitUntilLoaded(DailyRewardsPopup.PageName)) { DaysSinceTestPlayerJoined = 1 },
         new("gifts collected", static async () =>
         {
-            await PageRoute.OpenPageAndWait(DailyRewardsPopup.PageName);
+            await PageRoute.OpenPageAndWaitUntilLoaded(DailyRewardsPopup.PageName);
             World.Current.Scenes.Find<DailyRewardsPopup>()!.collectButton.button!.Click();
         }) { DaysSinceTestPlayerJoined = 1 },
     ];

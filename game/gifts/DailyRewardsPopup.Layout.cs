@@ -26,7 +26,7 @@ partial class DailyRewardsPopup
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Rewards, "gifts_title"));
             var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
             pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
-            pictureArea.Add<Mask>();
+            pictureArea.Add<ClipMask>();
             pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("BFE6F5") });
             (popup.doorstepImage, popup.openDoorImage) = (AddScenePicture(pictureArea), AddScenePicture(pictureArea));
             var steps = pictureArea.AddChild("steps").PinAt(new(0.5f), new(10));
@@ -60,6 +60,6 @@ partial class DailyRewardsPopup
         lastGiftHint.AddText(new LocalizedText(TextTables.Rewards, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true }).Object
             .FillParent(Theme.SpacingXS);
         continueRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), ClosePopup, width: 220, name: "continue")
-            .PressOnEnterKey().AddTapGuard();
+            .PressOnEnterKey().AddAccidentalTapGuard();
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class DailyRewardsPopup : Component
     }
 
     /// <summary>Sends a request and shows the gifts of the week that its response contains. Returns false if the request failed.</summary>
-    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> sendRequest) => requestRunner.Run(async () =>
+    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> sendRequest) => requestRunner.RunUnlessBusy(async () =>
     {
         var response = await sendRequest();
         if (IsDestroyed || !response.isSuccess || response.Result?.playerDailyReward is not { } week)
@@ -132,7 +132,7 @@ public sealed partial class DailyRewardsPopup : Component
         // loads the gifts of a new day even while the popup is closed, because the button's badge depends on them
         if (HelperCore.IsFrameToUpdate() && !newDayRunner.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED
             && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
-            newDayRunner.Run(LoadNewDay).Forget();
+            newDayRunner.RunUnlessBusy(LoadNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;
         var now = (float)World.Time.UnscaledSeconds;

@@ -36,13 +36,13 @@ public sealed class DailyRewardsUIEntry : Component
             entry.currentDayVisual = glow.Object.PinAt(new(0.5f, 0), new(GiftSize * 2.2f), new(0, -GiftSize * 0.6f));
             glow.Tint = Theme.GoldLight;
             entry.giftObject = step.AddChild("gift").PinAt(new(0.5f, 0), new(GiftSize));
-            entry.giftObject.Add<TextureLayer>();
+            entry.giftObject.Add<CachedUiLayer>();
             entry.itemIconImage = entry.giftObject.AddPicture(null, GiftSize);
             entry.itemIconImage.Object.FillParent(isLastDay ? -10 : 6);
             entry.txtRewardAmount = entry.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 22 });
             entry.txtRewardAmount.Object.PinAt(new(0.5f, 0), new(GiftSize, 26), new(0, -6));
             entry.catObject = step.AddPicture(SleepingCat, GiftSize + 12).Object.PinAt(new(0.5f, 0), new(GiftSize + 12), new(-OffsetBesideCat, -6));
-            entry.catObject.Add<TextureLayer>();
+            entry.catObject.Add<CachedUiLayer>();
             entry.adOldRewardsButton = step.AddChild("collect late").PinAt(new(0.5f, 1), new(136, 34), new(0, 4));
             entry.adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
             entry.txtAdOldReward = entry.adOldRewardsButton.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));

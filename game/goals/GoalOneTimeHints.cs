@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Marks all tasks and missions as seen. This happens when a player who already has a city starts the game on a new device.</summary>
 sealed class GoalOneTimeHints : IOneTimeHints
 {
-    public void MarkAsSeen()
+    public void MarkAllHintsAsSeen()
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerMission.MarkIsNew(false);

@@ -5,10 +5,10 @@ public sealed class GoalsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<MissionSystemController>(world);
-        CitySystemRegistry.AddSystem<TasksController>(world);
+        CitySystemRegistry.RegisterSystem<MissionSystemController>(world);
+        CitySystemRegistry.RegisterSystem<TasksController>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
-        PersistentSystems.AddSystem(world,
+        PersistentSystems.RegisterSystem(world,
             static owner => GoalToastFactory.BuildToastController(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });

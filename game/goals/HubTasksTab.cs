@@ -12,7 +12,7 @@ public enum HubTasksTab
 }
 
 /// <summary>Finds the tab of the notice board that belongs to a toast notification.</summary>
-public static class ToastNotificationTabExtensions
+public static class HubTasksTabExtensions
 {
     extension(HelperConvertAndFormat)
     {

@@ -7,7 +7,7 @@ public sealed class GameReviewFeature : IFeature
 
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<GameReviewController>(world);
+        CitySystemRegistry.RegisterSystem<GameReviewController>(world);
         ScenePages.AddPage(world,
             new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build)
             {
@@ -22,6 +22,6 @@ public static class GameReviewTextTableExtensions
 {
     extension(TextTables)
     {
-        public static string GuestBook => "GuestBookLocalization";
+        public static string GameReviewTableName => "GuestBookLocalization";
     }
 }

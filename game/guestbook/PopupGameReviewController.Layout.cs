@@ -9,19 +9,19 @@ partial class PopupGameReviewController
         coverStyle = new()
         {
             FillColour = Colour.FromHex("9C4A3C"),
-            BottomColour = Colour.FromHex("7A352B"),
+            GradientBottomColour = Colour.FromHex("7A352B"),
             CornerRadius = 16,
             ShadowWidth = 26,
             ShadowOffset = 10,
         },
-        pageStyle = new() { FillColour = Colour.FromHex("FFF8E6"), BottomColour = Colour.FromHex("F3E5C4"), CornerRadius = 6 };
+        pageStyle = new() { FillColour = Colour.FromHex("FFF8E6"), GradientBottomColour = Colour.FromHex("F3E5C4"), CornerRadius = 6 };
 
     /// <summary>Style of the golden frame on the cover of the book.</summary>
     static readonly BoxStyle goldFrame = new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.GoldFrame, CornerRadius = 10 };
 
     static readonly TextStyle inkStyle = Theme.Body with { Colour = Colour.FromHex("34508A"), FontSize = 18, MinFontSize = 12 };
 
-    static LocalizedText GetLocalizedText(string key) => new(TextTables.GuestBook, key);
+    static LocalizedText GetLocalizedText(string key) => new(TextTables.GameReviewTableName, key);
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -40,9 +40,9 @@ partial class PopupGameReviewController
     void BuildQuestion(SceneObject panel)
     {
         var view = panel.AddChild("evening").SetSize(height: SceneHeight);
-        view.Add<Mask>();
+        view.Add<ClipMask>();
         view.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight)).Object.FillParent();
-        panel.AddMessage(GetLocalizedText("question"));
+        panel.AddPopupMessage(GetLocalizedText("question"));
         panel.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, GetLocalizedText("not_now"), ClosePopup);
@@ -62,7 +62,7 @@ partial class PopupGameReviewController
         front.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
         front.AddPicture(Icons.GetPortrait("clock_tower"), 230).Object.PinAt(new(0.5f), new(230), new(0, 64));
         front.AddText(GetLocalizedText("title"),
-            Theme.CreateTextOnColour(30, coverStyle.BottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre }).Object
+            Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
         var row = front.AddRow(null, 4, name: "stars").PinAt(new(0.5f), new(200, 32), new(0, -146)).CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(0.5f);
@@ -79,7 +79,7 @@ partial class PopupGameReviewController
         {
             var entry = left.AddChild("entry").PinAt(new(0.5f, 1),
                 new(PageWidth - 2 * Theme.SpacingL, EntryHeight), new(0, -Theme.SpacingL - index * EntryHeight));
-            entry.AddPortrait(character, size: PortraitSize).Object.PinAt(new(0, 0.5f), new(PortraitSize));
+            entry.AddRoundPortrait(character, size: PortraitSize).Object.PinAt(new(0, 0.5f), new(PortraitSize));
             var column = entry.AddColumn(null, Theme.SpacingXS, name: "words").FillParent();
             column.Rect!.OffsetMin = new(PortraitSize + Theme.SpacingM, 0);
             column.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
@@ -92,7 +92,7 @@ partial class PopupGameReviewController
         }
         var right = AddPage(1);
         var picture = right.AddChild("picture").PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 150), new(0, -Theme.SpacingL));
-        picture.Add<Mask>();
+        picture.Add<ClipMask>();
         picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186)).Object
             .PinAt(new(0.5f), new(PageWidth - 2 * Theme.SpacingL, 186));
         right.AddText(GetLocalizedText("your_line"), Theme.Message).Object.PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 30), new(0, -188));

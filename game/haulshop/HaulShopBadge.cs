@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Adds the badge above the haul shop in the city.</summary>
 public sealed class HaulShopBadge : BuildingBadge
 {
-    public override string BuildingName => "haulshop";
+    public override string BuildingIdPrefix => "haulshop";
 
-    public override void AddNotificationChecks(SceneObject panel) =>
-        panel.Add<HaulshopHasAnythingToBuyNotificationComponent>(static badge => badge.smallBadgeIcon = "truck");
+    public override void AddNotificationConditions(SceneObject badgePanel) =>
+        badgePanel.Add<HaulshopHasAnythingToBuyNotificationComponent>(static badge => badge.smallBadgeIcon = "truck");
 }
 
 /// <summary>Badge that is shown while the player can buy a haul car, or more space on one, and hasn't seen this offer yet.</summary>

@@ -28,7 +28,7 @@ partial class HaulShopBuildingMenu
             var cell = column.Add<UICarCell>(car =>
             {
                 car.txtName = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
-                car.fillBar = column.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 32);
+                car.fillBar = column.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 32);
                 car.slotSeparators = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(car.fillBar.Object))];
             });
             cell.fillBar.text = cell.fillBar.Object.AddText("", Theme.TextOnPicture with { FontSize = 20 });
@@ -37,7 +37,7 @@ partial class HaulShopBuildingMenu
             cell.fillBar.Object.AddIcon("inventory", CrateSize).Object.PinAt(new(0, 0.5f), new(CrateSize), new(-4, 2));
             menu.carCell = cell;
             menu.carKeys = root.AddPicture(Icons.GetPortrait("car_keys"), CarKeysSize).Object.PinAt(new(0.5f), new(CarKeysSize), new(0, 60));
-            menu.carKeys.Add<TextureLayer>();
+            menu.carKeys.Add<CachedUiLayer>();
             menu.carKeys.IsActiveSelf = false;
 
             AddState<SelectedCarHaulShopState>(HaulShopCarState.Selected, static (state, row) =>
@@ -75,7 +75,7 @@ partial class HaulShopBuildingMenu
         });
     }
 
-    static Rect BuildSlotLine(SceneObject bar)
+    static AnchoredRect BuildSlotLine(SceneObject bar)
     {
         var mark = bar.AddChild("mark");
         mark.FillParent();

@@ -139,7 +139,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>
     /// Runs a request and updates the page. Ignores further calls until the request has ended, so that a double tap doesn't also buy the next upgrade.
     /// </summary>
-    Task RunRequest(Func<Task> request) => requests.Run(async () =>
+    Task RunRequest(Func<Task> request) => requests.RunUnlessBusy(async () =>
     {
         await request();
         if (!IsDestroyed)

@@ -70,6 +70,6 @@ public partial class HaulShopController : Component
             : Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampFadeSeconds / 3, World.Time.DeltaSeconds);
         foreach (var lamp in turntableLamps)
             lamp.Intensity = LampStrength * brightness;
-        roomLighting?.Lighting = HaulShopFeature.GetGarageLighting(brightness);
+        roomLighting?.LightingWhileEnabled = HaulShopFeature.GetShopLighting(brightness);
     }
 }

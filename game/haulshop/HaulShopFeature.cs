@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the haul shop to the city: a garage in which the player buys, selects and upgrades haul cars.</summary>
 public sealed class HaulShopFeature : IFeature
 {
-    public static readonly Lighting MorningLighting = new()
+    public static readonly Lighting ShopMorningLighting = new()
     {
         SunDirection = Vector3.Normalize(new(-0.34f, 0.62f, -0.72f)),
         SunColour = Colour.FromHex("FFD9A0"),
@@ -19,15 +19,15 @@ public sealed class HaulShopFeature : IFeature
 
     /// <summary>Returns the daylight in the garage, which gets darker when its lamps are dimmed.</summary>
     /// <param name="lampBrightness">0 if the lamps are off, up to 1 for full brightness.</param>
-    public static Lighting GetGarageLighting(float lampBrightness) => MorningLighting with
+    public static Lighting GetShopLighting(float lampBrightness) => ShopMorningLighting with
     {
-        SunStrength = MorningLighting.SunStrength * (0.5f + 0.5f * lampBrightness),
-        SkyStrength = MorningLighting.SkyStrength * (0.4f + 0.6f * lampBrightness),
-        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), MorningLighting.SkyColour, lampBrightness),
+        SunStrength = ShopMorningLighting.SunStrength * (0.5f + 0.5f * lampBrightness),
+        SkyStrength = ShopMorningLighting.SkyStrength * (0.4f + 0.6f * lampBrightness),
+        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), ShopMorningLighting.SkyColour, lampBrightness),
     };
 
     public void AddTo(World world)
     {
-        RoomRegistry.AddRoom(world, BuildingType.HAULSHOP, MorningLighting, HaulShopController.Build, HaulShopBuildingMenu.Build);
+        RoomRegistry.RegisterRoom(world, BuildingType.HAULSHOP, ShopMorningLighting, HaulShopController.Build, HaulShopBuildingMenu.Build);
     }
 }

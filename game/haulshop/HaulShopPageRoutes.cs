@@ -8,7 +8,7 @@ public sealed class HaulShopPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
         ((string[])["pickup", "van", "box_truck", "monster_truck"]).Select(static car => new PageRoute($"haul_shop_{car}", async () =>
         {
-            await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.HAULSHOP));
+            await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.HAULSHOP));
             var shop = World.Current.Scenes.Find<HaulShopBuildingMenu>()!;
             await shop.haulShopController.scrollCars.JumpTo(shop.carSaveList.FindIndex(one => one.haulShopCarConfigId == car));
         }));

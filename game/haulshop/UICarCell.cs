@@ -9,15 +9,15 @@ public class UICarCell : Component
     public FillBar fillBar = null!;
 
     /// <summary>Lines on the bar that separate the slots.</summary>
-    public Rect[] slotSeparators = [];
+    public AnchoredRect[] slotSeparators = [];
 
     public void Fill(CarData car)
     {
         var settings = car.settingsCarData!;
         txtName.Content = settings.CarName;
         // a car that the player doesn't own yet shows its initial number of slots
-        var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.SlotCountAddedByCarDealer;
-        var maxSlots = car.MaxSlots + HaulShopExtensions.SlotCountAddedByCarDealer;
+        var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.CarDealerBonusSlotCount;
+        var maxSlots = car.MaxSlots + HaulShopExtensions.CarDealerBonusSlotCount;
         fillBar.SetTargetFillValue((float)slots / maxSlots);
         for (var lineIndex = 0; lineIndex < slotSeparators.Length; lineIndex++)
         {

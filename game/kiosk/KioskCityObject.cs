@@ -13,7 +13,7 @@ public sealed class KioskCityObject : BaseCityObjectComponent
         var kioskObject = new SceneObject("kiosk", city)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
-            Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(9.6f, 0.24f, -3.2f),
+            Position = CityModelBuilder.GetBlockCentre(2, 2) + new Vector3(9.6f, 0.24f, -3.2f),
             LocalScale = new(1.25f),
         };
         kioskObject.Add<ModelView>(static model => model.ModelName = "kiosk");

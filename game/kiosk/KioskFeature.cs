@@ -7,8 +7,8 @@ public sealed class KioskFeature : IFeature
 
     public void AddTo(World world)
     {
-        world.GetSingleton<PlatformServices>().CreateSurveyView = SurveyQuizView.CreateView;
-        CitySystemRegistry.AddSystem<KioskBuilder>(world);
+        world.GetSingleton<PlatformServices>().CreateSurveyView = PersonalityQuizView.CreateView;
+        CitySystemRegistry.RegisterSystem<KioskBuilder>(world);
         ScenePages.AddPage(world,
             new(PopupNews.PageName, PopupNews.Build)
             {

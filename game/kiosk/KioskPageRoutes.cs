@@ -24,9 +24,9 @@ public sealed class KioskPageRoutes : IPageRoutes
 
     static async Task AnswerQuestions(int answerCount)
     {
-        await PageRoute.OpenPageAndWait(PopUpSurvey.PageName);
+        await PageRoute.OpenPageAndWaitUntilLoaded(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
         for (; answerCount > 0; answerCount--)
-            World.Current.Scenes.Find<SurveyQuizView>()!.CurrentSheetButtons[0].Clicked.Invoke();
+            World.Current.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0].Clicked.Invoke();
     }
 }

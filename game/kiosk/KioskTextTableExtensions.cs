@@ -5,6 +5,6 @@ public static class KioskTextTableExtensions
 {
     extension(TextTables)
     {
-        public static string Kiosk => "KioskLocalization";
+        public static string KioskTableName => "KioskLocalization";
     }
 }

@@ -7,17 +7,17 @@ static class NewspaperStyle
 
     public static readonly Colour LineColour = Colour.FromHex("3A2E22");
     public static readonly BoxStyle SheetBackgroundStyle =
-        new() { FillColour = Colour.FromHex("F6F0DF"), BottomColour = Colour.FromHex("EADFC4"), CornerRadius = 3, ShadowWidth = 26, ShadowOffset = 10 };
+        new() { FillColour = Colour.FromHex("F6F0DF"), GradientBottomColour = Colour.FromHex("EADFC4"), CornerRadius = 3, ShadowWidth = 26, ShadowOffset = 10 };
 
     /// <summary>Background that is visible around the subject of each picture.</summary>
-    public static readonly BoxStyle PictureBackgroundStyle = new() { FillColour = Colour.FromHex("5B6FA6"), BottomColour = Colour.FromHex("F2B98A") };
+    public static readonly BoxStyle PictureBackgroundStyle = new() { FillColour = Colour.FromHex("5B6FA6"), GradientBottomColour = Colour.FromHex("F2B98A") };
 
     public static readonly TextStyle HeadlineTextStyle = Theme.Heading with { FontSize = 34, MinFontSize = 20, Align = TextAlign.Centre };
 
     public static SceneObject AddNewspaperSheet(SceneObject parent, Vector2 size, Vector2 offset)
     {
         var sheet = parent.AddChild("sheet").PinAt(new(0.5f), size, offset);
-        sheet.Add<TextureLayer>();
+        sheet.Add<CachedUiLayer>();
         sheet.AddBackground(SheetBackgroundStyle);
         return sheet;
     }

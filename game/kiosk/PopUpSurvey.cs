@@ -27,7 +27,7 @@ public sealed class PopUpSurvey : Component
         && HelperCore.CheckRequirements(survey.showWhen, Player)
         && (survey.hideWhen.Length == 0 || !HelperCore.CheckRequirements(survey.hideWhen, Player, LogicalOperatorType.OR)));
 
-    static LocalizedText GetLocalizedText(string key) => new(TextTables.Kiosk, key);
+    static LocalizedText GetLocalizedText(string key) => new(TextTables.KioskTableName, key);
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -88,7 +88,7 @@ public sealed class PopUpSurvey : Component
             CallLater(0, ClosePopup);
             return;
         }
-        titleText.Content = StringTables.Get(TextTables.Kiosk, surveyData.id);
+        titleText.Content = StringTables.Get(TextTables.KioskTableName, surveyData.id);
         ShowPossibleResults();
         ShowRewards(rewardContent, surveyData.rewards);
         headerRewardText.Content = string.Join(" ",
@@ -101,16 +101,16 @@ public sealed class PopUpSurvey : Component
     {
         foreach (var photo in resultPhotos.Children.ToArray())
             photo.Destroy();
-        foreach (var (index, portrait) in (SurveyQuiz.FindQuizBySurveyAddress(GetSurveyAddress(surveyData!))?.ResultPictures ?? []).Index())
+        foreach (var (index, portrait) in (PersonalityQuiz.FindQuizBySurveyAddress(GetSurveyAddress(surveyData!))?.ResultPictures ?? []).Index())
         {
             var photo = resultPhotos.AddChild("photo").SetSize(PhotoWidth, PhotoHeight);
-            photo.Add<TextureLayer>();
+            photo.Add<CachedUiLayer>();
             photo.AddBackground(
-                NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, BottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
+                NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, GradientBottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
             photo.LocalEulerAngles = new(0, 0, index % 2 == 0 ? -2.5f : 2);
             var frame = photo.AddChild("frame").PinAt(new(0.5f, 1), new(PhotoWidth - 20, PhotoHeight - 54), new(0, -10));
             frame.AddBackground(NewspaperStyle.PictureBackgroundStyle);
-            frame.Add<Mask>();
+            frame.Add<ClipMask>();
             frame.AddPicture(Icons.GetPortrait(portrait), PhotoWidth - 20).Object.PinAt(new(0.5f, 0), new(PhotoWidth - 20));
             photo.AddText("?", NewspaperStyle.HeadlineTextStyle with { FontSize = 28 }).Object.PinAt(new(0.5f, 0), new(PhotoWidth, 36), new(0, 4));
         }
@@ -134,7 +134,7 @@ public sealed class PopUpSurvey : Component
     {
         ShowPage(reference);
         surveyView = World.GetSingleton<PlatformServices>().CreateSurveyView(reference);
-        surveyView.SurveyMessageReceived += () => CollectReward().Forget();
+        surveyView.SurveyFinished += () => CollectReward().Forget();
         surveyView.LoadSurvey($"{GetSurveyAddress(surveyData!)}?utm_source={Player.id}");
     }
 

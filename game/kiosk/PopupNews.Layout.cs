@@ -17,7 +17,7 @@ partial class PopupNews
             (entry.image, entry.webLoadedImage) = (image, image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image)));
     });
 
-    static LocalizedText GetLocalizedText(string key) => new(TextTables.Kiosk, key);
+    static LocalizedText GetLocalizedText(string key) => new(TextTables.KioskTableName, key);
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -72,7 +72,7 @@ partial class PopupNews
     static SceneObject BuildStrings(SceneObject window)
     {
         var strings = window.AddChild("strings").PinAt(new(0.5f), new(2 * SmallPaperWidth + Theme.SpacingL, SheetHeight - 90), new(445, -10));
-        strings.Add<TextureLayer>();
+        strings.Add<CachedUiLayer>();
         foreach (var top in (ReadOnlySpan<float>)[0, SmallPaperHeight + Theme.SpacingL])
             strings.AddChild("string").PinAt(new(0.5f, 1), new(2 * SmallPaperWidth + 90, 3), new(0, -top - 8))
                 .AddBackground(new BoxStyle { FillColour = Colour.FromHex("D9C7A0"), CornerRadius = 1 });
@@ -93,7 +93,7 @@ partial class PopupNews
         var title = sheet.AddText("", Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
         title.Object.PinAt(new(0.5f, 0), new(SmallPaperWidth - 16, 56), new(0, 6));
         var peg = hangingPaper.AddChild("peg").PinAt(new(0.5f, 1), new(11, 30), new(0, 12));
-        peg.AddBackground(new BoxStyle { FillColour = Colour.FromHex("D79A55"), BottomColour = Colour.FromHex("B57636"), CornerRadius = 3 });
+        peg.AddBackground(new BoxStyle { FillColour = Colour.FromHex("D79A55"), GradientBottomColour = Colour.FromHex("B57636"), CornerRadius = 3 });
         var stamp = hangingPaper.AddChild("stamp").PinAt(new(1, 0), new(62, 26), new(8, 74));
         stamp.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.Red, CornerRadius = 4 });
         stamp.AddText(new LocalizedText(TextTables.Common, "new"),

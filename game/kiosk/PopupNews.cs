@@ -77,7 +77,7 @@ public sealed partial class PopupNews : Component
             return;
         HelperCore.TriggerAudio("paper_turn");
         SelectEntry(entry).Forget();
-        openNewspaper.TweenSwing(new(0, 0, 1.5f), 0.25f);
+        openNewspaper.TweenRotationSwing(new(0, 0, 1.5f), 0.25f);
     }
 
     IEnumerator SpinIn()
@@ -93,7 +93,7 @@ public sealed partial class PopupNews : Component
         openNewspaper.LocalScale = Vector3.One;
         openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle);
         HelperCore.TriggerAudio("paper_slap");
-        openNewspaper.TweenSwing(new(0, 0, 2), 0.3f);
+        openNewspaper.TweenRotationSwing(new(0, 0, 2), 0.3f);
     }
 
     void OnExitPage() => webImagePreloader.DespawnEntries();
@@ -108,6 +108,6 @@ public sealed partial class PopupNews : Component
 
     sealed class NewsOneTimeHints : IOneTimeHints
     {
-        public void MarkAsSeen() => PopupNews.StoreSeenNews(ActiveNews);
+        public void MarkAllHintsAsSeen() => PopupNews.StoreSeenNews(ActiveNews);
     }
 }

@@ -8,11 +8,11 @@ public sealed class LeagueFeature : IFeature
     public void AddTo(World world)
     {
         LeagueHall? hall = null;
-        RoomRegistry.AddScene(world, LeaguePageNames.SceneName, LeagueHallLighting.GetDivisionLighting(1), root => hall = LeagueHall.Build(root));
+        RoomRegistry.RegisterScene(world, LeaguePageNames.SceneName, LeagueHallLighting.GetDivisionLighting(1), root => hall = LeagueHall.Build(root));
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage,
-            static canvas => RoomRegistry.AddSceneEntrancePage(canvas,
+            static canvas => RoomRegistry.AddPageThatOpensScene(canvas,
                 LeaguePageNames.SceneName, LeaguePageNames.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
-        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildingPageRegistry.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
+        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildingPageRegistry.AddPageComponent<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
             SceneName = LeaguePageNames.SceneName,
             KeepsTopBar = true,
@@ -20,7 +20,7 @@ public sealed class LeagueFeature : IFeature
         });
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
             .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
     }
 }

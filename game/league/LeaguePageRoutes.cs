@@ -16,7 +16,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
         new("league finds", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU)),
         new("league rival", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () =>
         {
-            League.selectedPlayerRanking = PageRoute.RequireObject(League.playerLeague!.scores.FirstOrDefault());
+            League.selectedPlayerRanking = PageRoute.RequireObjectForRoute(League.playerLeague!.scores.FirstOrDefault());
             Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
         })),
         new("league rules", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)))),
@@ -31,7 +31,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
     static async Task OpenLeagueMenu(LeagueMenu menu, Action? afterOpening = null)
     {
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
-        await PageRoute.OpenPageAndWait(LeaguePageNames.MainPage);
+        await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
         // marks the player's current league as finished, because the page with the divisions doesn't open while the player takes part in a league
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;

@@ -22,7 +22,7 @@ public sealed class NetworthPageRoutes : IPageRoutes
             player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);
             DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data
                 .SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
-            await PageRoute.OpenPageAndWait(NetworthPageNames.LevelUp);
+            await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);
         }),
     ];
 
@@ -36,6 +36,6 @@ public sealed class NetworthPageRoutes : IPageRoutes
     static async Task OpenNetworthMenu(NetworthMenu.MenuType menu)
     {
         NetworthMenu.OpenPage(menu);
-        await PageRoute.OpenPageAndWait(NetworthPageNames.MainPage);
+        await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.MainPage);
     }
 }

@@ -130,7 +130,7 @@ public sealed class ManagerController : Component
     {
         if (managerData.IsActive || HelperCore.HasTutorial())
             return;
-        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
         OpenPopUp();
     }
 

@@ -13,8 +13,8 @@ public sealed class ManagerIcon : Component
 
     public static ManagerIcon AddButton(SceneObject page, CharacterType character, Action onClick)
     {
-        var root = page.AddChild("icon").PinAt(Vector2.One, new(ButtonWidth, ButtonHeight), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - 18));
-        root.Add<TextureLayer>();
+        var root = page.AddChild("icon").PinAt(Vector2.One, new(ButtonWidth, ButtonHeight), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - 18));
+        root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = ButtonHeight / 2 });
         return root.Add<ManagerIcon>(icon =>
         {
@@ -25,7 +25,7 @@ public sealed class ManagerIcon : Component
 
             var workPanel = root.AddChild("at work").FillParent();
             var ring = AddRing(workPanel, Theme.Green);
-            ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+            ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             var timeText = workPanel.AddText("", Theme.TextOnGlass with { FontSize = 17 });
             PlaceBesidePortrait(timeText.Object);
             icon.timerUI = workPanel.Add<TimerUI>(timer => (timer.timerText, timer.fillBarImage, timer.inverseTimeFillBar) = (timeText, ring, false));
@@ -35,7 +35,7 @@ public sealed class ManagerIcon : Component
             icon.discountTxt.Object.FillParent(2);
             icon.stateTransition = workPanel.AddFadeTransition();
 
-            var portrait = root.AddPortrait(character, ExpressionType.HAPPY, PortraitSize);
+            var portrait = root.AddRoundPortrait(character, ExpressionType.HAPPY, PortraitSize);
             portrait.Object.PinAt(new(0, 0.5f), new(PortraitSize), new(-10, 0));
             icon.iconTransition = root.AddScaleTransition();
         });

@@ -8,14 +8,14 @@ partial class PopUpManager
         paperStyle = new()
         {
             FillColour = Colour.White,
-            BottomColour = Colour.FromHex("F4F1EA"),
+            GradientBottomColour = Colour.FromHex("F4F1EA"),
             CornerRadius = 6,
             ShadowWidth = 12,
             ShadowOffset = 4,
             ShadowColour = new(0.16f, 0.11f, 0.05f, 0.3f),
         },
         photoStyle = paperStyle with { CornerRadius = 4, FillColour = Colour.FromHex("FFFDF8") },
-        photoBackground = new() { FillColour = Colour.FromHex("A9DDE6"), BottomColour = Colour.FromHex("7CC3D1"), CornerRadius = 2 };
+        photoBackground = new() { FillColour = Colour.FromHex("A9DDE6"), GradientBottomColour = Colour.FromHex("7CC3D1"), CornerRadius = 2 };
 
     public static PopUpManager Build(SceneObject page, CharacterType character, LocalizedText letter) =>
         page.AddChild("application").FillParent().Add<PopUpManager>(popup =>

@@ -35,7 +35,7 @@ public sealed partial class PopUpManager : Component
         buffIAPButton.Object.SetActive(!freeTrialAvailable);
         buffIAPButton.FillIAPButton(paid.gameProductId, _ => OnHired());
         adsProductId = watched.gameProductId;
-        adButton.FillAdButton(_ => requestRunner.Run(HireManagerForAd).Forget(), offer.adLocation, StringTables.Get(TextTables.Store, "manager_play"));
+        adButton.FillAdButton(_ => requestRunner.RunUnlessBusy(HireManagerForAd).Forget(), offer.adLocation, StringTables.Get(TextTables.Store, "manager_play"));
         contentIap.SetActive(freeTrialAvailable || paid.isActive);
         contentAds.SetActive(!freeTrialAvailable && watched.isActive && adButton.IsAdActive());
     }
@@ -58,7 +58,7 @@ public sealed partial class PopUpManager : Component
         TogglePopUp(false);
     }
 
-    void ActivateFree() => requestRunner.Run(() => HireManager(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
+    void ActivateFree() => requestRunner.RunUnlessBusy(() => HireManager(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
 
     Task<bool> HireManagerForAd() =>
         HireManager(DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));

@@ -28,16 +28,16 @@ public sealed class MapPageRoutes : IPageRoutes
         CreatePanelRoute("map special", "Special_lost_luggage", 9),
         CreatePanelRoute("map barn find", "BarnFind_1", 9),
         new("map of a beginner",
-            static () => PageRoute.OpenPageAndWait(MapPageNames.Map)) { PrepareTestPlayer = static player => player.playerStatus.level = 5 },
+            static () => PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map)) { PrepareTestPlayer = static player => player.playerStatus.level = 5 },
         new("map position", static async () =>
         {
-            await PageRoute.OpenPageAndWait(MapPageNames.Map);
+            await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
             World.Current.Scenes.Find<GetMapPositionTool>()!.Enabled = true;
         }) { PrepareTestPlayer = static _ => { } },
         new("map with an invitation", static () =>
         {
             CreateInvitation();
-            return PageRoute.OpenPageAndWait(MapPageNames.Map);
+            return PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
         }),
         new("level up that opens a vault")
         {
@@ -59,14 +59,14 @@ public sealed class MapPageRoutes : IPageRoutes
         new(MapPageNames.Invitation, static async () =>
         {
             CreateInvitation();
-            await PageRoute.OpenPageAndWait(MapPageNames.Invitation);
+            await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Invitation);
             var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
             await HelperCore.WaitUntil(() => letter.buttonToOpen.IsActiveSelf);
             letter.OpenAnimation();
         }),
         new(MapPageNames.SpecialAuction, static async () =>
         {
-            await PageRoute.OpenPageAndWait(MapPageNames.SpecialAuction);
+            await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.SpecialAuction);
             var popup = World.Current.Scenes.Find<SpecialAuctionPopup>()!;
             popup.Init(DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("special_lost_luggage")!);
             popup.FillPopUp();
@@ -79,7 +79,7 @@ public sealed class MapPageRoutes : IPageRoutes
     static PageRoute CreatePanelRoute(string name, string pinId, int playerLevel, Action? prepareMap = null) => new(name, async () =>
     {
         prepareMap?.Invoke();
-        await PageRoute.OpenPageAndWait(MapPageNames.Map);
+        await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
     })
     {

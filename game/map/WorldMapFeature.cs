@@ -5,12 +5,12 @@ public sealed class WorldMapFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<WorldMapSystem>(world);
+        CitySystemRegistry.RegisterSystem<WorldMapSystem>(world);
         ScenePages.AddPage(world, new(MapPageNames.Map, MapControllerMenu.Build) { IsCreatedWithScene = true, KeepsTopBar = true });
         ScenePages.AddPage(world, new(MapPageNames.AuctionInfo, GameplayInfoPopup.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
-        CitySystemRegistry.AddSystem<CityAuctionInvitationSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityAuctionInvitationSystem>(world);
         ScenePages.AddPage(world, new(MapPageNames.Invitation, CityAuctionInvitationView.Build) { QueueSettings = (QueuedPageKind.Unsolicited, 50) });
         ScenePages.AddPage(world, new(MapPageNames.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedWithScene = true });
         CityMainPage.AddButton(world, CityPageArea.RightEdge, 90, SpecialAuctionIconsSpawner.Build);

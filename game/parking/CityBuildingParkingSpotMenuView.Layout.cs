@@ -34,8 +34,8 @@ public partial class CityBuildingParkingSpotMenuView
         unlockedTransition = unlocked.AddFadeTransition();
 
         var locked = root.AddChild("spot for sale").FillParent();
-        lockedTransition = locked.AddSidePanel(BuildPurchaseContent, Close);
-        GetPanelTitleText(locked).Localize(GetCityText("parking_title"));
+        lockedTransition = locked.AddSidePanelWithTransition(BuildPurchaseContent, Close);
+        GetPanelTitleLabel(locked).Localize(GetCityText("parking_title"));
         lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, BuildingMenuExtensions.SidePanelWidth + Theme.SpacingL);
         page = root.Add<UIPage>();
         page.onEnterPage.Add(() => Fill().Forget());
@@ -64,7 +64,7 @@ public partial class CityBuildingParkingSpotMenuView
     SlotDropItem BuildSlot(SceneObject parent, SceneObject dragLayer)
     {
         var slotObject = parent.AddChild("place").PinAt(new(0.5f, unlockedCameraOffset.Y), new(330, 190));
-        slotObject.Add<TextureLayer>();
+        slotObject.Add<CachedUiLayer>();
         var frame = slotObject.Add<BoxGraphic>(static shape => shape.Style = emptySlotStyle);
         var plus = slotObject.AddIcon("plus", 54);
         plus.Object.PinAt(new(0.5f), new(54));

@@ -5,7 +5,7 @@ public sealed class ParkingFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<CityParkingSpotsSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityParkingSpotsSystem>(world);
         ScenePages.AddPage(world, new(CityPages.ParkingSpot, CityBuildingParkingSpotMenuView.Build) { KeepsTopBar = true });
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Missions
 {
     [DescribesGoal(MissionType.OWN_X_VEHICLES)]
-    public sealed class OwnXVehicles() : BuildingPageMission(BuildingType.PLAYER_HOUSE, MissionNotificationLocation.NONE);
+    public sealed class OwnXVehicles() : MissionInsideBuilding(BuildingType.PLAYER_HOUSE, MissionNotificationLocation.NONE);
 
     [DescribesGoal(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE)]
     public class OwnXVehiclesTypeYGarage : MissionBase

@@ -23,16 +23,16 @@ static class CurrentPiggyBank
 
     public static SettingsPiggyBankData Settings => DataContainers.Get<SettingsPiggyBankScriptable>().Data;
 
-    public static PiggyBankState State => Settings.GetState(Data, GameTimeController.GetServerCurrentTime());
+    public static PiggyBankState AvailabilityState => Settings.GetState(Data, GameTimeController.GetServerCurrentTime());
 
     /// <summary>
     /// The stage of the piggy bank's offer: 0 before the gems can be bought, 1 when they can, 2 when it is full, 3 when this is the last chance to buy them.
     /// </summary>
-    public static int OfferUrgency => State == PiggyBankState.LAST_CHANCE ? 3 : Settings.FindConfig(Data) is not { } kind ? 0
+    public static int OfferStageIndex => AvailabilityState == PiggyBankState.LAST_CHANCE ? 3 : Settings.FindConfig(Data) is not { } kind ? 0
         : Data.currentAmount >= kind.FullAmount ? 2 : Data.currentAmount >= kind.MinAmountToBuy ? 1 : 0;
 
     /// <summary>The last stage of the piggy bank's offer whose popup was shown on this device; -1 for a new piggy bank.</summary>
-    public static int LastShownOfferUrgency
+    public static int LastShownOfferStageIndex
     {
         get => PlayerPrefs.GetInt("piggy_seen_" + Data.piggyId, -1);
         set => PlayerPrefs.SetInt("piggy_seen_" + Data.piggyId, value);

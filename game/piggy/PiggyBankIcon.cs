@@ -45,7 +45,7 @@ public sealed class PiggyBankIcon : Component
 
     void UpdateButton()
     {
-        var (state, piggyBank) = (CurrentPiggyBank.State, CurrentPiggyBank.Data);
+        var (state, piggyBank) = (CurrentPiggyBank.AvailabilityState, CurrentPiggyBank.Data);
         if (transition.hasEntered != (state != PiggyBankState.GONE))
             transition.DoTween(state != PiggyBankState.GONE);
         if (state == PiggyBankState.GONE)
@@ -86,7 +86,7 @@ public sealed class PiggyBankIcon : Component
         {
             gemObject.SetActive(false);
             HelperCore.TriggerAudio("piggy_hiccup");
-            pigImage.Object.TweenSwing(new(0, 0, 14), 0.6f);
+            pigImage.Object.TweenRotationSwing(new(0, 0, 14), 0.6f);
         };
     }
 
@@ -95,9 +95,9 @@ public sealed class PiggyBankIcon : Component
     /// </summary>
     static void OpenForNewStage()
     {
-        var (stage, seen) = (CurrentPiggyBank.OfferUrgency, CurrentPiggyBank.LastShownOfferUrgency);
+        var (stage, seen) = (CurrentPiggyBank.OfferStageIndex, CurrentPiggyBank.LastShownOfferStageIndex);
         if (seen < 0 || stage < seen)
-            CurrentPiggyBank.LastShownOfferUrgency = stage;
+            CurrentPiggyBank.LastShownOfferStageIndex = stage;
         else if (stage > seen && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }

@@ -11,7 +11,7 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
         new("piggy corner", static () => Task.CompletedTask) { PrepareTestPlayer = static player => FillBank(player, 84, 1) },
         new("piggy sneeze", static async () =>
         {
-            await PageRoute.OpenPageAndWait(PopupPiggyBank.PageName);
+            await PageRoute.OpenPageAndWaitUntilLoaded(PopupPiggyBank.PageName);
             World.Current.Scenes.Find<PopupPiggyBank>()!
                 .PlaySneezeAnimation([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
             await Wait.Seconds(1.5f);
@@ -19,7 +19,7 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
     ];
 
     static PageRoute CreateRoute(string name, int gems, double days = 1) =>
-        new(name, static () => PageRoute.OpenPageAndWait(PopupPiggyBank.PageName)) { PrepareTestPlayer = player => FillBank(player, gems, days) };
+        new(name, static () => PageRoute.OpenPageAndWaitUntilLoaded(PopupPiggyBank.PageName)) { PrepareTestPlayer = player => FillBank(player, gems, days) };
 
     static void FillBank(PlayerData player, int gems, double days)
     {

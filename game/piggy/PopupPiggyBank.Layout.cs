@@ -10,20 +10,20 @@ partial class PopupPiggyBank
     static readonly Vector2 PigPosition = new(0, 66), LeavingPosition = new(8, -72), DoorSize = new(250, 336);
 
     static readonly BoxStyle
-        wall = new() { FillColour = Colour.FromHex("FCE3C5"), BottomColour = Colour.FromHex("F6CFA4"), CornerRadius = 18 },
-        table = new() { FillColour = Colour.FromHex("B9764A"), BottomColour = Colour.FromHex("95582F"), CornerRadius = 18, RoundsBottomOnly = true },
+        wall = new() { FillColour = Colour.FromHex("FCE3C5"), GradientBottomColour = Colour.FromHex("F6CFA4"), CornerRadius = 18 },
+        table = new() { FillColour = Colour.FromHex("B9764A"), GradientBottomColour = Colour.FromHex("95582F"), CornerRadius = 18, RoundsBottomOnly = true },
         doorFrame = new()
         {
             FillColour = Colour.FromHex("A9622F"),
-            BottomColour = Colour.FromHex("7F4420"),
+            GradientBottomColour = Colour.FromHex("7F4420"),
             CornerRadius = 22,
             RoundsTopOnly = true,
             ShadowWidth = 10,
             ShadowOffset = 3,
         },
-        eveningSky = new() { FillColour = Colour.FromHex("7FB4E8"), BottomColour = Colour.FromHex("FFD3A0"), CornerRadius = 14, RoundsTopOnly = true },
-        hill = new() { FillColour = Colour.FromHex("A9D27C"), BottomColour = Colour.FromHex("7FB35A"), CornerRadius = 300 },
-        path = new() { FillColour = Colour.FromHex("EAD7B0"), BottomColour = Colour.FromHex("D8BE93") };
+        eveningSky = new() { FillColour = Colour.FromHex("7FB4E8"), GradientBottomColour = Colour.FromHex("FFD3A0"), CornerRadius = 14, RoundsTopOnly = true },
+        hill = new() { FillColour = Colour.FromHex("A9D27C"), GradientBottomColour = Colour.FromHex("7FB35A"), CornerRadius = 300 },
+        path = new() { FillColour = Colour.FromHex("EAD7B0"), GradientBottomColour = Colour.FromHex("D8BE93") };
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -60,7 +60,7 @@ partial class PopupPiggyBank
         {
             amount = column.AddText("", Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
             amount.Object.SetSize(height: 56);
-            fillBar = column.AddAnimatedBar(Theme.Blue, Theme.BlueBottom, 26);
+            fillBar = column.AddAnimatedProgressBar(Theme.Blue, Theme.BlueBottom, 26);
             firstMilestone = fillBar.Object.AddChild("first").PinAt(new(0, 0.5f), new(6, 38));
             firstMilestone.Rect!.Pivot = new(0.5f);
             firstMilestone.AddBackground(Theme.Dot with { FillColour = Theme.GoldFrame });
@@ -80,7 +80,7 @@ partial class PopupPiggyBank
         door.AddBackground(doorFrame);
         var outside = door.AddChild("outside").PinAt(new(0.5f, 0), DoorSize - new Vector2(36, 18));
         outside.AddBackground(eveningSky);
-        outside.Add<Mask>();
+        outside.Add<ClipMask>();
         outside.AddChild("hill").PinAt(new(0.5f, 0), new(420, 300), new(50, -170)).AddBackground(hill);
         outside.AddChild("path").PinAt(new(0.5f, 0), new(110, 74), new(0, -6)).AddBackground(path);
         return door;

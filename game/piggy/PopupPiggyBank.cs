@@ -40,13 +40,13 @@ public sealed partial class PopupPiggyBank : Component
     {
         isLeaving = false;
         closeButton.IsInteractable = true;
-        var (piggyBank, state) = (CurrentPiggyBank.Data, CurrentPiggyBank.State);
+        var (piggyBank, state) = (CurrentPiggyBank.Data, CurrentPiggyBank.AvailabilityState);
         if (CurrentPiggyBank.Settings.FindConfig(piggyBank) is not { } config || state == PiggyBankState.GONE)
         {
             SendCloseRequest();
             return;
         }
-        CurrentPiggyBank.LastShownOfferUrgency = CurrentPiggyBank.OfferUrgency;
+        CurrentPiggyBank.LastShownOfferStageIndex = CurrentPiggyBank.OfferStageIndex;
         var fillFraction = (float)piggyBank.currentAmount / config.FullAmount;
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
         amount.Content = FormatGems(piggyBank.currentAmount);
@@ -88,8 +88,8 @@ public sealed partial class PopupPiggyBank : Component
         closeButton.IsInteractable = false;
         iapButton.SetEnabled(false);
         featherImage.Object.SetActive(true);
-        _ = featherImage.Object.TweenSwing(new(0, 0, 40), TickleSeconds);
-        _ = pigImage.Object.TweenSwing(new(0, 0, 6), TickleSeconds);
+        _ = featherImage.Object.TweenRotationSwing(new(0, 0, 40), TickleSeconds);
+        _ = pigImage.Object.TweenRotationSwing(new(0, 0, 6), TickleSeconds);
         await Wait.Seconds(TickleSeconds);
         HelperCore.TriggerAudio("piggy_sneeze");
         featherImage.Object.SetActive(false);
@@ -130,7 +130,7 @@ public sealed partial class PopupPiggyBank : Component
     /// </summary>
     public void ClosePopup()
     {
-        if (!isLeaving && CurrentPiggyBank.State == PiggyBankState.LAST_CHANCE && CurrentPiggyBank.CanPlayerAfford)
+        if (!isLeaving && CurrentPiggyBank.AvailabilityState == PiggyBankState.LAST_CHANCE && CurrentPiggyBank.CanPlayerAfford)
             Send(new TriggerOpenPopup(GoodbyePageName));
         else
             SendCloseRequest();

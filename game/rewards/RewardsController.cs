@@ -86,7 +86,7 @@ public class RewardsController : Component
                 if (newRewards.Count == 0)
                     framesToWait = ResponseFrames;
                 newRewards.Add(particle);
-                World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+                World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
                 amountParticlesRunning++;
             }
     }
@@ -109,7 +109,7 @@ public class RewardsController : Component
             newRewards.AddRange(waitingRewards);
             waitingRewards.Clear();
             rewardReason = waitingRewardReason;
-            World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+            World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         }
     }
 
@@ -165,7 +165,7 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
-        World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+        World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         var burst = burstPool.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(particle.picture ?? Icons.Get(GetIconName(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
@@ -224,8 +224,8 @@ public class RewardsController : Component
     /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
     sealed class FlyingRewardsPopupBlocker : IPopupBlocker
     {
-        public double BlockEndTime = double.MinValue;
+        public double BlockEndSecondsSinceStart = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndTime > World.Current.Time.UnscaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart > World.Current.Time.UnscaledSeconds;
     }
 }

@@ -5,12 +5,12 @@ public sealed class RewardsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        PersistentSystems.AddSystem<RewardsController>(world);
-        PersistentSystems.AddSystem(world, static owner => RewardsView.Create(Canvas.Create("boxes", PersistentSystems.RewardsSortOrder, owner).Object));
-        PersistentSystems.AddSystem<MysteryBoxInfoOpener>(world);
-        PersistentSystems.AddSystem(world,
+        PersistentSystems.RegisterSystem<RewardsController>(world);
+        PersistentSystems.RegisterSystem(world, static owner => RewardsView.Create(Canvas.Create("boxes", PersistentSystems.RewardsSortOrder, owner).Object));
+        PersistentSystems.RegisterSystem<MysteryBoxInfoOpener>(world);
+        PersistentSystems.RegisterSystem(world,
             static owner => BalanceChangeToasts.Build(Canvas.Create("balances", PersistentSystems.FlyingRewardsSortOrder - 1, owner).Object));
-        CitySystemRegistry.AddSystem<UnseenMysteryBoxesOpener>(world);
+        CitySystemRegistry.RegisterSystem<UnseenMysteryBoxesOpener>(world);
         ScenePages.AddPage(world,
             new(UnseenMysteryBoxesOpener.PageName, UnseenMysteryBoxesOpener.Build)
             {

@@ -31,9 +31,9 @@ public sealed class UnseenMysteryBoxesOpener : Component
             {
                 mysteryboxConfigId = lastBox.mysteryboxConfigId,
                 rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)),
-            }.OpenBox(GoalGameUpdateProvider.EarnedYesterdayText);
+            }.OpenBox(GoalStateUpdateProvider.RewardsEarnedYesterdayText);
             boxes.Clear();
-            Send(new TriggerRewardReason(GoalGameUpdateProvider.EarnedYesterdayText));
+            Send(new TriggerRewardReason(GoalStateUpdateProvider.RewardsEarnedYesterdayText));
             // adds the rewards to the balances on the screen, which were not updated until now
             Send(new TriggerCheckAndUpdate());
         }

@@ -4,12 +4,12 @@ namespace Vantor;
 public static class SampleInventory
 {
     /// <summary>Fills the player's inventory with sample items if it is empty. They are always the same.</summary>
-    public static PlayerInventoryData FillPlayerInventory(int itemCount, int maxItemCount)
+    public static PlayerInventoryData FillAndGetPlayerInventory(int itemCount, int inventoryCapacity)
     {
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
         if (inventory.itemsData.Count > 0)
             return inventory;
-        SamplePlayerGenerator.FillInventory(inventory, DataContainers.Get<DatabaseItemsScriptable>(), itemCount, maxItemCount);
+        SamplePlayerGenerator.FillInventory(inventory, DataContainers.Get<DatabaseItemsScriptable>(), itemCount, inventoryCapacity);
         return inventory;
     }
 }

@@ -10,11 +10,11 @@ sealed class UiKitPlayerList : CustomFancyScrollRect<int>
     static readonly string[] placeNames = ["Riverside", "Harbor", "Maple", "Old Town", "Sunset", "Hilltop", "Orchard"];
     static readonly string[] peopleNames = ["Pickers", "Traders", "Finders", "Keepers", "Collectors"];
 
-    static readonly PooledTemplate<ReusableCell<int, SharedCellData>> rowTemplate = new("row", static parent =>
+    static readonly PooledTemplate<ReusableCell<int, ScrollListSharedData>> rowTemplate = new("row", static parent =>
     {
         var body = parent.AddChild("row");
         body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.SpacingXS, RowHeight - 6);
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
         var rank = body.AddText("", Theme.Number with { FontSize = 18, Align = TextAlign.Centre });
         rank.Object.PinAt(new(0, 0.5f), new(76, 30));
@@ -32,13 +32,13 @@ sealed class UiKitPlayerList : CustomFancyScrollRect<int>
         });
     });
 
-    protected override PooledTemplate<ReusableCell<int, SharedCellData>> CellPrefab => rowTemplate;
+    protected override PooledTemplate<ReusableCell<int, ScrollListSharedData>> CellPrefab => rowTemplate;
 
     protected override float CellSize => RowHeight;
 
     protected override void OnStarted() => UpdateContents([.. Enumerable.Range(1, 10_000)]);
 
-    sealed class Row : FancyScrollRectCell<int, SharedCellData>
+    sealed class Row : FancyScrollRectCell<int, ScrollListSharedData>
     {
         public Text rank = null!, name = null!, worth = null!;
 
@@ -70,7 +70,7 @@ sealed class UiKitItemGrid : FancyGridView<int>
     static readonly PooledTemplate<ReusableCell<int, FancyGridContext>> cardTemplate = new("card", static parent =>
     {
         var body = parent.AddCard(Theme.NeutralEdge, new(96, 112));
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         var picture = body.AddPicture(null, 70);
         picture.Object.PinAt(new(0.5f, 1), new(70), new(0, -6));
         var name = body.AddText("", Theme.CardName);
@@ -112,7 +112,7 @@ sealed class UiKitCarousel : ObjectsScroll<string, UiKitCarousel.Cell, ContextBa
     {
         var body = parent.AddCard(Theme.NeutralEdge, new(116, 132));
         body.Rect!.PlaceAtAnchor(new(0.5f), new(116, 132));
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         var picture = body.AddPicture(null, 104);
         picture.Object.PinAt(new(0.5f), new(104), new(0, 2));
         return body.Add<Cell>(created => created.picture = picture);
@@ -126,7 +126,7 @@ sealed class UiKitCarousel : ObjectsScroll<string, UiKitCarousel.Cell, ContextBa
         UiKitCarousel carousel = null!;
         row.AddIconButton(ButtonStyle.Navigation, "back", () => carousel.Previous(), name: "previous");
         var view = row.AddChild("carousel").SetSize(404, 148);
-        view.Add<Mask>();
+        view.Add<ClipMask>();
         carousel = view.Add<UiKitCarousel>(created =>
         {
             created.container = view.AddChild("cells").PinAt(new(0.5f), default);

@@ -13,22 +13,22 @@ public static class CurrentSeason
 
     public static PlayerSeasonPassData PlayerPass => DataContainers.Get<RuntimePlayerSeasonPassScriptable>().Data;
 
-    public static SettingsSeasonPassData SeasonSettings => DataContainers.Get<SettingsSeasonPassScriptable>().Data;
+    public static SettingsSeasonPassData AllSeasonsSettings => DataContainers.Get<SettingsSeasonPassScriptable>().Data;
 
     /// <summary>The season to which the player's pass belongs, or null before the player's first season.</summary>
-    public static SeasonPassData? SeasonData => SeasonSettings.GetSeasonPassById(PlayerPass.id);
+    public static SeasonPassData? SeasonOfPlayerPass => AllSeasonsSettings.GetSeasonPassById(PlayerPass.id);
 
     public static SeasonStatusType SeasonStatus =>
-        SeasonSettings.GetSeasonStatus(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
+        AllSeasonsSettings.GetSeasonStatus(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
 
     /// <summary>True if a season is in progress and the player's level is high enough to take part.</summary>
-    public static bool IsSeasonRunning => SeasonStatus == SeasonStatusType.IN_PROGRESS && SeasonData is not null;
+    public static bool IsSeasonRunning => SeasonStatus == SeasonStatusType.IN_PROGRESS && SeasonOfPlayerPass is not null;
 
-    public static bool CanBuyPremium => PlayerPass.CanBuyPremiumPass(SeasonData, GameTimeController.GetServerCurrentTime());
+    public static bool CanBuyPremium => PlayerPass.CanBuyPremiumPass(SeasonOfPlayerPass, GameTimeController.GetServerCurrentTime());
 
     /// <summary>Returns how many of the season's relics the player has found without having collected their points yet.</summary>
     public static int CountRelicsToCollect() =>
-        SeasonData?.relicItems.Count(static relic => !PlayerPass.relicsCollected.Contains(relic.itemConfigId)
+        SeasonOfPlayerPass?.relicItems.Count(static relic => !PlayerPass.relicsCollected.Contains(relic.itemConfigId)
             && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;
 
     public static LocalizedText GetSeasonText(string key) => new(TextTables.SeasonPass, key);

@@ -16,7 +16,7 @@ public sealed class SeasonButton : Component
     {
         var button = column.AddScreenEdgeButton("seasonpoints", CurrentSeason.GetSeasonText("season_button"), OpenSeasonPage);
         var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 9, BarWidth, isOnDarkBackground: true);
+        var bar = button.Object.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 9, BarWidth, isOnDarkBackground: true);
         bar.Object.PinAt(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         // moves the icon and the button's name up, so that the remaining time fits below them
         icon.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));
@@ -49,7 +49,7 @@ public sealed class SeasonButton : Component
     void UpdateButton()
     {
         buttonObject.SetActive(CurrentSeason.IsSeasonRunning);
-        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonData is not { } season)
+        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season)
             return;
         var pass = CurrentSeason.PlayerPass;
         seasonEndTimer.SetTimer(season.endDate, UpdateButton);
@@ -65,6 +65,6 @@ public sealed class SeasonButton : Component
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>
-        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonData is { } season
+        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonOfPlayerPass is { } season
             ? CurrentSeason.PlayerPass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect() : 0;
 }

@@ -9,7 +9,7 @@ sealed class SeasonEndPopupBlocker : IPopupBlocker
 
     public bool IsActive => false;
 
-    public bool DelaysSeasonResults =>
-        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonData!.endDate - GameTimeController.GetServerCurrentTime() is var left
+    public bool DelaysSeasonResultPopups =>
+        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonOfPlayerPass!.endDate - GameTimeController.GetServerCurrentTime() is var left
         && left > TimeSpan.Zero && left < delayedPeriod;
 }

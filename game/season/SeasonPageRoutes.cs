@@ -17,34 +17,34 @@ public sealed class SeasonPageRoutes : IPageRoutes
         CreateRoute("season cellar", static pass => SetProgress(pass, 30)),
         new("season wanted", static async () =>
         {
-            await PageRoute.OpenPageAndWait(HubTasksController.PageName);
+            await PageRoute.OpenPageAndWaitUntilLoaded(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
         }),
         // sets the popup's data again, because the popup has already opened by itself at the start and was closed
         new(CurrentSeason.OldRewardsPopup, static () =>
         {
             CurrentSeason.PlayerPass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
-            return PageRoute.OpenPageAndWait(CurrentSeason.OldRewardsPopup);
+            return PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.OldRewardsPopup);
         }),
         new(CurrentSeason.LastChancePopup, static () =>
         {
             CurrentSeason.PlayerPass.lastChancePurchase = new() { id = PreviousSeasonId, level = 12 };
-            return PageRoute.OpenPageAndWait(CurrentSeason.LastChancePopup);
+            return PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.LastChancePopup);
         }),
     ];
 
     /// <summary>The ID of the season before the current one.</summary>
     static string PreviousSeasonId =>
-        CurrentSeason.SeasonSettings
-            .GetCurrentSeason(CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
+        CurrentSeason.AllSeasonsSettings
+            .GetCurrentSeason(CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
     static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) =>
-        new(name, static () => PageRoute.OpenPageAndWait(CurrentSeason.SeasonPageName))
+        new(name, static () => PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.SeasonPageName))
         {
             PrepareTestPlayer = player =>
             {
                 player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
-                player.playerSeasonPass.id = CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
+                player.playerSeasonPass.id = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
                 prepare(player.playerSeasonPass);
             },
         };
@@ -52,7 +52,7 @@ public sealed class SeasonPageRoutes : IPageRoutes
     /// <summary>Gives the pass the season points that the level needs, and marks about half of the free rewards as collected.</summary>
     static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium = false)
     {
-        pass.points = CurrentSeason.SeasonSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
+        pass.points = CurrentSeason.AllSeasonsSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
         pass.premium = isPremium;
         pass.rewardsCollected = [.. Enumerable.Range(1, isPremium ? level - 1 : level / 2)];
         pass.premiumCollected = isPremium ? [.. Enumerable.Range(1, level)] : [];

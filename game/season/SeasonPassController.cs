@@ -34,10 +34,10 @@ public sealed class SeasonPassController : Component
 
     void CheckSeason()
     {
-        if (CurrentSeason.PlayerPass.oldSeason?.HasOldRewardsReceive(CurrentSeason.SeasonSettings) == true)
+        if (CurrentSeason.PlayerPass.oldSeason?.HasOldRewardsReceive(CurrentSeason.AllSeasonsSettings) == true)
             QueuePopup(CurrentSeason.OldRewardsPopup);
         if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && CurrentSeason.PlayerPass.lastChancePurchase is { } chance
-            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.SeasonSettings).Length > 0
+            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings).Length > 0
             && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
             QueuePopup(CurrentSeason.LastChancePopup);
         CheckSeasonStatus();
@@ -48,8 +48,8 @@ public sealed class SeasonPassController : Component
         StopAllRoutines();
         var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), CurrentSeason.SeasonStatus, CurrentSeason.PlayerPass);
         if (status == SeasonStatusType.WAIT_NEXT)
-            SetSeasonDateCheck(CurrentSeason.SeasonSettings.GetNextSeason(now)!.startDate);
-        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.SeasonSettings.GetCurrentSeason(now) is { } current)
+            SetSeasonDateCheck(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
+        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now) is { } current)
         {
             if (current.id != pass.id)
                 ReloadSeason().Forget();
@@ -93,18 +93,18 @@ public sealed class SeasonPassController : Component
     void ScheduleNextCheck()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (CurrentSeason.SeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.SeasonSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
+        if (CurrentSeason.SeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
             // loads the season again when it starts. If it should already have started, tries again after a few seconds, because the server may be late.
-            SetSeasonDateCheck(CurrentSeason.SeasonData?.startDate is { } start && start > now ? start : now + retryDelay);
+            SetSeasonDateCheck(CurrentSeason.SeasonOfPlayerPass?.startDate is { } start && start > now ? start : now + retryDelay);
         else
             CheckSeason();
     }
 
     sealed class SeasonOneTimeHints : IOneTimeHints
     {
-        public void MarkAsSeen()
+        public void MarkAllHintsAsSeen()
         {
-            if (CurrentSeason.SeasonData is { } season)
+            if (CurrentSeason.SeasonOfPlayerPass is { } season)
                 MarkSeasonAsSeen(season.id);
         }
     }

@@ -43,11 +43,11 @@ public static class SeasonPassExtensions
 }
 
 /// <summary>Applies season passes that arrive with the server's responses.</summary>
-sealed class SeasonGameUpdateProvider : IGameUpdateProvider
+sealed class SeasonStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatersByType => new()
     {
-        [GameUpdateType.SeasonPass] = new GameStateUpdate<PlayerSeasonPassData>(static response => response.playerSeasonPass,
+        [GameUpdateType.SeasonPass] = new GameStateUpdater<PlayerSeasonPassData>(static response => response.playerSeasonPass,
             static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
             static (player, pass, _) => player.playerSeasonPass.CheckChanges(pass)),
     };

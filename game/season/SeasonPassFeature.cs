@@ -5,7 +5,7 @@ public sealed class SeasonPassFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<SeasonPassController>(world);
+        CitySystemRegistry.RegisterSystem<SeasonPassController>(world);
         // creates the page together with the city, because the top bar's balances must be created later to be drawn over it
         ScenePages.AddPage(world, new(CurrentSeason.SeasonPageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedWithScene = true });
         // the number at the end decides in which order waiting popups of the same kind open by themselves

@@ -2,13 +2,13 @@ namespace Vantor.UI;
 
 partial class SeasonPassMenu
 {
-    const float TopMargin = RoomHeaderExtensions.HeaderTop, InfoWidth = 268;
+    const float TopMargin = RoomHeaderExtensions.HeaderDistanceFromTop, InfoWidth = 268;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("season").FillParent();
         var window = root.AddChild("window").FillParent();
-        var fade = window.AddFade();
+        var fade = window.AddFadeInAndOut();
         root.Add<SeasonPassMenu>(menu =>
         {
             menu.weatherBackground = SeasonWeatherBackground.Build(window);
@@ -45,7 +45,7 @@ partial class SeasonPassMenu
         pointsText = sign.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         pointsText.Object.PinAt(new(1, 0), new(90, 22), new(-Theme.SpacingM - 28, 56));
         sign.AddIcon("seasonpoints").Object.PinAt(new(1, 0), new(26), new(-Theme.SpacingS, 54));
-        seasonPassBarCurrentLevel = sign.AddValueBar(Theme.Orange, Theme.OrangeBottom, 28, InfoWidth - 2 * Theme.SpacingM);
+        seasonPassBarCurrentLevel = sign.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom, 28, InfoWidth - 2 * Theme.SpacingM);
         seasonPassBarCurrentLevel.Object.PinAt(new(0.5f, 0), new(InfoWidth - 2 * Theme.SpacingM, 28), new(0, Theme.SpacingM));
     }
 

@@ -37,7 +37,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     public void OnEnterPage()
     {
-        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonData is not { } season)
+        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season)
         {
             CallLater(ClosingDelaySeconds, ClosePage);
             return;
@@ -97,7 +97,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         if (shownSeasonId.Length == 0)
             return;
         // closes the page when the season has ended, because the new season has another house
-        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonData is not { } season || season.id != shownSeasonId)
+        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season || season.id != shownSeasonId)
         {
             CallLater(ClosingDelaySeconds, ClosePage);
             return;
@@ -143,7 +143,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
                 : CurrentSeason.PlayerPass.GetCurrentLevel(season));
     }
 
-    void CollectReward(SeasonPassMilestone milestone, bool premium) => collectRunner.Run(async () =>
+    void CollectReward(SeasonPassMilestone milestone, bool premium) => collectRunner.RunUnlessBusy(async () =>
     {
         if (seasonPassScrollView.FindRewardRoom(milestone.level, premium) is { } room)
         {

@@ -23,8 +23,8 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
 
     protected override void CheckActiveNotification()
     {
-        if (CurrentSeason.SeasonSettings.GetCurrentSeason(ServerNow) is not { } season
-            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.SeasonSettings.unlockLevel
+        if (CurrentSeason.AllSeasonsSettings.GetCurrentSeason(ServerNow) is not { } season
+            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.AllSeasonsSettings.unlockLevel
             || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
             return;
         PlayerPrefs.SetString(KEY_LAST_SEASON_PASS, season.id);

@@ -42,7 +42,7 @@ public class DeleteMaterialView : Component
     }
 
     /// <summary>Closes the popup and throws the chosen amount away. The task ends when the server has answered.</summary>
-    public Task DeleteMaterial() => requests.Run(async () =>
+    public Task DeleteMaterial() => requests.RunUnlessBusy(async () =>
     {
         uiPage.GoToPreviousPage();
         try
@@ -75,7 +75,7 @@ public class DeleteMaterialView : Component
                     {
                         card.materialIcon = icon;
                         card.txtName = name;
-                        card.materialOptions = MaterialCardFactory.MaterialIcons;
+                        card.materialOptions = MaterialCardFactory.MaterialIconsInTypeOrder;
                     });
                 }, Theme.SpacingXS).SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildren();

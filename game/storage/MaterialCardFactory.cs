@@ -5,16 +5,16 @@ static class MaterialCardFactory
 {
     static readonly Vector2 cellSize = new(241, 116);
 
-    public static Picture?[] MaterialIcons { get; } =
+    public static Picture?[] MaterialIconsInTypeOrder { get; } =
     [
         .. Enumerable.Range((int)CurrencyType.TOOL, CurrencyType.CEMENT - CurrencyType.TOOL + 1)
             .Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
     ];
 
-    public static readonly PooledTemplate<MaterialCell> MaterialCellTemplate = new("material", static parent =>
+    public static readonly PooledTemplate<MaterialCell> SmallMaterialCardTemplate = new("material", static parent =>
     {
         var cell = parent.AddCard(Theme.NeutralEdge, cellSize, name: "material");
-        cell.Add<TextureLayer>();
+        cell.Add<CachedUiLayer>();
         var icon = cell.AddPicture(null, 72);
         icon.Object.PinAt(new(0, 0.5f), new(72), new(14, 2));
         var name = cell.AddText("", Theme.Heading with { FontSize = 18, Wraps = false });
@@ -32,7 +32,7 @@ static class MaterialCardFactory
             card.materialIcon = icon;
             card.txtName = name;
             card.txtAmount = amount;
-            card.materialOptions = MaterialIcons;
+            card.materialOptions = MaterialIconsInTypeOrder;
         });
         return materialCell = cell.Add<MaterialCell>(component =>
         {
@@ -46,10 +46,10 @@ static class MaterialCardFactory
     public static UIMaterialCard AddLargeMaterialCard(this SceneObject parent)
     {
         var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         const float window = 310, picture = 220;
         var ground = body.AddChild("window").PinAt(new(0.5f, 1),
-            new(ItemCardFactory.LargeCardSize.X - 28, window), new(0, -ItemCardFactory.LargeCardPictureTop));
+            new(ItemCardFactory.LargeCardSize.X - 28, window), new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
         ground.AddBackground(Theme.SunkenArea);
         var icon = ground.AddPicture(null, picture);
         icon.Object.PinAt(new(0.5f), new(picture));
@@ -65,7 +65,7 @@ static class MaterialCardFactory
             card.txtName = name;
             card.txtDescription = description;
             card.txtAmount = amount;
-            card.materialOptions = MaterialIcons;
+            card.materialOptions = MaterialIconsInTypeOrder;
         });
     }
 }

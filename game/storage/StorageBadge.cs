@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Adds the badge above the storage building in the city.</summary>
 public sealed class StorageBadge : BuildingBadge
 {
-    public override string BuildingName => "deposit";
+    public override string BuildingIdPrefix => "deposit";
 
-    public override void AddNotificationChecks(SceneObject panel) =>
+    public override void AddNotificationConditions(SceneObject panel) =>
         panel.Add<DepositFullNotificationComponent>(static check => check.smallBadgeIcon = "inventory");
 }
 

@@ -53,7 +53,7 @@ partial class StorageBuildingMenu
         });
         materialHolder = listArea.AddChild("materials").FillParent(Theme.SpacingM);
         materialsHolder = materialHolder.AddGrid(new(241, 116), 3, Theme.SpacingM).FillParent();
-        prefabMaterialEntry = MaterialCardFactory.MaterialCellTemplate;
+        prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
         noItemsText = listArea.AddColumn(nothing =>
         {
             nothing.AddRoundPicture(Icons.Get("inventory"), 132);

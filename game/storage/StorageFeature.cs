@@ -5,7 +5,7 @@ public sealed class StorageFeature : IFeature
 {
     public void AddTo(World world)
     {
-        BuildingPageRegistry.AddPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
+        BuildingPageRegistry.RegisterPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
         ScenePages.AddPage(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
         ScenePages.AddPage(world, new(InventoryFullPopup.PageName,
             static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage)) { IsPopup = true });

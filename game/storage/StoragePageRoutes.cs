@@ -12,13 +12,13 @@ public sealed class StoragePageRoutes : IPageRoutes
             var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
             player.playerInventory.materialSelectedForDeletion =
                 new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
-            return PageRoute.OpenPageAndWait(DeleteMaterialView.PageName);
+            return PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName);
         }),
         new("storage too full", static () =>
         {
             var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
             inventory.itemsLimitCount = inventory.itemsData.Count - 6;
-            return PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.DEPOSIT));
+            return PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.DEPOSIT));
         }),
     ];
 }

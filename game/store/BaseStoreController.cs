@@ -25,7 +25,7 @@ public abstract class BaseStoreController : Component
     };
 
     /// <summary>Starts a purchase. Further calls do nothing until it has ended.</summary>
-    public void OnPressBuyProduct(ProductData product) => purchaseRunner.Run(() => BuyProduct(product)).Forget();
+    public void OnPressBuyProduct(ProductData product) => purchaseRunner.RunUnlessBusy(() => BuyProduct(product)).Forget();
 
     Task BuyProduct(ProductData product)
     {
@@ -46,7 +46,7 @@ public abstract class BaseStoreController : Component
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         if (!PurchasePopups.IsExpensive(product))
             return DispatchStorePurchaseRequest(product);
-        PurchasePopups.AskForConfirmation(product, () => purchaseRunner.Run(() => DispatchStorePurchaseRequest(product)).Forget());
+        PurchasePopups.AskForConfirmation(product, () => purchaseRunner.RunUnlessBusy(() => DispatchStorePurchaseRequest(product)).Forget());
         return Task.CompletedTask;
     }
 

@@ -9,8 +9,8 @@ public sealed class StoreFeature : IFeature
         PurchasePopups.RegisterPopups(world);
         StorePopupLayer.AddPopup(world, StorePageNames.Store, StoreController.Build);
         StorePopupLayer.AddPopup(world, StorePageNames.BuyMore, StoreBuyMorePopup.Build);
-        PersistentSystems.AddSystem<StoreOpener>(world);
-        PersistentSystems.AddSystem<MissingMoneyMessage>(world);
+        PersistentSystems.RegisterSystem<StoreOpener>(world);
+        PersistentSystems.RegisterSystem<MissingMoneyMessage>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 30, CityStoreButton.AddStoreButton);
         CityMainPage.AddButton(world, CityPageArea.ShortTermOffers, 0, StoreBannersController.AddOfferButtons);
         ScenePages.AddPage(world,
@@ -19,7 +19,7 @@ public sealed class StoreFeature : IFeature
             new(StorePageNames.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
         // an offer opens after all other queued pages
         ScenePages.AddPage(world, new(StorePageNames.Offer, OfferBanner.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 100) });
-        CitySystemRegistry.AddSystem<IAPInitializationInterfaceController>(world);
+        CitySystemRegistry.RegisterSystem<IAPInitializationInterfaceController>(world);
     }
 }
 

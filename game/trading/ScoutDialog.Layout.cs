@@ -14,7 +14,7 @@ partial class ScoutDialog
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var panel = window.AddChild("panel");
         panel.Rect!.PlaceAtAnchor(new(0.5f), new(PanelWidth, 250), new(0, -20));
-        panel.Add<TextureLayer>();
+        panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var click = panel.AddChild("click area").FillParent();
         var person = panel.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);

@@ -7,7 +7,7 @@ public sealed class SwipeArea : Component, IDraggable
     const float MinDistance = 0.06f;
 
     /// <summary>Called after each swipe: 1 if the finger moved to the left (next page), -1 if it moved to the right (previous page).</summary>
-    public Action<int> OnSwipeDirection { get; set; } = static _ => { };
+    public Action<int> OnMoveByPages { get; set; } = static _ => { };
 
     protected override void OnCreated() => Object.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
 
@@ -19,6 +19,6 @@ public sealed class SwipeArea : Component, IDraggable
     {
         var distance = (pointer.Position.X - pointer.StartPosition.X) / World.Ui.ScreenSize.X;
         if (MathF.Abs(distance) > MinDistance)
-            OnSwipeDirection(distance < 0 ? 1 : -1);
+            OnMoveByPages(distance < 0 ? 1 : -1);
     }
 }

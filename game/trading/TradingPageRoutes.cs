@@ -31,7 +31,7 @@ public sealed class TradingPageRoutes : IPageRoutes
             static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
         new("market new deal", static async () =>
         {
-            await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.GLOBALMARKET));
+            await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.GLOBALMARKET));
             await OpenNewDeal(World.Current.Scenes.Find<GlobalMarketBuildingMenu>()!);
         }),
         new("scout suitcase", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout = new() },
@@ -49,7 +49,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("scout searches", OpenScoutPopup) { PrepareTestPlayer = static player => player.playerScout.playerExchangeRequest = new() },
         new("scout offers a search", static async () =>
         {
-            await PageRoute.OpenPageAndWait(CityPages.Main);
+            await PageRoute.OpenPageAndWaitUntilLoaded(CityPages.Main);
             Scout.SelectSearch(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
                 .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId))
                 .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
@@ -57,7 +57,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         }) { PrepareTestPlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
         new("map with a search", static async () =>
         {
-            await PageRoute.OpenPageAndWait(MapPageNames.Map);
+            await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
             HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, skipsAnimation: true, enterPin: false);
         }),
     ];
@@ -66,14 +66,14 @@ public sealed class TradingPageRoutes : IPageRoutes
 
     static async Task OpenScoutPopup()
     {
-        await PageRoute.OpenPageAndWait(CityPages.Main);
+        await PageRoute.OpenPageAndWaitUntilLoaded(CityPages.Main);
         Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
     static async Task OpenBuilding<T>(BuildingType building, Action<T> onOpened) where T : BaseBuildingMenu
     {
-        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(building));
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(building));
         onOpened(World.Current.Scenes.Find<T>()!);
     }
 
@@ -92,7 +92,7 @@ public sealed class TradingPageRoutes : IPageRoutes
     {
         if (Find(SlotStatus.EMPTY) is null)
         {
-            PageRoute.RequireObject(Find(SlotStatus.COLLECT)).OnClickCellButton();
+            PageRoute.RequireObjectForRoute(Find(SlotStatus.COLLECT)).OnClickCellButton();
             await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
             await Wait.Seconds(1);
         }

@@ -7,11 +7,11 @@ public sealed class TutorialFeature : IFeature
 {
     public void AddTo(World world)
     {
-        PersistentSystems.AddSystem(world, static owner => ObjectEffectsController.Build(owner));
-        PersistentSystems.AddSystem(world,
+        PersistentSystems.RegisterSystem(world, static owner => ObjectEffectsController.Build(owner));
+        PersistentSystems.RegisterSystem(world,
             static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", PersistentSystems.DialogSortOrder, owner).Object));
-        PersistentSystems.AddSystem(world, SkipTutorialButton.Build);
-        PersistentSystems.AddSystem(world, IdleTipTrigger.Build);
-        PersistentSystems.AddSystem<TutorialController>(world);
+        PersistentSystems.RegisterSystem(world, SkipTutorialButton.Build);
+        PersistentSystems.RegisterSystem(world, IdleTipTrigger.AddTo);
+        PersistentSystems.RegisterSystem<TutorialController>(world);
     }
 }

@@ -6,7 +6,7 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Clears the data before loading it again, because the old data may belong to another building.</summary>
-    public Task ClearAndLoadBuilding(string playerBuildingId)
+    public Task ClearDataAndLoadBuilding(string playerBuildingId)
     {
         ResetScriptable();
         return LoadBuilding(playerBuildingId);

@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>The data that a workshop's badge needs: the workshop's slots, its icon, and the items that it accepts.</summary>
 public interface IWorkshopBadge
 {
-    static abstract IReadOnlyList<WorkshopSlotData> Slots { get; }
+    static abstract IReadOnlyList<WorkshopSlotData> WorkshopSlots { get; }
 
     /// <summary>The icon for the items that the workshop accepts.</summary>
-    static abstract string ItemIconName { get; }
+    static abstract string AcceptedItemsIconName { get; }
 
     /// <summary>Returns true if the workshop can work on the item.</summary>
-    static abstract bool AcceptsItem(RuntimeItemData item);
+    static abstract bool WorkshopAcceptsItem(RuntimeItemData item);
 }
 
 /// <summary>Shows a badge while a finished item can be collected.</summary>
@@ -20,7 +20,7 @@ public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationCompon
     public override bool CheckActiveNotification()
     {
         var (now, finished) = (Now, new List<RuntimeItemData>());
-        foreach (var slot in T.Slots)
+        foreach (var slot in T.WorkshopSlots)
             if (slot.IsReady(now))
                 finished.Add(slot.item!);
             else if (slot.HasItem())
@@ -30,92 +30,92 @@ public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationCompon
 }
 
 /// <summary>Shows a badge while the workshop has a free slot and the storage contains an item for it.</summary>
-public abstract class ItemForFreeSlotBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class ItemForEmptySlotBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected ItemForFreeSlotBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, T.ItemIconName);
+    protected ItemForEmptySlotBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, T.AcceptedItemsIconName);
 
     // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
-        T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.AcceptsItem));
+        T.WorkshopSlots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.WorkshopAcceptsItem));
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
-public abstract class WaitingItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class ItemInStorageBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected WaitingItemBadgeCheck() => smallBadgeIcon = T.ItemIconName;
+    protected ItemInStorageBadgeCheck() => smallBadgeIcon = T.AcceptedItemsIconName;
 
-    public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.AcceptsItem));
+    public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.WorkshopAcceptsItem));
 }
 
 public sealed class LaundryBadge : BuildingBadge, IWorkshopBadge
 {
-    public override string BuildingName => "cleaning";
+    public override string BuildingIdPrefix => "cleaning";
 
-    public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> WorkshopSlots => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
 
-    public static string ItemIconName => "dirty";
+    public static string AcceptedItemsIconName => "dirty";
 
-    public static bool AcceptsItem(RuntimeItemData item) => item.state == ItemState.DIRTY;
+    public static bool WorkshopAcceptsItem(RuntimeItemData item) => item.state == ItemState.DIRTY;
 
-    public override void AddNotificationChecks(SceneObject panel)
+    public override void AddNotificationConditions(SceneObject badgePanel)
     {
-        panel.Add<CleaningHasCompletedItemNotificationComponent>();
-        panel.Add<CleaningHasItemNotificationComponent>();
-        panel.Add<CleaningHasItemButNotSlotNotificationComponent>();
+        badgePanel.Add<CleaningHasCompletedItemNotificationComponent>();
+        badgePanel.Add<CleaningHasItemNotificationComponent>();
+        badgePanel.Add<CleaningHasItemButNotSlotNotificationComponent>();
     }
 }
 
 public sealed class CleaningHasCompletedItemNotificationComponent : FinishedItemBadgeCheck<LaundryBadge>;
 
-public sealed class CleaningHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<LaundryBadge>;
+public sealed class CleaningHasItemNotificationComponent : ItemForEmptySlotBadgeCheck<LaundryBadge>;
 
-public sealed class CleaningHasItemButNotSlotNotificationComponent : WaitingItemBadgeCheck<LaundryBadge>;
+public sealed class CleaningHasItemButNotSlotNotificationComponent : ItemInStorageBadgeCheck<LaundryBadge>;
 
 public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
-    public override string BuildingName => "repairshop";
+    public override string BuildingIdPrefix => "repairshop";
 
-    public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> WorkshopSlots => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
 
-    public static string ItemIconName => "broken";
+    public static string AcceptedItemsIconName => "broken";
 
-    public static bool AcceptsItem(RuntimeItemData item) => item.state == ItemState.BROKEN;
+    public static bool WorkshopAcceptsItem(RuntimeItemData item) => item.state == ItemState.BROKEN;
 
-    public override void AddNotificationChecks(SceneObject panel)
+    public override void AddNotificationConditions(SceneObject badgePanel)
     {
-        panel.Add<RepairHasCompletedItemNotificationComponent>();
-        panel.Add<RepairshopHasItemNotificationComponent>();
-        panel.Add<RepairshopHasItemButNotSlotNotificationComponent>();
+        badgePanel.Add<RepairHasCompletedItemNotificationComponent>();
+        badgePanel.Add<RepairshopHasItemNotificationComponent>();
+        badgePanel.Add<RepairshopHasItemButNotSlotNotificationComponent>();
     }
 }
 
 public sealed class RepairHasCompletedItemNotificationComponent : FinishedItemBadgeCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<RepairShopBadge>;
+public sealed class RepairshopHasItemNotificationComponent : ItemForEmptySlotBadgeCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemButNotSlotNotificationComponent : WaitingItemBadgeCheck<RepairShopBadge>;
+public sealed class RepairshopHasItemButNotSlotNotificationComponent : ItemInStorageBadgeCheck<RepairShopBadge>;
 
 public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
-    public override string BuildingName => "college";
+    public override string BuildingIdPrefix => "college";
 
-    public static IReadOnlyList<WorkshopSlotData> Slots => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> WorkshopSlots => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
 
-    public static string ItemIconName => "unappraised";
+    public static string AcceptedItemsIconName => "unappraised";
 
-    public static bool AcceptsItem(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
+    public static bool WorkshopAcceptsItem(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
 
-    public override void AddNotificationChecks(SceneObject panel)
+    public override void AddNotificationConditions(SceneObject badgePanel)
     {
-        panel.Add<CollegeHasCompletedItemNotificationComponent>();
-        panel.Add<CollegeHasItemNotificationComponent>();
-        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static badge => badge.smallBadgeIcon = ItemIconName);
+        badgePanel.Add<CollegeHasCompletedItemNotificationComponent>();
+        badgePanel.Add<CollegeHasItemNotificationComponent>();
+        badgePanel.Add<CollegeHasItemButNotSlotNotificationComponent>(static badge => badge.smallBadgeIcon = AcceptedItemsIconName);
     }
 }
 
 public sealed class CollegeHasCompletedItemNotificationComponent : FinishedItemBadgeCheck<CollegeBadge>;
 
-public sealed class CollegeHasItemNotificationComponent : ItemForFreeSlotBadgeCheck<CollegeBadge>;
+public sealed class CollegeHasItemNotificationComponent : ItemForEmptySlotBadgeCheck<CollegeBadge>;
 
 /// <summary>Shows a badge for all items that aren't appraised, including dirty and broken ones.</summary>
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent

@@ -35,7 +35,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     /// <summary>Opens a workshop in which one item is being worked on, one is almost finished, and one has been finished.</summary>
     static async Task OpenWorkshopAtWork<T>(BuildingType building, Func<PlayerWorkshopData<T>> getWorkshop) where T : WorkshopSlotData, new()
     {
-        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(building));
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(building));
         var (menu, workshop) = (World.Current.Scenes.Find<ItemSlotsMenu>()!, getWorkshop());
         var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
             DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
@@ -58,7 +58,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
 
     static async Task OpenHallBays(FrameType frameType, Action<AssembleBuildingMenu> onOpened)
     {
-        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE,
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE,
             frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant()));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         FillHallSlots(menu.RuntimeAssembleData, frameType);

@@ -111,8 +111,8 @@ public static class MountingFinished
 
 static class WorkshopAnalyticsExtensions
 {
-    public static AnalyticsParameters CreateWorkshopParameters(this BuildingSaveData building, int slotsAvailable) => new AnalyticsParameters()
+    public static AnalyticsParameters CreateWorkshopParameters(this BuildingSaveData building, int freeSlotCount) => new AnalyticsParameters()
         .AddEventTime()
         .With("building_level", building.level)
-        .With("slots_available", slotsAvailable);
+        .With("slots_available", freeSlotCount);
 }

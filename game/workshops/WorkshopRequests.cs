@@ -17,7 +17,7 @@ static class WorkshopRequests
         new PostAPIWebRequest(endpoint) { Body = body, gameUpdateSettings = updates }.Request<T>();
 
     /// <summary>Creates the settings for a request that is paid by watching an ad. Its response also updates the number of ads that are left today.</summary>
-    public static GameUpdateSettings CreateAdUpdateSettings()
+    public static GameUpdateSettings CreateSettingsForAdPaidRequest()
     {
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.AdControl);

@@ -4,6 +4,6 @@ public static class WorkshopTextTableExtensions
 {
     extension(TextTables)
     {
-        public static string Workshops => "WorkshopsLocalization";
+        public static string WorkshopsTableName => "WorkshopsLocalization";
     }
 }

@@ -62,13 +62,13 @@ public sealed class WorkshopsFeature : IFeature
 
     public void AddTo(World world)
     {
-        RoomRegistry.AddRoom(world, BuildingType.CLEANING, laundryLighting,
+        RoomRegistry.RegisterRoom(world, BuildingType.CLEANING, laundryLighting,
             static parent => WorkshopRoom.Build<WashingMachine>(parent, laundryStyle), CleaningController.Build);
-        RoomRegistry.AddRoom(world, BuildingType.REPAIRSHOP, repairShopLighting,
+        RoomRegistry.RegisterRoom(world, BuildingType.REPAIRSHOP, repairShopLighting,
             static parent => WorkshopRoom.Build<RepairMachine>(parent, repairShopStyle), RepairShopController.Build);
-        RoomRegistry.AddRoom(world, BuildingType.COLLEGE, collegeLighting,
+        RoomRegistry.RegisterRoom(world, BuildingType.COLLEGE, collegeLighting,
             static parent => WorkshopRoom.Build<AppraisalMachine>(parent, collegeStyle), CollegeController.Build);
-        RoomRegistry.AddRoom(world, BuildingType.DISMANTLE, scrapyardLighting, ScrapyardRoom.Build, DismantleBuildingMenu.Build);
+        RoomRegistry.RegisterRoom(world, BuildingType.DISMANTLE, scrapyardLighting, ScrapyardRoom.Build, DismantleBuildingMenu.Build);
         ScenePages.AddPage(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(RepairPageResultController.ThrowAwayPopupName,
             static canvas => canvas.AddConfirmationPopup(RepairPageResultController.ThrowAwayPopupName, TextTables.RepairShop, "throw_away",
@@ -82,5 +82,5 @@ public sealed class WorkshopsFeature : IFeature
     static RepairPageResultController? RepairResultPage => World.Current.Scenes.Find<RepairPageResultController>();
 
     static void AddPreload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload.Add(new(workshop, endpoint, $"{type}"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs.Add(new(workshop, endpoint, $"{type}"));
 }

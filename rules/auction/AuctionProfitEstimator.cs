@@ -16,9 +16,9 @@ public static class AuctionProfitEstimator
             .MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;
 
     /// <summary>Returns the average profit, in coins, of the most expensive auction that a player of this level can enter.</summary>
-    public static double GetAverageProfit(DatabaseAuctionsScriptable auctions, int playerLevel) =>
+    public static double EstimateCoinProfitPerAuction(DatabaseAuctionsScriptable auctions, int playerLevel) =>
         ProfitFraction * GetMostExpensiveAuction(auctions, playerLevel).GetSuggestPrice(playerLevel);
 
     /// <summary>Returns how many coins one gem is worth for a player of this level.</summary>
-    public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int playerLevel) => GemFraction * GetAverageProfit(auctions, playerLevel);
+    public static double EstimateCoinValueOfGem(DatabaseAuctionsScriptable auctions, int playerLevel) => GemFraction * EstimateCoinProfitPerAuction(auctions, playerLevel);
 }

@@ -5,7 +5,7 @@ public interface IPlayerProgress
 {
     bool HasCompletedPinGoals(string pinId);
 
-    bool HasCompletedAnyNormalCollection(Rarity rarity);
+    bool HasCompletedNormalTypeCollection(Rarity rarity);
 
     bool HasDiscoveredItem(string itemConfigId);
 }

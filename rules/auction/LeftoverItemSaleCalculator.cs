@@ -3,6 +3,6 @@ namespace Vantor;
 /// <summary>Calculates the price for items that don't fit on the player's car and are sold right after the auction.</summary>
 public static class LeftoverItemSaleCalculator
 {
-    /// <param name="profitBonus">The bonus on the value of the items: 0 pays exactly their value, -0.5 pays half of it.</param>
-    public static int GetSalePrice(int itemsValue, float profitBonus) => (int)MathF.Ceiling((profitBonus + 1) * itemsValue);
+    /// <param name="valueBonusFraction">The bonus on the value of the items: 0 pays exactly their value, -0.5 pays half of it.</param>
+    public static int GetSalePrice(int totalItemValue, float valueBonusFraction) => (int)MathF.Ceiling((valueBonusFraction + 1) * totalItemValue);
 }

@@ -96,14 +96,14 @@ public class VisitPlayerListResponse : GameResponseBase
 }
 
 /// <summary>Base class for answers that list everything in the city that needs repair.</summary>
-public abstract class MaintenanceResponseBase : GameResponseBase
+public abstract class CityMaintenanceResponseBase : GameResponseBase
 {
     public PlayerCityMaintenanceData playerCityMaintenance = new();
 }
 
-public class ResponsePostRepairPlayerRoadMaintenance : MaintenanceResponseBase;
+public class ResponsePostRepairPlayerRoadMaintenance : CityMaintenanceResponseBase;
 
-public class ResponseGetUpgradeMaintenances : MaintenanceResponseBase;
+public class ResponseGetUpgradeMaintenances : CityMaintenanceResponseBase;
 
 public class ResponsePostRepairVisitRoadMaintenance : GameResponseBase
 {

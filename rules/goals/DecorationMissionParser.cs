@@ -5,7 +5,7 @@ public static class DecorationMissionParser
 {
     /// <summary>Returns the id of the building that the player must place, or null if any rental house counts for the mission.
     /// Some missions contain the id of a single level. The id of the whole building is then returned.</summary>
-    public static string? FindBuildingPathId(string missionParameter) =>
+    public static string? FindRequiredBuildingId(string missionParameter) =>
         missionParameter.Length == 0 || missionParameter.Contains("renthouse", StringComparison.Ordinal) ? null
         : missionParameter.Contains("006_skate_lane", StringComparison.Ordinal) ? "decoration_recreation_path"
         : missionParameter.Contains("030_square_v_1_new", StringComparison.Ordinal) ? "decoration_square_path"

@@ -5,7 +5,7 @@ public static class ItemValueCalculator
 {
     /// <summary>The appraisal status of items that the player gets on the market or in a trade.
     /// They can't be appraised, because players could otherwise earn money by buying and appraising items.</summary>
-    public const AppraisalStatus TradedItemAppraisalStatus = AppraisalStatus.UNAPPRAISABLE;
+    public const AppraisalStatus AppraisalStatusAfterTrade = AppraisalStatus.UNAPPRAISABLE;
 
     /// <summary>Checks whether an item can't be appraised.
     /// Appraisal is only for items above uncommon that belong to no collection, vehicle or season.</summary>

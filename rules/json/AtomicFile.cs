@@ -4,12 +4,12 @@ namespace Vantor;
 public static class AtomicFile
 {
     /// <summary>Replaces the content of a file, or creates the file. Also creates its folder.</summary>
-    /// <param name="isSecret">True for secrets, such as the data that identifies the player.
+    /// <param name="isReadableByOwnerOnly">True for secrets, such as the data that identifies the player.
     /// Only the current user can read the file, and it is written to the disk immediately, so that a power cut can't destroy it.</param>
-    public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
+    public static void Write(string path, ReadOnlySpan<byte> content, bool isReadableByOwnerOnly = false)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (isSecret && !OperatingSystem.IsWindows())
+        if (isReadableByOwnerOnly && !OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var unfinished = path + ".new";
@@ -17,7 +17,7 @@ public static class AtomicFile
         using (var file = new FileStream(unfinished, options))
         {
             file.Write(content);
-            file.Flush(flushToDisk: isSecret);
+            file.Flush(flushToDisk: isReadableByOwnerOnly);
         }
         RetryFileOperation(path, () => File.Move(unfinished, path, overwrite: true));
     }
@@ -43,7 +43,7 @@ public static class AtomicFile
 
     /// <summary>Returns the text of a file, or null if it doesn't exist. If another program has locked the file, tries again for up to a second.</summary>
     /// <exception cref="StorageException">The file still can't be read.</exception>
-    public static string? ReadText(string path)
+    public static string? ReadTextIfExists(string path)
     {
         var text = "";
         try
@@ -58,7 +58,7 @@ public static class AtomicFile
     }
 
     /// <summary>Renames a damaged file, so that a new one can be created under its name. Files that were renamed earlier are kept.</summary>
-    public static void RenameUnreadableFile(string path)
+    public static void AddUnreadableSuffixToFile(string path)
     {
         var newPath = path + ".unreadable";
         for (var number = 2; File.Exists(newPath); number++)

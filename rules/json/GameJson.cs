@@ -24,7 +24,7 @@ public static class GameJson
     static readonly JsonSerializerOptions requestOptions = new(Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     /// <summary>Converts a request to JSON. Fields that are null are left out.</summary>
-    public static string SerializeRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), requestOptions);
+    public static string SerializeRequestOmittingNulls(object request) => JsonSerializer.Serialize(request, request.GetType(), requestOptions);
 
     static readonly JsonSerializerOptions strictOptions = new(Options) { RespectNullableAnnotations = true };
 

@@ -7,9 +7,9 @@ public readonly record struct OperationPath
     public EndpointType Type { get; private init; }
 
     /// <summary>The path of the operation, without the server's address and without a slash at the beginning.</summary>
-    public string Path { get; private init; }
+    public string UrlPath { get; private init; }
 
-    public static implicit operator OperationPath(EndpointType type) => new() { Type = type, Path = EndpointPaths.GetPath(type) ?? "" };
+    public static implicit operator OperationPath(EndpointType type) => new() { Type = type, UrlPath = EndpointPaths.GetPath(type) ?? "" };
 
-    public static implicit operator OperationPath(string path) => new() { Type = EndpointType.ByPath, Path = path };
+    public static implicit operator OperationPath(string path) => new() { Type = EndpointType.ByPath, UrlPath = path };
 }

@@ -7,7 +7,7 @@ public static class RequestHeaders
     public const string BundleId = "x-kindra-bundle-id";
     public const string UserToken = "x-kindra-game-user-id-token";
     public const string GameVersion = "x-kindra-game-version";
-    public const string Segment = "x-kindra-ab-segment";
+    public const string AbTestSegment = "x-kindra-ab-segment";
     public const string ClientGroups = "x-kindra-client-groups";
 
     /// <summary>The header with the id of a request. A repeated request has the same id, so that the server executes it only once.</summary>

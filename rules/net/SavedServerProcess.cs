@@ -23,7 +23,7 @@ public sealed record SavedServerProcess(int Id, DateTime Started)
     {
         try
         {
-            if (AtomicFile.ReadText(GetFilePath(folder)) is { } text && JsonSerializer.Deserialize<SavedServerProcess>(text) is { } saved)
+            if (AtomicFile.ReadTextIfExists(GetFilePath(folder)) is { } text && JsonSerializer.Deserialize<SavedServerProcess>(text) is { } saved)
             {
                 var process = Process.GetProcessById(saved.Id);
                 if ((process.StartTime.ToUniversalTime() - saved.Started).Duration() < startTimeTolerance)

@@ -10,11 +10,11 @@ public class ServerError
     public string? detail;
 
     /// <summary>Returns the problem with a file that the server's answer reports, or null if it reports anything else.</summary>
-    public static StorageException? FindStorageException(string answer)
+    public static StorageException? ParseStorageException(string serverResponse)
     {
         try
         {
-            return answer.StartsWith('{') && GameJson.Deserialize<ServerError>(answer) is { detail: { } path } serverError
+            return serverResponse.StartsWith('{') && GameJson.Deserialize<ServerError>(serverResponse) is { detail: { } path } serverError
                 && (StorageError)serverError.code is > StorageError.Unknown and <= StorageError.OpenTwice and var storageError ? new(storageError, path) : null;
         }
         catch (JsonException)

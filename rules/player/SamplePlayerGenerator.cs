@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>How far a sample player has progressed in the game. Sample players are used to try out the game.</summary>
-public enum SampleProgress
+public enum SamplePlayerProgress
 {
     New,
     Middle,
@@ -12,10 +12,10 @@ public enum SampleProgress
 public static class SamplePlayerGenerator
 {
     /// <summary>Returns a sample player's level and coins, and how many items and buildings the player owns.</summary>
-    public static (int Level, int Money, int Items, int Buildings) GetLevelAndAmounts(SampleProgress progress) =>
-        progress == SampleProgress.Full ? (50, 12_345_678, 210, 150) : (12, 48_500, 40, 45);
+    public static (int Level, int Money, int Items, int Buildings) GetLevelAndAmounts(SamplePlayerProgress progress) =>
+        progress == SamplePlayerProgress.Full ? (50, 12_345_678, 210, 150) : (12, 48_500, 40, 45);
 
-    public static void SetLevelAndMoney(PlayerData player, SampleProgress progress)
+    public static void SetLevelAndMoney(PlayerData player, SamplePlayerProgress progress)
     {
         var (level, money, _, _) = GetLevelAndAmounts(progress);
         player.playerStatus.level = level;

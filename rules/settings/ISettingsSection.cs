@@ -8,5 +8,5 @@ public interface ISettingsSection : ISettingsScriptable, ISettingsPart
 
     /// <summary>Converts a section that the server has sent to a record.
     /// Returns null if the stored settings must be used instead. Changes nothing, so it can run on any thread.</summary>
-    BaseData? ReadSection(JsonElement? serverSection);
+    BaseData? ConvertSectionToRecord(JsonElement? serverSection);
 }

@@ -3,8 +3,8 @@ namespace Vantor.Databases;
 /// <summary>Holds all records of one settings section, each in a container of its own, and finds them by id.
 /// Records from the server replace the stored ones with the same id.</summary>
 /// <param name="section">The name of the settings section that contains the records.</param>
-/// <param name="create">Creates the container for the record with this id.</param>
-public abstract class SettingsContainerDatabase<TContainer, TRecord>(string section, Func<string, TContainer> create)
+/// <param name="createContainer">Creates the container for the record with this id.</param>
+public abstract class SettingsContainerDatabase<TContainer, TRecord>(string section, Func<string, TContainer> createContainer)
     : BaseScriptableObject, IDatabaseScriptable, ISettingsPart
     where TContainer : SettingsScriptable<TRecord> where TRecord : BaseData, new()
 {
@@ -14,7 +14,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     /// <summary>True to use the stored records, even if the server sends others.</summary>
     public bool useLocalSettings;
 
-    public DatabaseGlobalSettingsScriptable? GlobalSettings { protected get; set; }
+    public DatabaseGlobalSettingsScriptable? AllGameSettings { protected get; set; }
 
     /// <summary>All containers. First come those whose record is stored with the game, then those whose record only the server has sent.</summary>
     public IReadOnlyList<TContainer> RecordContainers
@@ -35,7 +35,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
         if (byId is not null)
             return byId;
         byId = [];
-        if (GlobalSettings?.StoredSettingsFolder is { } folder)
+        if (AllGameSettings?.StoredSettingsFolder is { } folder)
         {
             foreach (var record in ReadStoredRecords(folder))
                 FindOrCreate(record.id).EditorData = record;
@@ -48,7 +48,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     {
         if (byId!.TryGetValue(id, out var known))
             return known;
-        var container = create(id);
+        var container = createContainer(id);
         list.Add(container);
         return byId[id] = container;
     }

@@ -6,14 +6,14 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 {
     public string SectionName => section;
 
-    public DatabaseGlobalSettingsScriptable? GlobalSettings { private get; set; }
+    public DatabaseGlobalSettingsScriptable? AllGameSettings { private get; set; }
 
-    public BaseData? ReadSection(JsonElement? serverSection) =>
-        serverSection is { ValueKind: not JsonValueKind.Null } json ? ReadSection(json) : GetRecordWithoutSection();
+    public BaseData? ConvertSectionToRecord(JsonElement? serverSection) =>
+        serverSection is { ValueKind: not JsonValueKind.Null } json ? ConvertSectionToRecord(json) : GetRecordWithoutSection();
 
-    protected override T ReadStoredRecord() => GlobalSettings?.StoredSettingsFolder?.ReadSection(section, ReadSection) ?? new T();
+    protected override T ReadStoredRecord() => AllGameSettings?.StoredSettingsFolder?.ReadSection(section, ConvertSectionToRecord) ?? new T();
 
-    protected virtual T? ReadSection(JsonElement json) => GameJson.DeserializeStrictly<T>(json);
+    protected virtual T? ConvertSectionToRecord(JsonElement json) => GameJson.DeserializeStrictly<T>(json);
 
     /// <summary>Returns the record that is used if the server hasn't sent this section. Null means the stored one.</summary>
     protected virtual T? GetRecordWithoutSection() => null;

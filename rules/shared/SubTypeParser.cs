@@ -5,17 +5,17 @@ public static class SubTypeParser
 {
     /// <summary>Converts the sub-type of a price or reward to a currency.
     /// If the text is the id of an item, box or skin, the result is ITEM, MYSTERY_BOX or SKIN.</summary>
-    public static CurrencyType GetCurrencyTypeFromString(EnumType type, string? subType) => type switch
+    public static CurrencyType GetCurrencyTypeFromString(EnumType costOrRewardType, string? costOrRewardSubType) => costOrRewardType switch
     {
         EnumType.ITEM => CurrencyType.ITEM,
         EnumType.MYSTERY_BOX => CurrencyType.MYSTERY_BOX,
         EnumType.SKIN => CurrencyType.SKIN,
-        _ => ParseMember<CurrencyType>(subType),
+        _ => ParseMember<CurrencyType>(costOrRewardSubType),
     };
 
     /// <summary>Converts the sub-type of a requirement. If a building level is required, the text is the id of the building, and the result is NONE.</summary>
-    public static RequirementsType GetRequirementsTypeFromString(EnumType type, string? subType) =>
-        type == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : ParseMember<RequirementsType>(subType);
+    public static RequirementsType GetRequirementsTypeFromString(EnumType requirementType, string? requirementSubType) =>
+        requirementType == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : ParseMember<RequirementsType>(requirementSubType);
 
     static T ParseMember<T>(string? name) where T : struct, Enum =>
         Enum.TryParse<T>(name, out var member) && Enum.IsDefined(member) ? member : default;

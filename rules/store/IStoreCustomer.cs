@@ -5,7 +5,7 @@ public interface IStoreCustomer
 {
     PlayerStoreData Store { get; }
     PlayerWalletData Wallet { get; }
-    PlayerStatusData Status { get; }
+    PlayerStatusData PlayerStatus { get; }
     PlayerHaulShopData HaulShop { get; }
 
     /// <summary>True if the player can pay with real money at the moment.</summary>

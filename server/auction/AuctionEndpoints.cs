@@ -5,7 +5,7 @@ namespace Vantor.Server;
 public sealed class AuctionEndpoints : FeatureEndpoints
 {
     /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
-    public const string StaffAuctionPinId = "TOOL";
+    public const string StaffStartedAuctionMapPinId = "TOOL";
 
     readonly Settings settings;
     readonly AuctionLotFactory lotFactory;
@@ -26,13 +26,13 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         if (current.lot is { } paidLot && request.entryId.Length > 0 && request.entryId == current.entryId)
             return CreateResponse(paidLot, player);
         var auction = GetAuction(request.auctionConfigId);
-        ApiException.ThrowUnless(auction.IsGameplayTypeSupported, "This kind of auction can't be played yet");
+        ApiException.ThrowUnless(auction.IsGameplayTypeImplemented, "This kind of auction can't be played yet");
         AuctionData? entryData = null, expiredEntry = null;
         var isPaid = false;
         var isFirst = player.IsFirstTutorialAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
-        if (!apiRequest.IsStaff && !isFirst)
+        if (!apiRequest.IsFromStaff && !isFirst)
         {
-            ApiException.ThrowUnless(request.pinConfigId != StaffAuctionPinId, "Only the staff enters without a pin");
+            ApiException.ThrowUnless(request.pinConfigId != StaffStartedAuctionMapPinId, "Only the staff enters without a pin");
             player.ThrowUnlessCanEnterAuction(request.pinConfigId, auction, settings, apiRequest.ArrivalTime);
             var gameplayData = player.Get<PlayerGameplayData>();
             if (current is { lot: not null, isDrawnAnew: true })
@@ -40,10 +40,10 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             entryData = gameplayData.GetAuctionData(auction.id);
             isPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
             if (!isPaid)
-                entryData = player.PayAuctionEntry(auction, request.entryId, request.paymentCurrency,
+                entryData = player.PayEntryFeeAndCountEntry(auction, request.entryId, request.paymentCurrency,
                     hasWatchedAd: request.viewAd == "True", settings, apiRequest.ArrivalTime);
         }
-        var (search, recentItems) = (player.GetScoutSearchEffect(request.pinConfigId, settings, apiRequest.ArrivalTime),
+        var (search, recentItems) = (player.GetScoutSearchBonus(request.pinConfigId, settings, apiRequest.ArrivalTime),
             player.Get<RecentAuctionItemsRecord>());
         var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor);
         lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.ArrivalTime);
@@ -51,7 +51,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         player.AddHiddenRelics(lot, request.pinConfigId, lotFactory, settings, apiRequest.ArrivalTime);
         recentItems.AddItemsFromLot(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
-            item.isNew = !player.Catalog.kinds.ContainsKey(item.itemConfigId);
+            item.isNew = !player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId);
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         lot.auctionCooldown = entryData;
         current.auctionId = auction.id;
@@ -147,7 +147,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
         // the bonus item, which the player gets for enough correct guesses, takes no space in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
-            player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
+            player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
             player.GetHaulShop(settings, now).CountRentedCarBucketUse();
         SellRemainingItems(player, items.Except(hauledItems).Sum(static item => item.price), report, now);
@@ -164,7 +164,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         player.ReportEvent(new AuctionFinishedEvent(auction.id, current.pinId, wonUnitCount, items, profit)
         {
             HauledItems = hauledItems,
-            Rank = CalculateRank(auction, lot, won, profit, report, current.kicks),
+            ProfitRankAmongBidders = CalculateRank(auction, lot, won, profit, report, current.kicks),
         });
     }
 
@@ -192,7 +192,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             // player was offered
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
                 (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
-                    bidding.GetBidOrPassAuctionPrice(unit.initialValue, highestLimit));
+                    bidding.GetBidOrPassOfferPrice(unit.initialValue, highestLimit));
             rivalProfits[buyer] += unit.items.Sum(static item => item.price) - price;
         }
         return 1 + rivalProfits.Values.Count(rival => rival > profit);
@@ -221,7 +221,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
             {
-                GameplayType.BID_OR_PASS => bidding.GetBidOrPassAuctionPrice(unit.initialValue, highest),
+                GameplayType.BID_OR_PASS => bidding.GetBidOrPassOfferPrice(unit.initialValue, highest),
                 GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestDutchAuctionPrice(unit.initialValue, highest)),
                 _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
             };

@@ -9,5 +9,5 @@ public sealed record AuctionFinishedEvent(string AuctionId, string PinId, int Un
     public IReadOnlyList<RuntimeItemData> HauledItems { get; init; } = [];
 
     /// <summary>The player's rank among the bidders by profit; 1 is the best.</summary>
-    public int Rank { get; init; } = 1;
+    public int ProfitRankAmongBidders { get; init; } = 1;
 }

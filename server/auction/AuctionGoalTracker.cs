@@ -10,16 +10,16 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS], static (_, one) => one.WonItems.Count);
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_X], static (goal, one) => IsAtTargetStorage(goal, one) ? 1 : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_X_FINISH_1_PLACE],
-            static (goal, one) => IsAtTargetStorage(goal, one) && one is { Rank: 1, Profit: > 0 } ? 1 : 0, CanEnterTargetStorage);
+            static (goal, one) => IsAtTargetStorage(goal, one) && one is { ProfitRankAmongBidders: 1, Profit: > 0 } ? 1 : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_WIN_X_UNITS],
             static (goal, one) => IsAtTargetStorage(goal, one) ? one.UnitsWon : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsRarity(item)),
-            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalAuctionExtensions.MinSuitableItemsToWinOnePerAuction));
+            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerAuction));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCategory(item)),
-            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalAuctionExtensions.MinSuitableItemsToWinOnePerTwoAuctions));
+            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCondition(item)),
             static goal => goal.FindTarget<ItemState>() is not { } state
-                || goal.CanFindItems(state, GoalAuctionExtensions.MinSuitableItemsToWinOnePerTwoAuctions));
+                || goal.CanFindItems(state, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y],
             static (goal, one) => one.WonItems.Count(item => goal.AcceptsCondition(item)));
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, one) => IsAtTargetPinType(goal, one) ? 1 : 0);

@@ -13,7 +13,7 @@ public sealed class AuctionLotFactory(Settings settings)
 
     /// <param name="recentItems">The item types from the player's earlier auctions. The latest are last.</param>
     /// <param name="getWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
-    public AuctionUnitsData CreateLot(SettingsAuctionData auction, int level, Random random, DateTime now,
+    public AuctionUnitsData CreateLot(SettingsAuctionData auction, int playerLevel, Random random, DateTime now,
         IReadOnlyList<string>? recentItems = null, Func<string, float>? getWeightFactor = null)
     {
         var rivals = bidderNames.ToArray();
@@ -23,27 +23,27 @@ public sealed class AuctionLotFactory(Settings settings)
         var itemPicker = new AuctionItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
         return new()
         {
-            playerAuctionId = NewPlayerFactory.CreateId(),
+            playerAuctionId = NewPlayerFactory.CreateRandomId(),
             createdAt = now,
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
                 ? new() { itemConfigId = random.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
                 : null,
             units = [.. Enumerable.Range(0, auction.unitAmount)
-                .Select(unit => CreateUnit(DrawItems(auction, unit, level, itemPicker, random, now), rivals, auction.gameplayType, random))],
+                .Select(unit => CreateUnit(DrawItems(auction, unit, playerLevel, itemPicker, random, now), rivals, auction.gameplayType, random))],
         };
     }
 
-    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int level, AuctionItemPicker itemPicker, Random random, DateTime now)
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int playerLevel, AuctionItemPicker itemPicker, Random random, DateTime now)
     {
         var overrides = auction.unitOverride.FindAll(one => one.unit == unitIndex);
         List<string> itemConfigIds = [.. overrides.Select(one => random.PickWeighted(one.items, static item => item.probability).itemConfigId)];
-        if (overrides.Count == 0 && auction.GetDefaultPool(level) is { } spawn)
+        if (overrides.Count == 0 && auction.GetDefaultPool(playerLevel) is { } spawn)
             AddFromPools(spawn);
         foreach (var extra in auction.extraPoolSpawn)
-            if (extra.minLevel <= level && random.NextSingle() < extra.probability)
+            if (extra.minLevel <= playerLevel && random.NextSingle() < extra.probability)
                 AddFromPools(extra);
         return itemConfigIds.ConvertAll(
-            id => ItemFactory.InitializeItem(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
+            id => ItemFactory.SetIdDateAndPrice(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
 
         void AddFromPools(SettingsPoolSpawnData spawn)
         {
@@ -69,23 +69,23 @@ public sealed class AuctionLotFactory(Settings settings)
         if (itemConfigIds.Count == 0)
             return;
         var itemConfigId = random.Pick(itemConfigIds);
-        var newItem = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
+        var newItem = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
         var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
             .OrderBy(one => itemConfigIds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - newItem.price)).FirstOrDefault();
         if (item is null)
             return;
         if (itemConfigIds.Contains(item.itemConfigId))
-            newItem = ItemFactory.InitializeItem(new() { itemConfigId = item.itemConfigId }, settings, now);
+            newItem = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = item.itemConfigId }, settings, now);
         ReplaceItem(unit, item, newItem);
     }
 
     /// <summary>Puts an item of this type, in normal condition, into a storage unit. It replaces the item nearest in price. The rivals' bids for the unit
     /// don't rise.</summary>
-    public void AddItemToUnit(AuctionUnitData unit, string itemConfigId, DateTime now)
+    public void PutItemIntoStorageUnit(AuctionUnitData storageUnit, string itemConfigId, DateTime now)
     {
-        var newItem = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
-        if (unit.items.MinBy(item => Math.Abs(item.price - newItem.price)) is { } item)
-            ReplaceItem(unit, item, newItem, maxGrowth: 1);
+        var newItem = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
+        if (storageUnit.items.MinBy(item => Math.Abs(item.price - newItem.price)) is { } item)
+            ReplaceItem(storageUnit, item, newItem, maxGrowth: 1);
     }
 
     /// <summary>Replaces an item in a storage unit. The opening bid and the highest bids of the rivals change in proportion to the unit's value.</summary>

@@ -81,7 +81,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         var data = path.GetFirstLevel()!.Data;
         var building = new BuildingSaveData
         {
-            playerBuildingId = NewPlayerFactory.CreateId(),
+            playerBuildingId = NewPlayerFactory.CreateRandomId(),
             buildingConfigId = path.id,
             buildingType = path.buildingType,
             level = data.level,
@@ -210,7 +210,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
 
     ResponsePostCollectAllBuildings CollectAllIncome(Player player, CollectCityIncomeRequest request, DateTime now)
     {
-        player.GetCityWithSettings(settings);
+        player.GetCityLinkedToSettings(settings);
         var due = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
         if (due.Count > 0)
         {
@@ -292,7 +292,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     int PayCosts(Player player, CostData[] costs, CompleteOrUpgradeBuildingRequest request)
     {
         if (request.boughtHC)
-            return player.PayCostsAndCoverMissingWithHC(costs, settings.Economy, request.owedSC);
+            return player.PayCostsAndCoverMissingWithGems(costs, settings.Economy, request.owedSC);
         player.PayCosts(costs);
         return 0;
     }

@@ -5,7 +5,7 @@ public sealed class CityGoalTracker : GoalTracker
 {
     public CityGoalTracker()
     {
-        MeasureValue(MissionType.OWN_DECORATION_X_AMOUNT_Y, static goal => DecorationMissionParser.FindBuildingPathId(goal.TargetName) is { } path
+        MeasureValue(MissionType.OWN_DECORATION_X_AMOUNT_Y, static goal => DecorationMissionParser.FindRequiredBuildingId(goal.TargetName) is { } path
             ? GetUsableBuildings(goal).Count(one => one.buildingConfigId == path)
             : GetUsableBuildings(goal).Count(static one => one.buildingType == BuildingType.RENT_HOUSE));
         MeasureValue(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y,

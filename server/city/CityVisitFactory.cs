@@ -18,23 +18,23 @@ public sealed class CityVisitFactory(Settings settings)
             return CreateVisit(bot, now);
         if (visitor.SharedRecords.Find<PlayerProfileRecord>(cityOwnerId) is not { } profile || visitor.ReadOtherPlayer(cityOwnerId) is not { } other)
             return null;
-        var visit = CreateVisitData(cityOwnerId, profile, other.GetCityWithSettings(settings));
+        var visit = CreateVisitData(cityOwnerId, profile, other.GetCityLinkedToSettings(settings));
         foreach (var builder in visitBuilders.Value)
-            builder.AddToVisit(visit, other);
+            builder.AddOwnerDataToVisit(visit, other);
         return visit;
     }
 
-    public VisitCityData CreateVisit(BotPlayer bot, DateTime now)
+    public VisitCityData CreateVisit(BotPlayer cityOwner, DateTime now)
     {
-        var visit = CreateVisitData(bot.Id, bot.GetProfile(now), settings.ReadNewPlayerState().playerCity);
-        var (city, progress) = (visit.playerCity, bot.GetLevelWithProgress(now));
+        var visit = CreateVisitData(cityOwner.Id, cityOwner.GetProfile(now), settings.ReadNewPlayerState().playerCity);
+        var (city, progress) = (visit.playerCity, cityOwner.GetLevelWithProgress(now));
         foreach (var building in city.buildingsData)
-            RaiseBuildingLevel(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, bot, now);
-        AddLotsAndBuildings(city, progress, bot, now);
+            RaiseBuildingLevel(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, cityOwner, now);
+        AddLotsAndBuildings(city, progress, cityOwner, now);
         foreach (var building in city.buildingsData)
-            building.playerBuildingId = $"{bot.Id}_{building.lotConfigId}";
+            building.playerBuildingId = $"{cityOwner.Id}_{building.lotConfigId}";
         foreach (var builder in visitBuilders.Value)
-            builder.AddToVisit(visit, bot, settings, now);
+            builder.AddOwnerDataToVisit(visit, cityOwner, settings, now);
         city.buildingsData.ForEach(Buildings.LinkBuildingToSettings);
         return visit;
     }

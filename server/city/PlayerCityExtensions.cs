@@ -6,7 +6,7 @@ public static class PlayerCityExtensions
     extension(Player player)
     {
         /// <summary>Returns the player's city, with its buildings, lots and statues linked to their settings.</summary>
-        public PlayerCityData GetCityWithSettings(Settings settings)
+        public PlayerCityData GetCityLinkedToSettings(Settings settings)
         {
             player.City.LinkToSettings(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(),
                 settings.Get<DatabaseStatueBuildingsScriptable>());
@@ -18,7 +18,7 @@ public static class PlayerCityExtensions
         {
             player.UpdateExhibitNetWorth(settings);
             player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CalculateNetworth(settings.Get<SettingsSkinsScriptable>().Data);
-            player.Status.UpdateCityNetworth(player.GetCityWithSettings(settings), settings.Get<SettingsNetworthConfigScriptable>().Data,
+            player.Status.UpdateCityNetworth(player.GetCityLinkedToSettings(settings), settings.Get<SettingsNetworthConfigScriptable>().Data,
                 settings.Get<SettingsMilestoneNetworthScriptable>().Data);
         }
     }

@@ -35,7 +35,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     ResponseCollections GetCollections(Player player, BuildingInteriorRequestBase request, DateTime now)
     {
         // starts the collections of all items that the player has ever found, for players from an older game version without collections
-        foreach (var kind in player.Catalog.kinds.Keys)
+        foreach (var kind in player.DiscoveredItemCatalog.kinds.Keys)
             StartCollections(player, kind, now);
         var own = player.Get<CollectionsRecord>();
         return new()

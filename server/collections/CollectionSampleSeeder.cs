@@ -9,7 +9,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     /// except one.</summary>
     static readonly (int Completions, int Placed)[] states = [(0, -1), (0, 2), (1, 3), (3, 0), (0, 5), (2, -1), (0, 0)];
 
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
         var (statues, pins) = (settings.Get<DatabaseStatueBuildingsScriptable>(), settings.Get<SettingsMapGameplayPinsScriptable>().Data);
@@ -30,17 +30,17 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
                 placedItemsSlot = [.. collection.slotsData.Take(filled).Select(static slot => slot.slotNumber)],
             });
             if (placed < 0)
-                player.Inventory.itemsData.Add(ItemFactory.InitializeItem(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
+                player.Inventory.itemsData.Add(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
         }
         FurnishGallery(player, progress, settings);
     }
 
     /// <summary>Moves items from the storage to the rooms of the gallery. They stand at the same positions as in the galleries of made-up players.</summary>
-    static void FurnishGallery(Player player, SampleProgress progress, Settings settings)
+    static void FurnishGallery(Player player, SamplePlayerProgress progress, Settings settings)
     {
-        var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
+        var building = player.GetCityLinkedToSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
         // raises the building's level, which limits the number of rooms
-        while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var nextLevel } && (progress == SampleProgress.Full || building.level < 2))
+        while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var nextLevel } && (progress == SamplePlayerProgress.Full || building.level < 2))
         {
             building.level = nextLevel.level;
             settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);

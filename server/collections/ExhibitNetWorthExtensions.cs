@@ -8,7 +8,7 @@ public static class ExhibitNetWorthExtensions
         public void UpdateExhibitNetWorth(Settings settings)
         {
             player.Status.collectionNetWorth = settings.Get<SettingsCollectionsScriptable>().Data.GetTotalNetworth(player.Get<CollectionsRecord>().collections);
-            player.Status.galleryNetWorth = player.Get<GalleryRecord>().GetNetworth(player, settings);
+            player.Status.galleryNetWorth = player.Get<GalleryRecord>().GetGalleryNetworth(player, settings);
         }
     }
 }

@@ -16,13 +16,13 @@ public sealed class ItemCatalogEndpoints : FeatureEndpoints
 
     ResponseGetCatalog GetCatalog(Player player, DateTime now) => new()
     {
-        catalogSaveData = [.. player.Catalog.kinds.Values.Select(entry => new CatalogSaveData
+        catalogSaveData = [.. player.DiscoveredItemCatalog.kinds.Values.Select(entry => new CatalogSaveData
         {
             itemConfigId = entry.itemConfigId,
             addedDate = entry.addedDate,
             numLore = Math.Min(entry.numLore, Items.GetItemById(entry.itemConfigId)?.Data.numLore ?? 0),
         })],
-        collectedMilestones = player.Catalog.collectedMilestones,
+        collectedMilestones = player.DiscoveredItemCatalog.collectedMilestones,
     };
 
     /// <summary>Gives the reward of a milestone. Repeated requests change nothing.</summary>
@@ -30,7 +30,7 @@ public sealed class ItemCatalogEndpoints : FeatureEndpoints
     {
         var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, candidate => candidate.id == request.milestoneId)
             ?? throw ApiException.NotFound("There is no such milestone");
-        var catalog = player.Catalog;
+        var catalog = player.DiscoveredItemCatalog;
         if (!catalog.collectedMilestones.Contains(milestone.id))
         {
             ApiException.ThrowUnless(SettingsCatalogData.CountDiscoveredItems(catalog.kinds.Keys, Items) >= milestone.collectedAmount,

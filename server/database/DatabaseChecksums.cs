@@ -7,13 +7,13 @@ namespace Vantor.Server;
 /// notice.</summary>
 static class DatabaseChecksums
 {
-    public static long ComputeChecksum(string playerId, string recordName, string entryId, ReadOnlySpan<byte> json) =>
+    public static long ComputeRowChecksum(string playerId, string recordName, string entryId, ReadOnlySpan<byte> json) =>
         AddToChecksum(AddToChecksum(AddToChecksum(AddToChecksum(initialSum, playerId), recordName), entryId), json);
 
-    public static long ComputeChecksum(ReadOnlySpan<byte> credential, string playerId) => AddToChecksum(AddToChecksum(initialSum, credential), playerId);
+    public static long ComputeRowChecksum(ReadOnlySpan<byte> credential, string playerId) => AddToChecksum(AddToChecksum(initialSum, credential), playerId);
 
-    public static long ComputeChecksum(string playerId, long signUpTime) =>
-        AddToChecksum(AddToChecksum(initialSum, playerId), MemoryMarshal.AsBytes([signUpTime]));
+    public static long ComputeRowChecksum(string playerId, long signUpTicks) =>
+        AddToChecksum(AddToChecksum(initialSum, playerId), MemoryMarshal.AsBytes([signUpTicks]));
 
     const long initialSum = unchecked((long)0xcbf29ce484222325), multiplier = 0x100000001b3;
 
@@ -29,9 +29,9 @@ static class DatabaseChecksums
     static readonly TableWithChecksums[] tables =
     [
         new("state", "player, block, id, json",
-            static row => ComputeChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
-        new("identities", "credential, player", static row => ComputeChecksum(row.GetFieldValue<byte[]>(0), row.GetString(1))),
-        new("accounts", "player, created", static row => ComputeChecksum(row.GetString(0), row.GetInt64(1))),
+            static row => ComputeRowChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
+        new("identities", "credential, player", static row => ComputeRowChecksum(row.GetFieldValue<byte[]>(0), row.GetString(1))),
+        new("accounts", "player, created", static row => ComputeRowChecksum(row.GetString(0), row.GetInt64(1))),
     ];
 
     /// <summary>Adds checksums to a database from an older server version. Returns false if it contains a record that can't be read.</summary>
@@ -49,7 +49,7 @@ static class DatabaseChecksums
                 add.Execute();
             using var select = new SqlStatement(connection, table.SelectRowsSql, 0);
             using var update = new SqlStatement(connection, $"UPDATE {table.Name} SET checksum = $1 WHERE rowid = $2", 2);
-            foreach (var (sum, id) in select.ReadRows(row => (table.ComputeRowChecksum(row), row.GetInt64(row.FieldCount - 1))))
+            foreach (var (sum, id) in select.ReadRows(row => (table.ComputeSelectedRowChecksum(row), row.GetInt64(row.FieldCount - 1))))
                 update.Execute(sum, id);
             transaction.Commit();
         }
@@ -64,7 +64,7 @@ static class DatabaseChecksums
             return Array.TrueForAll(tables, table =>
             {
                 using var select = new SqlStatement(connection, table.SelectRowsSql, 0);
-                return select.ReadRows(row => table.ComputeRowChecksum(row) == row.GetInt64(row.FieldCount - 2)).TrueForAll(static isRight => isRight);
+                return select.ReadRows(row => table.ComputeSelectedRowChecksum(row) == row.GetInt64(row.FieldCount - 2)).TrueForAll(static isRight => isRight);
             });
         }
         catch (Exception failure) when (failure is InvalidOperationException or InvalidCastException or FormatException)
@@ -75,7 +75,7 @@ static class DatabaseChecksums
     }
 
     /// <summary>A database table with checksums, and the function that calculates the checksum of one of its rows.</summary>
-    sealed record TableWithChecksums(string Name, string Columns, Func<SqliteDataReader, long> ComputeRowChecksum)
+    sealed record TableWithChecksums(string Name, string Columns, Func<SqliteDataReader, long> ComputeSelectedRowChecksum)
     {
         public string SelectRowsSql => $"SELECT {Columns}, checksum, rowid FROM {Name}";
     }

@@ -71,7 +71,7 @@ public sealed class GameDatabase : IDisposable
         // keeps the damaged files, so that they can be examined or repaired
         foreach (var part in (string[])[FilePath, FilePath + "-wal"])
             if (File.Exists(part))
-                AtomicFile.RenameUnreadableFile(part);
+                AtomicFile.AddUnreadableSuffixToFile(part);
         // copies the backup instead of moving it, so that a backup always exists
         File.Copy(backupPath, backupPath + ".new", overwrite: true);
         File.Move(backupPath + ".new", FilePath);
@@ -238,7 +238,7 @@ public sealed class GameDatabase : IDisposable
                     WriteRow(sharedKeyPrefix + key, row);
                 if (requestId.Length > 0)
                 {
-                    writeResponse.Execute(playerId, requestId, response.Status, response.Json, now.Ticks);
+                    writeResponse.Execute(playerId, requestId, response.HttpStatus, response.Json, now.Ticks);
                     // deletes old responses, and those with a future time, which were saved while the system clock was ahead
                     deleteOldResponses.Execute((now - responseLifetime).Ticks, playerId, now.Ticks);
                 }
@@ -260,7 +260,7 @@ public sealed class GameDatabase : IDisposable
         if (row.Json is null)
             deleteRow.Execute(owner, row.Block, row.Id);
         else
-            writeRow.Execute(owner, row.Block, row.Id, row.Json, DatabaseChecksums.ComputeChecksum(owner, row.Block, row.Id, row.Json));
+            writeRow.Execute(owner, row.Block, row.Id, row.Json, DatabaseChecksums.ComputeRowChecksum(owner, row.Block, row.Id, row.Json));
     }
 
     /// <summary>Returns the saved response to an earlier request with this id; null if there is none.</summary>
@@ -301,7 +301,7 @@ public sealed class GameDatabase : IDisposable
     {
         lock (connectionLock)
         {
-            addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeChecksum(credential, newPlayerId));
+            addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeRowChecksum(credential, newPlayerId));
             return readPlayerId.ReadRows(row => row.GetString(0), credential).Single();
         }
     }
@@ -311,7 +311,7 @@ public sealed class GameDatabase : IDisposable
     {
         lock (connectionLock)
         {
-            addSignUpTime.Execute(playerId, now.Ticks, DatabaseChecksums.ComputeChecksum(playerId, now.Ticks));
+            addSignUpTime.Execute(playerId, now.Ticks, DatabaseChecksums.ComputeRowChecksum(playerId, now.Ticks));
             return readSignUpTime.ReadRows(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), playerId).Single();
         }
     }

@@ -8,14 +8,14 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
     /// <summary>The level from which made-up players can have skins. Each further level allows more skins.</summary>
     const int MinLevelForSkins = 9;
 
-    public void AddToVisit(VisitCityData visit, Player owner) => visit.playerSkins = owner.Get<PlayerSkinsData>();
+    public void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner) => visit.playerSkins = cityOwner.Get<PlayerSkinsData>();
 
-    public void AddToVisit(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
-        var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, bot.GetLevel(now));
+        var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, cityOwner.GetLevel(now));
         AddGallerySkins(visit, [.. all.Where(static skin => skin.type == SkinType.INTERN_GALLERY)], level);
         foreach (var skin in all)
-            if (skin.type != SkinType.INTERN_GALLERY && (bot.SkinIds?.Contains(skin.id) ?? bot.GetRandom(skin.id).Next(MinLevelForSkins, 100) < level))
+            if (skin.type != SkinType.INTERN_GALLERY && (cityOwner.SkinIds?.Contains(skin.id) ?? cityOwner.GetRandom(skin.id).Next(MinLevelForSkins, 100) < level))
                 ApplySkin(visit, skin);
     }
 

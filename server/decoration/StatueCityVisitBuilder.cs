@@ -5,13 +5,13 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 {
     const int MinLevelForMonuments = 20;
 
-    public void AddToVisit(VisitCityData visit, Player owner) => visit.collections = owner.Get<CollectionsRecord>().collections;
+    public void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner) => visit.collections = cityOwner.Get<CollectionsRecord>().collections;
 
-    public void AddToVisit(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
-        var (level, city) = (bot.GetLevel(now), visit.playerCity);
+        var (level, city) = (cityOwner.GetLevel(now), visit.playerCity);
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
-        bot.GetRandom("statues").Shuffle(statues);
+        cityOwner.GetRandom("statues").Shuffle(statues);
         var squares = city.buildingsData.Where(static building =>
             building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
         foreach (var (square, statue) in squares.Zip(statues))

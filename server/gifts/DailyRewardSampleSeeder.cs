@@ -5,11 +5,11 @@ public sealed class DailyRewardSampleSeeder : ISampleSeeder
 {
     const int CurrentDay = 4, MissedDay = 2;
 
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var week = player.Get<PlayerDailyReward>();
         week.weekTemplate = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.MinBy(static template => template.order)!;
         (week.weekStartedAt, week.currentDay, week.status) = (settings.GetNextDayStart(now).AddDays(-CurrentDay), CurrentDay, DailyRewardStatus.ONGOING);
-        week.daysCollected = [.. Enumerable.Range(1, CurrentDay - 1).Where(day => progress != SampleProgress.Full || day != MissedDay)];
+        week.daysCollected = [.. Enumerable.Range(1, CurrentDay - 1).Where(day => progress != SamplePlayerProgress.Full || day != MissedDay)];
     }
 }

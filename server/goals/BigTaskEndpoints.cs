@@ -30,19 +30,19 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
 
     /// <summary>Starts the tasks for players from an older game version, which had none. They can win their next missing item without tasks; the tasks begin
     /// with the item after it.</summary>
-    public override void BeforeOperation(Player player, DateTime now) => StartUnlockedTasks(player, pin =>
+    public override void UpdateBeforeEachRequest(Player player, DateTime now) => StartUnlockedTasks(player, pin =>
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
-        var missing = Array.FindIndex(slots, slot => !player.Catalog.kinds.ContainsKey(slot.itemConfigId));
+        var missing = Array.FindIndex(slots, slot => !player.DiscoveredItemCatalog.kinds.ContainsKey(slot.itemConfigId));
         return (missing < 0 ? slots.Length : missing) + 2;
     });
 
-    public override void AfterOperation(Player player, DateTime now)
+    public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         StartUnlockedTasks(player, static _ => 1);
         foreach (var set in player.GetReadOnly<PlayerAuctionsBigTasksData>().info)
             foreach (var task in set.bigTasks)
-                if (GoalTracker.CalculateProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
+                if (GoalTracker.CalculateNewProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
                     && progress != task.progress)
                 {
                     player.Get<PlayerAuctionsBigTasksData>();
@@ -77,7 +77,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         (set.auctionOrder, set.bigTasksId) = (auctionNumber, id);
         set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
         {
-            id = NewPlayerFactory.CreateId(),
+            id = NewPlayerFactory.CreateRandomId(),
             order = task.order,
             bigTaskType = task.bigTaskType,
             parameters = task.parameters,

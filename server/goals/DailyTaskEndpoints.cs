@@ -48,7 +48,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
 
     /// <summary>On a new day, gives the uncollected rewards of the old day and chooses new tasks at random. The operation that follows then already counts
     /// towards the new tasks.</summary>
-    public override void BeforeOperation(Player player, DateTime now)
+    public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + UsableBuildingExtensions.ClockTolerance < end)
             return;
@@ -58,7 +58,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         DrawNewTasks(player, now);
     }
 
-    public override void AfterOperation(Player player, DateTime now)
+    public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerDailyTasksData>().validUntil is null && player.Status.level >= Rules.configData.unlockLevel)
             DrawNewTasks(player, now);
@@ -68,7 +68,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     {
         foreach (var task in player.GetReadOnly<PlayerDailyTasksData>().tasks)
             if (task.status == DailyTaskStatus.ONGOING
-                && GoalTracker.CalculateProgress(task.progress, task.goal, CreateGoal(player, task.type, task.@params, now), playerEvent) is var progress
+                && GoalTracker.CalculateNewProgress(task.progress, task.goal, CreateGoal(player, task.type, task.@params, now), playerEvent) is var progress
                 && progress != task.progress)
             {
                 player.Get<PlayerDailyTasksData>();
@@ -101,7 +101,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
             tasks.Add(random.Pick(random.Pick(extras).ToArray()));
         today.tasks = [.. open[TaskGroup.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
         {
-            id = NewPlayerFactory.CreateId(),
+            id = NewPlayerFactory.CreateRandomId(),
             dailyTaskConfigId = task.id,
             order = task.order,
             type = task.type,

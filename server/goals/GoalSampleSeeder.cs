@@ -5,12 +5,12 @@ namespace Vantor.Server;
 [RunsAfter(typeof(DecorationSampleSeeder))]
 public sealed class GoalSampleSeeder : ISampleSeeder
 {
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        var isFull = progress == SampleProgress.Full;
+        var isFull = progress == SamplePlayerProgress.Full;
         SetMission(player, settings, isFull, now);
-        new DailyTaskEndpoints(settings).AfterOperation(player, now);
-        new SeasonTaskEndpoints(settings).AfterOperation(player, now);
+        new DailyTaskEndpoints(settings).UpdateAfterEachRequest(player, now);
+        new SeasonTaskEndpoints(settings).UpdateAfterEachRequest(player, now);
         var bigTasks = new BigTaskEndpoints(settings);
         bigTasks.StartUnlockedTasks(player, pin => GetNextItemNumber(player, pin, settings));
 
@@ -39,7 +39,7 @@ public sealed class GoalSampleSeeder : ISampleSeeder
         var (slots, collection) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData,
             player.Get<CollectionsRecord>().FindCollection(pin.trackingId));
         var index = Array.FindIndex(slots, slot => collection is not { timesCompleted: > 0 }
-            && collection?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalog.kinds.ContainsKey(slot.itemConfigId));
+            && collection?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.DiscoveredItemCatalog.kinds.ContainsKey(slot.itemConfigId));
         return (index < 0 ? slots.Length : index) + 1;
     }
 
@@ -49,7 +49,7 @@ public sealed class GoalSampleSeeder : ISampleSeeder
         var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
         var (chapter, mission) = (chapters[isDone ? ^1 : ^2], player.Get<PlayerMissionData>());
         (mission.chapterOrder, mission.missionOrder, mission.status) = (chapter.order, chapter.missions.Count - (isDone ? 2 : 1), MissionStatus.NONE);
-        new MissionEndpoints(settings).AfterOperation(player, now);
+        new MissionEndpoints(settings).UpdateAfterEachRequest(player, now);
         (mission.progress, mission.status) = isDone ? (mission.goal, MissionStatus.COLLECT_REWARD) : (mission.goal / 2, MissionStatus.ONGOING);
     }
 }

@@ -44,7 +44,7 @@ public abstract class GoalTracker
 
     /// <summary>Returns a goal's new progress after an event, or from the player's records if the event is null. Progress never decreases, and never exceeds
     /// the target.</summary>
-    public static int CalculateProgress(int currentProgress, int targetProgress, Goal goal, PlayerEvent? playerEvent)
+    public static int CalculateNewProgress(int currentProgress, int targetProgress, Goal goal, PlayerEvent? playerEvent)
     {
         if (currentProgress >= targetProgress || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))
             return currentProgress;

@@ -35,7 +35,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
 
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) => UpdateProgress(player, playerEvent, now);
 
-    public override void AfterOperation(Player player, DateTime now)
+    public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
         // starts the first mission, or a mission that a new game version has added after the last one
@@ -50,7 +50,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
         if (mission.status != MissionStatus.ONGOING
-            || GoalTracker.CalculateProgress(mission.progress, mission.goal,
+            || GoalTracker.CalculateNewProgress(mission.progress, mission.goal,
                 new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
                 && progress == mission.progress)
             return;

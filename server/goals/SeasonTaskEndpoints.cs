@@ -69,7 +69,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
 
     /// <summary>On a new day, gives the uncollected rewards of the old day and chooses new tasks at random. The operation that follows then already counts
     /// towards the new tasks.</summary>
-    public override void BeforeOperation(Player player, DateTime now)
+    public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + UsableBuildingExtensions.ClockTolerance < end)
             return;
@@ -81,7 +81,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         DrawNewTasks(player, now);
     }
 
-    public override void AfterOperation(Player player, DateTime now)
+    public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerTaskData>().season.validUntil is null && player.Status.level >= SeasonSettings.unlockLevel)
             DrawNewTasks(player, now);
@@ -91,7 +91,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     {
         foreach (var task in player.GetReadOnly<PlayerTaskData>().season.tasks)
             if (Rules.GetTaskConfigDataById(task.taskConfigId) is { } config
-                && GoalTracker.CalculateProgress(task.progress, task.goal, CreateGoal(player, config, task.extra, now), playerEvent) is var progress
+                && GoalTracker.CalculateNewProgress(task.progress, task.goal, CreateGoal(player, config, task.extra, now), playerEvent) is var progress
                 && progress != task.progress)
             {
                 player.Get<PlayerTaskData>();
@@ -131,7 +131,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
                 continue;
             return new()
             {
-                id = NewPlayerFactory.CreateId(),
+                id = NewPlayerFactory.CreateRandomId(),
                 taskConfigId = config.id,
                 difficulty = difficulty,
                 goal = config.GetGoalByDifficult(difficulty),

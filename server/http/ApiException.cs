@@ -1,10 +1,10 @@
 namespace Vantor.Server;
 
 /// <summary>Refuses a request that breaks a rule. None of the request's changes are saved, and the client receives the code and the detail.</summary>
-public sealed class ApiException(int status, int code, string detail) : Exception(detail)
+public sealed class ApiException(int httpStatus, int errorCode, string detail) : Exception(detail)
 {
-    public int Status => status;
-    public int Code => code;
+    public int HttpStatus => httpStatus;
+    public int ErrorCode => errorCode;
 
     public static ApiException Conflict(string detail) => new(StatusCodes.Status409Conflict, 40000, detail);
 

@@ -8,7 +8,7 @@ public sealed class ApiRequest(IHeaderDictionary headers, byte[] body, DateTime 
     public DateTime ArrivalTime => now;
 
     /// <summary>True when the request carries the staff key.</summary>
-    public bool IsStaff { get; init; }
+    public bool IsFromStaff { get; init; }
 
     public string GetHeader(string name) => headers[name].ToString();
 

@@ -4,7 +4,7 @@ using System.Security.Cryptography;
 namespace Vantor.Server;
 
 /// <summary>Receives all HTTP requests. Identifies the player, runs the requested operation, and sends the response or an error.</summary>
-public sealed class RequestRouter(ServerOptions options, TokenService tokenService, OperationRunner operationRunner,
+public sealed class RequestRouter(ServerOptions options, TokenService tokenService, ApiOperationRunner operationRunner,
     SignInService signInService, Func<IEnumerable<FeatureEndpoints>> createEndpoints)
 {
     public const int MaxBodySize = 4 * 1024 * 1024;
@@ -43,7 +43,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
             response = ApiResponse.CreateFrom(new ApiException(StatusCodes.Status500InternalServerError, (int)storageError.Error,
                 storageError.Error == StorageError.Unknown ? "The server failed" : storageError.Path));
         }
-        http.Response.StatusCode = response.Status;
+        http.Response.StatusCode = response.HttpStatus;
         http.Response.ContentType = "application/json; charset=utf-8";
         http.Response.ContentLength = response.Json.Length;
         await http.Response.Body.WriteAsync(response.Json);
@@ -54,7 +54,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         CheckOrigin(request);
         var body = await ReadBody(request);
         var now = options.Clock.GetUtcNow().UtcDateTime;
-        var apiRequest = new ApiRequest(request.Headers, body, now) { IsStaff = IsStaff(request.Headers[RequestHeaders.StaffKey].ToString()) };
+        var apiRequest = new ApiRequest(request.Headers, body, now) { IsFromStaff = IsStaffKey(request.Headers[RequestHeaders.StaffKey].ToString()) };
         var path = request.Path.Value ?? "";
         if (path == "/identity/sign-in")
             return ApiResponse.CreateFrom(signInService.SignIn(apiRequest.ReadBody<SignInRequest>(), now));
@@ -89,14 +89,14 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
             throw new ApiException(StatusCodes.Status403Forbidden, 40300, "This server answers the game alone");
     }
 
-    bool IsStaff(string key) =>
+    bool IsStaffKey(string key) =>
         options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
 
     /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The end of the path or the body names the player to
     /// change.</summary>
     ApiResponse RunStaffRequest(string method, string path, ApiRequest request)
     {
-        if (!request.IsStaff)
+        if (!request.IsFromStaff)
             throw ApiException.Unauthorized("This is for the staff");
         var end = path.LastIndexOf('/');
         var playerId = "";

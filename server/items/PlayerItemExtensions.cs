@@ -13,7 +13,7 @@ public static class PlayerItemExtensions
         {
             item.isNew = true;
             player.Inventory.itemsData.Add(item);
-            player.Catalog.AddItem(item, now);
+            player.DiscoveredItemCatalog.AddItem(item, now);
             player.ReportEvent(new ItemReceivedEvent(item));
         }
 
@@ -35,7 +35,7 @@ public static class PlayerItemExtensions
         }
 
         /// <summary>The player's catalog. At its first use, the items that the player owns are added to it.</summary>
-        public ItemCatalogRecord Catalog
+        public ItemCatalogRecord DiscoveredItemCatalog
         {
             get
             {

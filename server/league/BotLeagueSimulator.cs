@@ -11,11 +11,11 @@ public sealed class BotLeagueSimulator(Settings settings)
         .Where(static auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
 
     /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the player's best ones.</summary>
-    public List<LeagueGroupRecord.ShownLeagueItem> SimulateWeek(
+    public List<LeagueGroupRecord.ExhibitedLeagueItem> SimulateWeek(
         int level, IEnumerable<DateTime> auctionEnds, LeagueScoreCalculator scoreCalculator, int itemsToShow, Random random)
     {
         var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
-        var (shownItems, bestItems) = (new List<LeagueGroupRecord.ShownLeagueItem>(), new List<LeagueGroupRecord.ShownLeagueItem>());
+        var (shownItems, bestItems) = (new List<LeagueGroupRecord.ExhibitedLeagueItem>(), new List<LeagueGroupRecord.ExhibitedLeagueItem>());
         foreach (var auctionEnd in auctionEnds)
             foreach (var unit in lotFactory.CreateLot(auction, level, random, auctionEnd).units)
                 if (random.NextDouble() < WinProbability)
@@ -26,7 +26,7 @@ public sealed class BotLeagueSimulator(Settings settings)
         void ShowIfBetter(RuntimeItemData item, DateTime now)
         {
             RepairAndAppraiseItem(item, random);
-            var newItem = new LeagueGroupRecord.ShownLeagueItem { since = now, score = scoreCalculator.GetScore(item), item = item };
+            var newItem = new LeagueGroupRecord.ExhibitedLeagueItem { since = now, score = scoreCalculator.GetScore(item), item = item };
             if (!scoreCalculator.CanEnterLeague(item))
                 return;
             var replacedItem = bestItems.Find(one => one.item.itemConfigId == item.itemConfigId)

@@ -5,17 +5,17 @@ namespace Vantor.Server;
 public sealed class LeagueBotSettings
 {
     public bool maintenance;
-    public DivisionBotRequirements[] rivals = [];
+    public DivisionBotEligibility[] rivals = [];
 
     public static LeagueBotSettings ReadSettings(Settings settings) => settings.ReadServerData<LeagueBotSettings>("league");
 
-    public sealed class DivisionBotRequirements
+    public sealed class DivisionBotEligibility
     {
         public int division;
         public int fromLevel, toLevel;
         public int fewestAuctions, mostAuctions;
 
-        public bool IncludesPlayer(int level, int weeklyAuctions) =>
+        public bool IncludesBot(int level, int weeklyAuctions) =>
             level >= fromLevel && level <= toLevel && weeklyAuctions >= fewestAuctions && weeklyAuctions <= mostAuctions;
     }
 }

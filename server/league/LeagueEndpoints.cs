@@ -112,9 +112,9 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     }
 
     PlayerLeagueRankingData CreateClientData(Player player, LeagueGroupRecord group, LeagueGroupRecord.LeagueMember member,
-        List<LeagueGroupRecord.ShownLeagueItem> shownItems, int score, int position, DateTime now)
+        List<LeagueGroupRecord.ExhibitedLeagueItem> shownItems, int score, int position, DateTime now)
     {
-        var info = member.id == player.Id ? player.Info
+        var info = member.id == player.Id ? player.Profile
             : player.FindProfile(member.id, settings, now) is { } profile
             ? new() { username = profile.username, avatarIndex = profile.avatarIndex } : new PlayerInfoBaseData();
         return new()
@@ -159,7 +159,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         }
         if (league.divisionOrder == 0)
             MoveToDivision(player, division);
-        (league.groupId, league.leagueId, league.registered) = (matchmaker.JoinGroup(player, week, division, now), week.Id, registrationStart);
+        (league.groupId, league.leagueId, league.registered) = (matchmaker.JoinGroupAndGetId(player, week, division, now), week.Id, registrationStart);
         player.ReportEvent(new LeagueJoinedEvent(division.order));
         return CreateResponse(player, now);
     }
@@ -182,14 +182,14 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
             ReplaceShownItems(player, requestedItems, group.rules.scoreItemAmount, scoreCalculator);
             group.members.Find(member => member.id == player.Id)!.finds =
-                [.. league.shown.Select(slot => new LeagueGroupRecord.ShownLeagueItem
+                [.. league.shown.Select(slot => new LeagueGroupRecord.ExhibitedLeagueItem
                 {
                     since = now,
                     slotNumber = slot.slotNumber,
                     score = scoreCalculator.GetScore(slot.item!),
                     item = slot.item!.Copy(),
                 })];
-            player.ReportEvent(new LeagueItemsShownEvent(league.shown.Count, scoreCalculator.GetScore(league.shown.Select(static slot => slot.item!))));
+            player.ReportEvent(new LeagueItemsExhibitedEvent(league.shown.Count, scoreCalculator.GetScore(league.shown.Select(static slot => slot.item!))));
         }
         return new() { playerLeagueScore = CreateClientData(player, group, now).scores.Find(one => one.userId == player.Id) };
     }

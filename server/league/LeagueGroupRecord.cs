@@ -20,14 +20,14 @@ public sealed class LeagueGroupRecord
     public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
 
     /// <summary>Returns the items that a member shows at the given time.</summary>
-    public List<ShownLeagueItem> GetShownItems(LeagueMember member, DateTime now) => member.isReal ? member.finds
+    public List<ExhibitedLeagueItem> GetExhibitedItems(LeagueMember member, DateTime now) => member.isReal ? member.finds
         : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
             .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
 
     /// <summary>Returns all members with their shown items and scores, the highest score first. Members with equal scores stay in the order in which they are
     /// stored. In a closed group, the final positions determine the order.</summary>
-    public List<(LeagueMember Member, List<ShownLeagueItem> Shown, int Score)> GetRanking(DateTime now) =>
-        [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now)))
+    public List<(LeagueMember Member, List<ExhibitedLeagueItem> Shown, int Score)> GetRanking(DateTime now) =>
+        [.. members.Select(member => (Member: member, Shown: GetExhibitedItems(member, now)))
             .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))
             .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
 
@@ -53,10 +53,10 @@ public sealed class LeagueGroupRecord
         public int position;
 
         /// <summary>The items that the member shows now, or will show later in the week.</summary>
-        public List<ShownLeagueItem> finds = [];
+        public List<ExhibitedLeagueItem> finds = [];
     }
 
-    public sealed class ShownLeagueItem
+    public sealed class ExhibitedLeagueItem
     {
         /// <summary>The time from which the member shows the item.</summary>
         public DateTime since;

@@ -12,7 +12,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
 
     /// <summary>Adds the player to a group of this week and division. In a full group, the player replaces the made-up member with the lowest score.</summary>
     /// <returns>The id of the group.</returns>
-    public string JoinGroup(Player player, LeagueWeek week, DivisionData division, DateTime now)
+    public string JoinGroupAndGetId(Player player, LeagueWeek week, DivisionData division, DateTime now)
     {
         for (var number = 1; ; number++)
         {
@@ -36,7 +36,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
         (group.divisionOrder, group.end) = (division.order, week.GetEnd(group.rules));
         var (range, scoreCalculator) = (Array.Find(botSettings.rivals, range => range.division == division.order)!, CreateScoreCalculator(group.rules));
         List<BotPlayer> bots = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.FindBot).OfType<BotPlayer>()
-            .Where(bot => range.IncludesPlayer(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MaxReturningBots)];
+            .Where(bot => range.IncludesBot(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MaxReturningBots)];
         bots.AddRange(settings.Bots.PickRandomBots(division.groupSize - bots.Count,
             range.fromLevel..range.toLevel, range.fewestAuctions..range.mostAuctions, player.Random, now,
             bots.Select(static bot => bot.Id).ToHashSet()));

@@ -19,6 +19,6 @@ public sealed class LeagueRecord
 
 public sealed record LeagueJoinedEvent(int DivisionOrder) : PlayerEvent;
 
-public sealed record LeagueItemsShownEvent(int ItemCount, int Score) : PlayerEvent;
+public sealed record LeagueItemsExhibitedEvent(int ItemCount, int Score) : PlayerEvent;
 
 public sealed record LeagueRewardCollectedEvent(int DivisionOrder, int Position, PlayerLeagueAllocation Allocation) : PlayerEvent;

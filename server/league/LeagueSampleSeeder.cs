@@ -9,16 +9,16 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
     /// <summary>How many random selections of items are tried, to find one that gives the sample player the wanted position in the league group.</summary>
     const int MaxTries = 5000;
 
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        var (divisionOrder, position) = progress == SampleProgress.Full ? (6, 20) : (2, 9);
+        var (divisionOrder, position) = progress == SamplePlayerProgress.Full ? (6, 20) : (2, 9);
         var (league, week) = (player.Get<LeagueRecord>(), LeagueWeek.GetCurrent(now, settings));
         var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
         (league.divisionOrder, player.Status.leagueNetWorth) = (divisionOrder, division.networth);
         if (now < week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
         {
-            (league.groupId, league.leagueId) = (matchmaker.JoinGroup(player, week, division, now), week.Id);
+            (league.groupId, league.leagueId) = (matchmaker.JoinGroupAndGetId(player, week, division, now), week.Id);
             ShowItems(player, player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!, matchmaker, position, settings, now);
         }
 
@@ -39,7 +39,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         // creates an item of each type in the condition in which players would show it: repaired and appraised
         var simulator = new BotLeagueSimulator(settings);
         var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
-            .Select(kind => ItemFactory.InitializeItem(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+            .Select(kind => ItemFactory.SetIdDateAndPrice(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
         foreach (var item in items)
             simulator.RepairAndAppraiseItem(item, player.Random);
         items = [.. items.Where(scoreCalculator.CanEnterLeague).OrderBy(scoreCalculator.GetScore)];
@@ -63,7 +63,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         player.Inventory.itemsData.Add(items.First(
             item => scoreCalculator.GetScore(item) > bestSelection.Min(scoreCalculator.GetScore) && !bestSelection.Contains(item)));
         group.members.Find(member => member.id == player.Id)!.finds =
-            shownSlots.ConvertAll(slot => new LeagueGroupRecord.ShownLeagueItem
+            shownSlots.ConvertAll(slot => new LeagueGroupRecord.ExhibitedLeagueItem
             {
                 since = now,
                 slotNumber = slot.slotNumber,

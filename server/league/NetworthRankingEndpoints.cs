@@ -14,7 +14,7 @@ public sealed class NetworthRankingEndpoints : FeatureEndpoints
 
     RankingNetworthResponse GetRanking(Player player, DateTime now)
     {
-        player.UpdateProfile();
+        player.UpdatePublicProfile();
         return new()
         {
             player = CreateRankingData(player.Id, player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id)),

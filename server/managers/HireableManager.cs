@@ -5,7 +5,7 @@ public abstract class HireableManager
 {
     public static readonly IReadOnlyList<HireableManager> AllManagers = ImplementationFinder.CreateAll<HireableManager>();
 
-    public abstract BaseManagerConfig GetManagerConfig(SettingsBuffsData rules);
+    public abstract BaseManagerConfig GetManagerConfig(SettingsBuffsData buffSettings);
 
     protected abstract bool ManagesBuilding(BuildingSaveData building);
 

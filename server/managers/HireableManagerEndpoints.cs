@@ -11,7 +11,7 @@ public sealed class HireableManagerEndpoints : FeatureEndpoints
         MapPost<HireFreeManagerRequest>(EndpointType.PostBuffsFirstBuff, HireForFree);
     }
 
-    public override void BeforeOperation(Player player, DateTime now)
+    public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
         foreach (var manager in HireableManager.AllManagers)
             manager.EnsureManagerDataExists(player, now);

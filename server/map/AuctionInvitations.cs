@@ -6,16 +6,16 @@ static class AuctionInvitations
     const int MinLevel = 10, UnitsPerInvitation = 12, ValidHours = 12;
 
     /// <summary>Counts won storage units towards the next invitation. While an invitation is active, no units are counted.</summary>
-    public static void CountUnitsTowardsInvitation(Player player, int unitsWon, Settings settings, DateTime now)
+    public static void CountStorageUnitsTowardsInvitation(Player player, int wonStorageUnits, Settings settings, DateTime now)
     {
         var record = player.Get<PlayerGameplayData>();
-        if (player.Status.level < MinLevel || unitsWon <= 0 || record.HasAuctionInvite(now))
+        if (player.Status.level < MinLevel || wonStorageUnits <= 0 || record.HasAuctionInvite(now))
             return;
         var invite = record.auctionInvite ??= new();
         if (invite.pinConfigId.Length > 0)
             (invite.unitsWon, invite.pinConfigId, invite.endDateTime) = (0, "", null);
         invite.unitsWonTarget = UnitsPerInvitation;
-        invite.unitsWon += unitsWon;
+        invite.unitsWon += wonStorageUnits;
         if (invite.unitsWon < UnitsPerInvitation)
             return;
         var progress = new PlayerProgress(player, settings);

@@ -18,7 +18,7 @@ public sealed class MapPinEndpoints : FeatureEndpoints
         if (playerEvent is not AuctionFinishedEvent finished)
             return;
         UpdatePinGoal(player, finished);
-        AuctionInvitations.CountUnitsTowardsInvitation(player, finished.UnitsWon, settings, now);
+        AuctionInvitations.CountStorageUnitsTowardsInvitation(player, finished.UnitsWon, settings, now);
     }
 
     void UpdatePinGoal(Player player, AuctionFinishedEvent finished)
@@ -51,7 +51,7 @@ public sealed class MapPinEndpoints : FeatureEndpoints
         var state = player.GetOrAddPinState(pin.id);
         if (!state.hasCollectedScavenge)
         {
-            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.Catalog.kinds.ContainsKey(item.itemConfigId)),
+            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId)),
                 "Some finds of the hunt are still missing");
             if (request.watchedAd)
             {

@@ -5,9 +5,9 @@ public sealed class PlayerProgress(Player player, Settings settings) : IPlayerPr
 {
     public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
 
-    public bool HasCompletedAnyNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
+    public bool HasCompletedNormalTypeCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
         .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity
             && player.Get<CollectionsRecord>().GetTimesCompleted(one.collectionId) > 0);
 
-    public bool HasDiscoveredItem(string itemConfigId) => player.Catalog.kinds.ContainsKey(itemConfigId);
+    public bool HasDiscoveredItem(string itemConfigId) => player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId);
 }

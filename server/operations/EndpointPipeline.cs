@@ -11,11 +11,11 @@ public static class EndpointPipeline
     ];
 
     /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
-    public static object RunOperation(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
+    public static object RunOperationWithFeatureHooks(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
     {
         var openedBefore = player.OpenedMysteryBoxes.Count;
         foreach (var feature in features)
-            feature.BeforeOperation(player, now);
+            feature.UpdateBeforeEachRequest(player, now);
         PlayerInventoryData? storage = null;
         if (player.OpenedMysteryBoxes.Count > openedBefore)
         {
@@ -30,7 +30,7 @@ public static class EndpointPipeline
         storage?.unseenItems = 0;
         HandleEvents();
         foreach (var feature in features)
-            feature.AfterOperation(player, now);
+            feature.UpdateAfterEachRequest(player, now);
         HandleEvents();
         return response;
 

@@ -9,10 +9,10 @@ public abstract class FeatureEndpoints
     public IReadOnlyList<ApiOperation> Operations => operations;
 
     /// <summary>Called before every operation of a player, also those of other features, for example to start a new day.</summary>
-    public virtual void BeforeOperation(Player player, DateTime now) { }
+    public virtual void UpdateBeforeEachRequest(Player player, DateTime now) { }
 
     /// <summary>Called after every operation of a player, also those of other features, when all its events have been handled.</summary>
-    public virtual void AfterOperation(Player player, DateTime now) { }
+    public virtual void UpdateAfterEachRequest(Player player, DateTime now) { }
 
     /// <summary>Called for every event that an operation of any feature reports. The handler may still change the player.</summary>
     public virtual void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) { }
@@ -40,5 +40,5 @@ public abstract class FeatureEndpoints
         AddOperation(HTTPVerb.DELETE, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
 
     void AddOperation(HTTPVerb verb, OperationPath path, Func<Player, ApiRequest, object> handler) =>
-        operations.Add(new ApiOperation(verb, path.Path, handler));
+        operations.Add(new ApiOperation(verb, path.UrlPath, handler));
 }

@@ -10,7 +10,7 @@ public sealed class PlayerEndpoints : FeatureEndpoints
         this.settings = settings;
         MapGet(EndpointType.GetPlayerGameState, static (player, now) =>
         {
-            player.UpdateProfile();
+            player.UpdatePublicProfile();
             var state = player.ReadFullState(now);
             if (player.GetReadOnly<UnseenMysteryBoxesRecord>().boxes is { Count: > 0 } boxes)
             {
@@ -28,7 +28,7 @@ public sealed class PlayerEndpoints : FeatureEndpoints
     {
         var info = request.playerInfo ?? new();
         var name = (info.username ?? "").Trim();
-        if (name != player.Info.username)
+        if (name != player.Profile.username)
         {
             ApiException.ThrowUnless(name.Length is > 0 and <= PlayerInfoData.MaxNameLength, "The name is too short or too long");
             ApiException.ThrowUnless(PlayerInfoData.IsValidName(name), "The name is no plain text");
@@ -37,8 +37,8 @@ public sealed class PlayerEndpoints : FeatureEndpoints
         var avatars = settings.Get<SettingsPlayerCustomizeScriptable>().Data.maxAvatar;
         ApiException.ThrowUnless(info.avatarIndex >= 0 && info.avatarIndex < avatars, "There is no such avatar");
 
-        (player.Info.username, player.Info.avatarIndex) = (name, info.avatarIndex);
-        return new() { playerInfo = player.Info };
+        (player.Profile.username, player.Profile.avatarIndex) = (name, info.avatarIndex);
+        return new() { playerInfo = player.Profile };
     }
 
     static GameResponseBase RemoveMaterials(Player player, RemoveMaterialsRequest request, DateTime now)

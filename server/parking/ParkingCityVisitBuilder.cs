@@ -3,20 +3,20 @@ namespace Vantor.Server;
 /// <summary>Adds parked vehicles to the cities of made-up players.</summary>
 public sealed class ParkingCityVisitBuilder : ICityVisitBuilder
 {
-    public void AddToVisit(VisitCityData visit, Player owner) { }
+    public void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner) { }
 
-    public void AddToVisit(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
-        var status = new PlayerStatusData { level = bot.GetLevel(now) };
+        var status = new PlayerStatusData { level = cityOwner.GetLevel(now) };
         var vehicles = settings.Get<DatabaseItemsScriptable>().RecordContainers.Select(static vehicleType => vehicleType.Data)
             .Where(static vehicleType => vehicleType.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (status.CheckRequirements(spot.requirements))
             {
-                var vehicle = new RuntimeItemData { itemConfigId = bot.GetRandom(spot.id)
+                var vehicle = new RuntimeItemData { itemConfigId = cityOwner.GetRandom(spot.id)
                     .Pick(Array.FindAll(vehicles, vehicleType => vehicleType.GetFrameType() == spot.type)).id };
-                ItemFactory.InitializeItem(vehicle, settings, default);
-                vehicle.playerItemId = $"{bot.Id}_{spot.id}";
+                ItemFactory.SetIdDateAndPrice(vehicle, settings, default);
+                vehicle.playerItemId = $"{cityOwner.Id}_{spot.id}";
                 visit.playerCity.parkingSpotsSaveData.Add(new() { id = spot.id, vehicle = vehicle });
             }
     }

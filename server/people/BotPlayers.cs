@@ -15,7 +15,7 @@ public sealed class BotPlayers
     {
         var data = settings.ReadServerData<BotPlayerSettings>("people");
         var (leagueBots, divisions) = (LeagueBotSettings.ReadSettings(settings), settings.Get<SettingsLeagueScriptable>().Data);
-        Neighbours = [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(neighbour => new BotPlayer
+        NeighboursOfEveryPlayer = [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(neighbour => new BotPlayer
         {
             Id = neighbour.id,
             Username = neighbour.username,
@@ -29,17 +29,17 @@ public sealed class BotPlayers
         // gives each player a random rank by net worth, so that the rank doesn't depend on the player's number
         var ranks = Enumerable.Range(1, BotCount).ToArray();
         RandomExtensions.CreateSeededRandom("places").Shuffle(ranks);
-        allBots = [.. Neighbours, .. ranks.Select((rank, number) => CreateBot(number, rank, data, GetLeagueNetworth))];
+        allBots = [.. NeighboursOfEveryPlayer, .. ranks.Select((rank, number) => CreateBot(number, rank, data, GetLeagueNetworth))];
         botsById = allBots.ToFrozenDictionary(static bot => bot.Id);
 
         // returns the net worth from the highest league division that includes players with this level and number of auctions
         long GetLeagueNetworth(int level, int auctions) =>
-            Array.FindLast(leagueBots.rivals, row => row.IncludesPlayer(level, auctions)) is { } row
+            Array.FindLast(leagueBots.rivals, row => row.IncludesBot(level, auctions)) is { } row
                 ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
     }
 
     /// <summary>The made-up players whom every player knows from the start. They never change.</summary>
-    public IReadOnlyList<BotPlayer> Neighbours { get; }
+    public IReadOnlyList<BotPlayer> NeighboursOfEveryPlayer { get; }
 
     static BotPlayer CreateBot(int number, int rank, BotPlayerSettings data, Func<int, int, long> getLeagueNetworth)
     {
@@ -88,12 +88,12 @@ public sealed class BotPlayers
 
     /// <summary>Returns random made-up players with a level and a number of auctions in the given ranges. Returns fewer than requested if there aren't
     /// enough.</summary>
-    /// <param name="auctionRange">The allowed number of auctions per week; null for any number.</param>
-    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Range? auctionRange, Random random, DateTime now,
+    /// <param name="weeklyAuctionRange">The allowed number of auctions per week; null for any number.</param>
+    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Range? weeklyAuctionRange, Random random, DateTime now,
         IReadOnlySet<string>? excludedIds = null)
     {
         var matchingBots = Array.FindAll(allBots, bot => Holds(levelRange, bot.GetLevel(now))
-            && (auctionRange is not { } requiredAuctions || Holds(requiredAuctions, bot.AuctionsPerWeek)) && excludedIds?.Contains(bot.Id) != true);
+            && (weeklyAuctionRange is not { } requiredAuctions || Holds(requiredAuctions, bot.AuctionsPerWeek)) && excludedIds?.Contains(bot.Id) != true);
         random.Shuffle(matchingBots);
         return [.. matchingBots.Take(count)];
 

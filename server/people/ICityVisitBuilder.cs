@@ -4,8 +4,8 @@ namespace Vantor.Server;
 public interface ICityVisitBuilder
 {
     /// <summary>Adds the objects to the city of a made-up player, whose buildings are already there.</summary>
-    void AddToVisit(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now);
+    void AddOwnerDataToVisit(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now);
 
     /// <summary>Adds the objects to the city of a real player. Takes them from the player's last saved state.</summary>
-    void AddToVisit(VisitCityData visit, Player owner);
+    void AddOwnerDataToVisit(VisitCityData visit, Player cityOwner);
 }

@@ -6,10 +6,10 @@ public static class PlayerProfileExtensions
     extension(Player player)
     {
         /// <summary>Updates the data that other players see about this player.</summary>
-        public void UpdateProfile()
+        public void UpdatePublicProfile()
         {
             var profile = player.SharedRecords.GetOrCreate<PlayerProfileRecord>(player.Id);
-            (profile.username, profile.avatarIndex) = (player.Info.username, player.Info.avatarIndex);
+            (profile.username, profile.avatarIndex) = (player.Profile.username, player.Profile.avatarIndex);
             (profile.level, profile.networth) = (player.Status.level, player.Status.GetNetworthBreakdown());
         }
 
@@ -25,8 +25,8 @@ public static class PlayerProfileExtensions
             var (bots, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));
             var others = bots.PickRandomBots(count, (level - near)..(level + near), null,
                 RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
-                bots.Neighbours.Select(static one => one.Id).ToHashSet());
-            return [.. bots.Neighbours.Concat(others).Select(static one => one.Id), .. player.FindOtherRealPlayers().Select(static one => one.Key)];
+                bots.NeighboursOfEveryPlayer.Select(static one => one.Id).ToHashSet());
+            return [.. bots.NeighboursOfEveryPlayer.Concat(others).Select(static one => one.Id), .. player.FindOtherRealPlayers().Select(static one => one.Key)];
         }
 
         /// <summary>Returns the players with the highest net worth, real and made-up ones.</summary>

@@ -10,7 +10,7 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
         this.settings = settings;
         MapPost(EndpointType.PostPiggyDismissPiggy, static (player, now) =>
         {
-            player.EndPiggyBank(now, static pig => pig.isDismissed = true);
+            player.EndPiggyBankOnce(now, static pig => pig.isDismissed = true);
             return new GameResponseBase();
         });
     }
@@ -26,7 +26,7 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
     }
 
     /// <summary>Gives the player a new piggy bank, some time after the last one has disappeared.</summary>
-    public override void AfterOperation(Player player, DateTime now)
+    public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         var piggyBank = player.GetReadOnly<PlayerWalletData>().piggyBank;
         if (!Rules.globalPiggyBankConfig.isActive || Rules.GetState(piggyBank, now) != PiggyBankState.GONE || now < GetNextArrival(player, piggyBank))
@@ -55,12 +55,12 @@ public static class PiggyBankExtensions
     extension(Player player)
     {
         /// <summary>Ends the current piggy bank: marks it as bought or dismissed, and saves the time. Does nothing if it is already marked.</summary>
-        public void EndPiggyBank(DateTime now, Action<PiggyBankData> markAsEnded)
+        public void EndPiggyBankOnce(DateTime now, Action<PiggyBankData> markBoughtOrDismissed)
         {
             var piggyBank = player.Wallet.piggyBank;
             if (piggyBank.bought || piggyBank.isDismissed)
                 return;
-            markAsEnded(piggyBank);
+            markBoughtOrDismissed(piggyBank);
             player.Get<PiggyBankHistoryRecord>().lastLeft = now;
         }
     }

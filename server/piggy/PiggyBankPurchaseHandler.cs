@@ -17,7 +17,7 @@ public sealed class PiggyBankPurchaseHandler : PurchaseHandler
     {
         var paid = GameJson.Deserialize<ProductData>(GameJson.Serialize(product))!;
         paid.rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = player.Wallet.piggyBank.currentAmount }];
-        player.EndPiggyBank(now, static pig => pig.bought = true);
+        player.EndPiggyBankOnce(now, static pig => pig.bought = true);
         return paid;
     }
 

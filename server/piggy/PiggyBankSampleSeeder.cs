@@ -3,11 +3,11 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a piggy bank that they can buy. With full progress, the piggy bank is full and its time is over.</summary>
 public sealed class PiggyBankSampleSeeder : ISampleSeeder
 {
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (progress == SampleProgress.New)
+        if (progress == SamplePlayerProgress.New)
             return;
-        var isFull = progress == SampleProgress.Full;
+        var isFull = progress == SamplePlayerProgress.Full;
         var kind = settings.Get<SettingsPiggyBankScriptable>().Data.piggyBankConfig.Find(kind => kind.piggyID == (isFull ? "big" : "small"))!;
         player.Wallet.piggyBank = new()
         {

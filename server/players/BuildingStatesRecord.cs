@@ -34,11 +34,11 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public TSlot GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
 
     /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
-    public void AddMissingOwnedSlots(BuildingSaveData building, BenefitType slotBenefit) =>
+    public void AddMissingInitialAndBoughtSlots(BuildingSaveData building, BenefitType slotBenefit) =>
         AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(slotBenefit) + boughtSlots);
 
     /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
-    public void AddMissingSlotsOfLevel(BuildingSaveData building, BenefitType slotBenefit) =>
+    public void AddMissingSlotsIncludedInLevel(BuildingSaveData building, BenefitType slotBenefit) =>
         AddMissingSlots(GetBuildingPath(building).GetMaxSlotCount(building.level, building.minorLevel, slotBenefit));
 
     /// <summary>Removes empty slots whose rent has ended, and returns the others for the client. Slots are removed nowhere else, so that the player can use
@@ -94,7 +94,7 @@ public static class UsableBuildingExtensions
         /// none, or if it is a ruin or under construction.</summary>
         public BuildingSaveData GetUsableBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
-            var building = player.GetCityWithSettings(settings).buildingsData.Find(candidate => candidate.buildingType == type
+            var building = player.GetCityLinkedToSettings(settings).buildingsData.Find(candidate => candidate.buildingType == type
                     && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
                     && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath))
                 ?? throw ApiException.NotFound("The player has no such building");

@@ -4,5 +4,5 @@ namespace Vantor.Server;
 /// reflection.</summary>
 public interface ISampleSeeder
 {
-    void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now);
+    void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now);
 }

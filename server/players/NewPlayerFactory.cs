@@ -6,7 +6,7 @@ namespace Vantor.Server;
 /// <summary>Creates the initial state of new players.</summary>
 /// <param name="initialAge">How long new players count as having played already.</param>
 /// <param name="hasTutorial">True when new players get the tutorial. Otherwise, it counts as completed.</param>
-public sealed class NewPlayerFactory(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
+public sealed class NewPlayerFactory(Settings settings, SamplePlayerProgress progress = SamplePlayerProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
 {
     const int IdLength = 16;
 
@@ -19,7 +19,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
 
     /// <summary>Creates the player's initial state at the first request.</summary>
     /// <returns>True if the player is new.</returns>
-    public bool EnsurePlayerExists(Player player, DateTime now, string clientVersion = "")
+    public bool CreatePlayerIfMissing(Player player, DateTime now, string clientVersion = "")
     {
         var account = player.Get<AccountRecord>();
         account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
@@ -37,17 +37,17 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         account.created = now;
 
         var start = settings.ReadNewPlayerState();
-        if (progress != SampleProgress.New)
-            SamplePlayerSeeder.ApplyProgressToInitialState(start, progress, settings, now);
+        if (progress != SamplePlayerProgress.New)
+            SamplePlayerSeeder.SeedInitialState(start, progress, settings, now);
         foreach (var item in start.playerInventory.itemsData)
-            ItemFactory.InitializeItem(item, settings, now);
+            ItemFactory.SetIdDateAndPrice(item, settings, now);
         foreach (var building in start.playerCity.buildingsData)
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateId(), now, now);
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomId(), now, now);
         foreach (var monument in start.playerCity.statuesData)
-            (monument.playerBuildingId, monument.createdDateTime) = (CreateId(), now);
+            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomId(), now);
         player.ReplaceFullState(start);
-        if (progress != SampleProgress.New)
-            SamplePlayerSeeder.SeedPlayer(player, progress, settings, now);
+        if (progress != SamplePlayerProgress.New)
+            SamplePlayerSeeder.SeedDataOfAllFeatures(player, progress, settings, now);
         player.UpdateNetWorth(settings);
         account.hasLessons = true;
         PrepareTutorials(player);
@@ -70,7 +70,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         foreach (var building in start.buildingsData
             .ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
         {
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateId(), now, now);
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomId(), now, now);
             if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
                 city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
             var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
@@ -79,7 +79,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         }
         foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
         {
-            (monument.playerBuildingId, monument.createdDateTime) = (CreateId(), now);
+            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomId(), now);
             city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
             city.AddNewStatueBuildingSaveData(monument);
         }
@@ -90,7 +90,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         var hasTutorialAuction = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
         if (!hasTutorial)
             player.CompleteTutorialsUpToLevel(int.MaxValue);
-        else if (progress != SampleProgress.New)
+        else if (progress != SamplePlayerProgress.New)
             player.CompleteTutorialsUpToLevel(player.Status.level);
         else if (hasTutorialAuction)
         {
@@ -103,7 +103,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
     }
 
     /// <summary>Returns a new random id, which can't be guessed.</summary>
-    public static string CreateId()
+    public static string CreateRandomId()
     {
         // creates random bytes for many ids together, because a system call for each id would be slow
         var randomBytes = unusedRandomBytes ??= new byte[IdLength * 256];

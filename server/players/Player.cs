@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// comparison, so operations don't have to report their changes.</summary>
 /// <param name="seed">The seed of the player's random numbers, to make tests repeatable. Null gives different numbers at every start.</param>
 /// <param name="sharedRecords">The records that all players of the server share.</param>
-public sealed class Player(string id, GameDatabase database, int? seed = null, SharedRecords? sharedRecords = null)
+public sealed class Player(string id, GameDatabase database, int? seed = null, RecordsSharedByPlayers? sharedRecords = null)
 {
     readonly Dictionary<Type, TrackedRecord> records = [];
     readonly HashSet<Type> usedTypes = [];
@@ -20,7 +20,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         : randomByPurpose.TryGetValue(purpose, out var random) ? random
         : randomByPurpose[purpose] = Server.RandomExtensions.CreateSeededRandom($"{seed} {purpose}");
 
-    public SharedRecords SharedRecords { get; } = sharedRecords ?? new(database);
+    public RecordsSharedByPlayers SharedRecords { get; } = sharedRecords ?? new(database);
 
     /// <summary>The mystery boxes that the current operation has opened. They are sent with its response.</summary>
     public List<MysteryBoxData> OpenedMysteryBoxes { get; } = [];
@@ -93,25 +93,25 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     {
         if (LastSaveTime is not { } lastSave || (now - lastSave).Duration() < minClockChange || now > lastSave && lastSave == lastNotedSaveTime)
             return;
-        var futureTimes = Get<KnownFutureTimesRecord>();
+        var futureTimes = Get<ScheduledEventTimesRecord>();
         if (now > lastSave)
         {
             // Stores all known future times now. If it turns out later that the system clock was ahead from this moment on, these times are known to be
             // correct.
-            futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(KnownFutureTimesRecord)), lastSave);
+            futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(ScheduledEventTimesRecord)), lastSave);
             lastNotedSaveTime = lastSave;
             return;
         }
         futureTimes.times.RemoveAll(time => time.since - now >= minClockChange);
         var options = GameJson.CreateOptions();
-        options.Converters.Add(new FutureTimeCorrectionConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));
+        options.Converters.Add(new FutureDateShiftJsonConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));
         foreach (var type in RecordTypes.PlayerRecordTypes)
-            if (type != typeof(BackupsRecord) && type != typeof(KnownFutureTimesRecord)
+            if (type != typeof(BackupsRecord) && type != typeof(ScheduledEventTimesRecord)
                 && database.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
                 GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
     }
 
-    /// <summary>The time of the save after which <see cref="KnownFutureTimesRecord"/> was last updated.</summary>
+    /// <summary>The time of the save after which <see cref="ScheduledEventTimesRecord"/> was last updated.</summary>
     DateTime? lastNotedSaveTime;
 
     /// <summary>The smallest change of the system clock that is corrected. Changes of a few seconds are normal.</summary>

@@ -5,7 +5,7 @@ public static class PlayerRecordExtensions
 {
     extension(Player player)
     {
-        public PlayerInfoData Info => player.Get<PlayerInfoData>();
+        public PlayerInfoData Profile => player.Get<PlayerInfoData>();
         public PlayerStatusData Status => player.Get<PlayerStatusData>();
         public PlayerWalletData Wallet => player.Get<PlayerWalletData>();
         public PlayerInventoryData Inventory => player.Get<PlayerInventoryData>();
@@ -15,7 +15,7 @@ public static class PlayerRecordExtensions
         public PlayerData ReadMainRecords(DateTime now) => new()
         {
             id = player.Id,
-            playerInfo = player.Info,
+            playerInfo = player.Profile,
             playerStatus = player.Status,
             playerWallet = player.Wallet,
             playerCity = player.City,

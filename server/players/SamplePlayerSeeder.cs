@@ -6,8 +6,8 @@ public static class SamplePlayerSeeder
     static readonly Lazy<ISampleSeeder[]> seeders = new(ImplementationFinder.CreateAll<ISampleSeeder>);
 
     /// <summary>Gives the initial state of a new player the level, money, city and items of the given progress. Each feature adds its own data later, in <see
-    /// cref="SeedPlayer"/>.</summary>
-    public static void ApplyProgressToInitialState(PlayerData state, SampleProgress progress, Settings settings, DateTime now)
+    /// cref="SeedDataOfAllFeatures"/>.</summary>
+    public static void SeedInitialState(PlayerData state, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var (_, _, items, buildings) = SamplePlayerGenerator.GetLevelAndAmounts(progress);
         SamplePlayerGenerator.SetLevelAndMoney(state, progress);
@@ -26,27 +26,27 @@ public static class SamplePlayerSeeder
     }
 
     /// <summary>Raises the storage to the highest level that the player can have. With full progress, every third building is raised too.</summary>
-    static void RaiseBuildingLevels(PlayerData state, SampleProgress progress, DatabaseBuildingsScriptable buildings)
+    static void RaiseBuildingLevels(PlayerData state, SamplePlayerProgress progress, DatabaseBuildingsScriptable buildings)
     {
         foreach (var (index, building) in state.playerCity.buildingsData.Index())
-            if ((building.buildingType == BuildingType.DEPOSIT || progress == SampleProgress.Full && index % 3 == 0)
+            if ((building.buildingType == BuildingType.DEPOSIT || progress == SamplePlayerProgress.Full && index % 3 == 0)
                 && buildings.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
                 building.level = path.buildingsData.Last(level => state.playerStatus.CheckRequirements(level.requirementsData, state.playerCity)).level;
     }
 
-    public static void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public static void SeedDataOfAllFeatures(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         // creates the catalog from all items that the player owns, before features move items elsewhere
-        _ = player.Catalog;
+        _ = player.DiscoveredItemCatalog;
         foreach (var seeder in seeders.Value)
         {
-            seeder.SeedPlayer(player, progress, settings, now);
+            seeder.SeedSamplePlayer(player, progress, settings, now);
             AddItemsToCatalog(player, settings, now);
         }
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         // marks the rewards of all reached milestones as collected, except the last one
-        var discoveredCount = SettingsCatalogData.CountDiscoveredItems(player.Catalog.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
-        player.Catalog.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones
+        var discoveredCount = SettingsCatalogData.CountDiscoveredItems(player.DiscoveredItemCatalog.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
+        player.DiscoveredItemCatalog.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones
             .Where(milestone => milestone.collectedAmount <= discoveredCount)
             .OrderBy(static milestone => milestone.collectedAmount).SkipLast(1)
             .Select(static milestone => milestone.id)];
@@ -60,7 +60,7 @@ public static class SamplePlayerSeeder
                     where save.timesCompleted > 0 || save.SlotItemHasPlaced(slot.slotNumber)
                     select slot.itemConfigId;
         var ownedItems = player.Inventory.itemsData.Select(static item => item.itemConfigId);
-        foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.Catalog.kinds.Keys).ToArray())
-            player.Catalog.AddItem(ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
+        foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.DiscoveredItemCatalog.kinds.Keys).ToArray())
+            player.DiscoveredItemCatalog.AddItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
     }
 }

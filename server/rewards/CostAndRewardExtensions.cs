@@ -23,18 +23,18 @@ public static class CostAndRewardExtensions
         }
 
         /// <summary>Takes a price from the player. Hard currency replaces missing soft currency and materials.</summary>
-        /// <param name="reservedSC">The soft currency that can't be used, because the player still has to pay with it for storage units won in an
+        /// <param name="reservedCoins">The soft currency that can't be used, because the player still has to pay with it for storage units won in an
         /// auction.</param>
         /// <returns>The amount of hard currency that was taken.</returns>
-        public int PayCostsAndCoverMissingWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedSC)
+        public int PayCostsAndCoverMissingWithGems(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedCoins)
         {
             var wallet = player.Wallet;
-            wallet.reservedSC = Math.Clamp(reservedSC, 0, wallet.sc);
+            wallet.reservedSC = Math.Clamp(reservedCoins, 0, wallet.sc);
             try
             {
                 var price = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, price)]);
-                player.PayCosts([.. costs.Select(cost => CanReplaceWithHC(cost) ? LimitToWallet(wallet, cost) : cost)]);
+                player.PayCosts([.. costs.Select(cost => CanReplaceWithGems(cost) ? LimitToWallet(wallet, cost) : cost)]);
                 return price;
             }
             finally
@@ -63,7 +63,7 @@ public static class CostAndRewardExtensions
         }
     }
 
-    static bool CanReplaceWithHC(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
+    static bool CanReplaceWithGems(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
 
     static CostData LimitToWallet(PlayerWalletData wallet, CostData cost)
     {

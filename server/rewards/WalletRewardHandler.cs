@@ -25,6 +25,6 @@ public sealed class ItemRewardHandler : RewardHandler
     public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
         for (var count = 0; count < reward.value; count++)
-            player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = reward.rewardSubType! }, settings, now), now);
+            player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = reward.rewardSubType! }, settings, now), now);
     }
 }

@@ -15,13 +15,13 @@ public static class HiddenRelicExtensions
                 || settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
                 return;
             var missingRelics = season.relicItems.Select(static relic => relic.itemConfigId)
-                .Where(itemConfigId => !player.Catalog.kinds.ContainsKey(itemConfigId)).ToList();
+                .Where(itemConfigId => !player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId)).ToList();
             foreach (var unit in lot.units)
                 if (missingRelics.Count > 0 && player.Random.NextSingle() < RelicProbability)
                 {
                     var itemConfigId = player.Random.Pick(missingRelics);
                     missingRelics.Remove(itemConfigId);
-                    lotFactory.AddItemToUnit(unit, itemConfigId, now);
+                    lotFactory.PutItemIntoStorageUnit(unit, itemConfigId, now);
                 }
         }
     }

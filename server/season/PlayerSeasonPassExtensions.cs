@@ -41,7 +41,7 @@ public static class PlayerSeasonPassExtensions
             if (oldSeason is not null)
             {
                 // adds the points of relics that the player found before the season ended, even if the player didn't collect these points
-                AddRelicPoints(pass, oldSeason, player.Catalog.kinds.ContainsKey);
+                AddRelicPoints(pass, oldSeason, player.DiscoveredItemCatalog.kinds.ContainsKey);
                 if (FindUncollectedRewards(pass, oldSeason) is { } uncollectedRewards)
                 {
                     player.GivePreviousSeasonRewards(settings, now);
@@ -67,7 +67,7 @@ public static class PlayerSeasonPassExtensions
             select entryData;
 
         /// <summary>Counts relics that the player won before the end of a season, but brought home after it.</summary>
-        public void CountRelicsOfEndedSeason(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
+        public void AddRelicPointsToPreviousSeason(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
         {
             var pass = player.GetCurrentSeasonPass(settings, now);
             if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.GetReadOnly<PreviousSeasonRecord>().pass.id) is not { } season

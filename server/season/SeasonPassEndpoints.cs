@@ -25,7 +25,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     }
 
     /// <summary>Starts the season pass when the player reaches the level that unlocks it.</summary>
-    public override void AfterOperation(Player player, DateTime now)
+    public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         if (!player.GetReadOnly<PlayerSeasonPassData>().HasSeason && player.Status.level >= Seasons.unlockLevel)
             player.GetCurrentSeasonPass(settings, now);
@@ -34,7 +34,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         if (playerEvent is AuctionFinishedEvent { HauledItems: { Count: > 0 } finds })
-            player.CountRelicsOfEndedSeason(finds, settings, now);
+            player.AddRelicPointsToPreviousSeason(finds, settings, now);
     }
 
     SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;

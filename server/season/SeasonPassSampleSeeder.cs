@@ -4,21 +4,21 @@ namespace Vantor.Server;
 /// relics.</summary>
 public sealed class SeasonPassSampleSeeder : ISampleSeeder
 {
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
             return;
-        var (level, uncollectedLevels) = progress == SampleProgress.Full ? (17, 3) : (9, 2);
+        var (level, uncollectedLevels) = progress == SamplePlayerProgress.Full ? (17, 3) : (9, 2);
         var pass = player.GetCurrentSeasonPass(settings, now);
         pass.points = season.GetMilestoneByLevel(level)!.points + 150;
         pass.rewardsCollected = [.. Enumerable.Range(1, level - uncollectedLevels)];
-        if (progress != SampleProgress.Full)
+        if (progress != SamplePlayerProgress.Full)
             return;
         pass.premium = true;
         pass.premiumCollected = [.. Enumerable.Range(1, level - uncollectedLevels)];
         // adds two relics, and collects the points of only one of them
         foreach (var relic in season.relicItems.Take(2))
-            player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = relic.itemConfigId }, settings, now), now);
+            player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = relic.itemConfigId }, settings, now), now);
         pass.relicsCollected = [season.relicItems[0].itemConfigId];
     }
 }

@@ -58,7 +58,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
         account.money -= price;
         var order = new Order
         {
-            receipt = $"{player.Id}-{NewPlayerFactory.CreateId()}",
+            receipt = $"{player.Id}-{NewPlayerFactory.CreateRandomId()}",
             storeProductId = product.pricing.storeProductId!,
             gameProductId = product.gameProductId,
             product = product,

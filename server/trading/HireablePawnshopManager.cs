@@ -2,7 +2,7 @@ namespace Vantor.Server;
 
 public sealed class HireablePawnshopManager : HireableManager
 {
-    public override BaseManagerConfig GetManagerConfig(SettingsBuffsData rules) => rules.pawnshopManager;
+    public override BaseManagerConfig GetManagerConfig(SettingsBuffsData buffSettings) => buffSettings.pawnshopManager;
 
     protected override bool ManagesBuilding(BuildingSaveData building) => building.buildingType == BuildingType.PAWNSHOP;
 

@@ -5,9 +5,9 @@ namespace Vantor.Server;
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class PawnshopSampleSeeder : ISampleSeeder
 {
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        var (level, boughtSlotCount, itemCount) = progress == SampleProgress.Full ? (5, 4, 6) : (3, 1, 2);
+        var (level, boughtSlotCount, itemCount) = progress == SamplePlayerProgress.Full ? (5, 4, 6) : (3, 1, 2);
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
         building.level = level;
         var slots = new PawnshopSlots(player, building.playerBuildingId, settings, now);

@@ -19,7 +19,7 @@ sealed class PawnshopSlots
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
         managerDiscount = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First().GetDiscount(player, settings, now);
         state = player.Get<PawnshopsRecord>().GetOrAddState(building);
-        state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
+        state.AddMissingInitialAndBoughtSlots(building, BenefitType.SLOTS);
         foreach (var slot in state.slots)
             slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }
@@ -39,7 +39,7 @@ sealed class PawnshopSlots
     public void AddBoughtSlot()
     {
         state.boughtSlots++;
-        state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
+        state.AddMissingInitialAndBoughtSlots(building, BenefitType.SLOTS);
     }
 
     public bool CanRentSlot => state.CanRentSlot(Rules.rentalSlotsLimit);
@@ -76,7 +76,7 @@ sealed class PawnshopSlots
                 [.. Rules.offerTaxRate.Where(one => one.rate != previousRate && (one.rate > 0 || !isInTutorial))], static one => one.percent);
         slot.offer = new()
         {
-            offerId = NewPlayerFactory.CreateId(),
+            offerId = NewPlayerFactory.CreateRandomId(),
             value = offerType.GetValue(item.price),
             priceDiff = offerType.rate,
             character = player.Random.Pick(newCharacters),

@@ -67,7 +67,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         slot.appraisalResult = null;
         player.ReturnItemToStorage(item);
         GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
-        var catalogEntry = player.Catalog.kinds.GetValueOrDefault(item.itemConfigId);
+        var catalogEntry = player.DiscoveredItemCatalog.kinds.GetValueOrDefault(item.itemConfigId);
         // unlocks the next story about this item type, except for a replica
         if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
             catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, item.itemConfig.Data.numLore);

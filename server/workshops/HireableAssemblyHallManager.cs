@@ -1,17 +1,17 @@
 namespace Vantor.Server;
 
 /// <summary>The manager of one type of assembly hall, for cars, aircraft or boats.</summary>
-public abstract class HireableAssemblyHallManager(FrameType frameType) : HireableManager
+public abstract class HireableAssemblyHallManager(FrameType vehicleType) : HireableManager
 {
-    public static HireableAssemblyHallManager GetManager(FrameType frameType) =>
-        AllManagers.OfType<HireableAssemblyHallManager>().First(hall => hall.ManagedFrameType == frameType);
+    public static HireableAssemblyHallManager GetManagerOfVehicleType(FrameType vehicleType) =>
+        AllManagers.OfType<HireableAssemblyHallManager>().First(hall => hall.ManagedVehicleType == vehicleType);
 
-    FrameType ManagedFrameType => frameType;
+    FrameType ManagedVehicleType => vehicleType;
 
-    public override BaseManagerConfig GetManagerConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(frameType)!;
+    public override BaseManagerConfig GetManagerConfig(SettingsBuffsData buffSettings) => buffSettings.assembleManager.GetAssembleConfig(vehicleType)!;
 
     protected override bool ManagesBuilding(BuildingSaveData building) =>
-        building.buildingType == BuildingType.ASSEMBLE && VehicleAssemblyEndpoints.GetFrameType(building.buildingConfigId) == frameType;
+        building.buildingType == BuildingType.ASSEMBLE && VehicleAssemblyEndpoints.GetFrameType(building.buildingConfigId) == vehicleType;
 
     protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
         Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
@@ -24,7 +24,7 @@ public abstract class HireableAssemblyHallManager(FrameType frameType) : Hireabl
 
     protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
     {
-        foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == frameType).SelectMany(static hall => hall.slots))
+        foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == vehicleType).SelectMany(static hall => hall.slots))
             if (slot.assembleEndTime is { } end)
                 slot.assembleEndTime = manager.ShortenWaitingTime(end, now);
     }

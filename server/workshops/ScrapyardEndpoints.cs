@@ -168,7 +168,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         foreach (var part in slot.partsSalvaged)
             if (part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClockTolerance) && player.Inventory.HasSpace())
             {
-                var item = ItemFactory.InitializeItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
+                var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
                 player.AddNewItem(item, now);
                 collected.Add(item);
                 part.collected = true;

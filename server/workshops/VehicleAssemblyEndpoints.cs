@@ -35,7 +35,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var building = player.GetUsableBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);
         var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
-        hall.AddMissingSlotsOfLevel(building, BenefitType.SLOTS);
+        hall.AddMissingSlotsIncludedInLevel(building, BenefitType.SLOTS);
         hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
         return hall;
     }
@@ -113,10 +113,10 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         if (slot.assembleEndTime is not null)
             return CreateResponse(hall);
         ApiException.ThrowUnless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
-        var manager = HireableAssemblyHallManager.GetManager(hall.kind).GetDiscount(player, settings, now - discountValidity);
+        var manager = HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscount(player, settings, now - discountValidity);
         player.PayCosts(manager.ReducePrice(Rules.finalCost));
         slot.assembleEndTime = now + Rules.GetAssemblyTime(slot, manager);
-        hall.ApplyPendingGoldenSkin(slot);
+        hall.ApplyGoldenSkinPaidInAdvance(slot);
         player.ReportEvent(new AssemblyStartedEvent(hall.kind));
         return CreateResponse(hall);
     }
@@ -129,7 +129,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         if (slot.assembleEndTime > now)
         {
             var end = player.PayToShortenWait(slot.assembleEndTime.Value, request.boughtAD, AdLocationIds.HurryAssembly,
-                Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManager(hall.kind).GetDiscount(player, settings, now)), settings, now);
+                Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscount(player, settings, now)), settings, now);
             slot.assembleEndTime = end > now ? end : now - UsableBuildingExtensions.ClockTolerance;
         }
         return CreateResponse(hall);
@@ -154,7 +154,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
         var vehicle = Server.ItemFactory
-            .InitializeItem(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
+            .SetIdDateAndPrice(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
         player.AddNewItem(vehicle, now);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.defaultXp);
         player.ReportEvent(new VehicleBuiltEvent(vehicle));
@@ -191,7 +191,7 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
     }
 
     /// <summary>Makes a vehicle golden when its assembly starts, if the player has paid for a golden vehicle and is still waiting for it.</summary>
-    public void ApplyPendingGoldenSkin(AssembleSlot startedSlot)
+    public void ApplyGoldenSkinPaidInAdvance(AssembleSlot startedSlot)
     {
         if (startedSlot.CanBuyGoldenSkin && slots.Find(static slot => slot.isGoldenOfferPending) is { } pendingSlot)
             (startedSlot.goldenPurchased, pendingSlot.isGoldenOfferPending) = (true, false);

@@ -6,9 +6,9 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
 {
     const string AssembledFrameId = "camper_frame";
 
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (progress == SampleProgress.New)
+        if (progress == SamplePlayerProgress.New)
             return;
         foreach (var frames in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.GroupBy(static frame => frame.frameType))
             foreach (var (frame, missing) in frames.Zip((int[])[0, 2]))
@@ -17,12 +17,12 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
                 foreach (var part in frame.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount)).Skip(missing))
                     AddItem(part);
             }
-        if (progress == SampleProgress.Full)
+        if (progress == SamplePlayerProgress.Full)
             StartAssembly();
 
         void AddItem(string itemConfigId)
         {
-            var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
+            var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
             player.Inventory.itemsData.Add(item);
         }
 
@@ -31,8 +31,8 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
             var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
             building.level = 2;
             var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
-            hall.AddMissingSlotsOfLevel(building, BenefitType.SLOTS);
-            var frame = ItemFactory.InitializeItem(new() { itemConfigId = AssembledFrameId, state = ItemState.NORMAL }, settings, now);
+            hall.AddMissingSlotsIncludedInLevel(building, BenefitType.SLOTS);
+            var frame = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = AssembledFrameId, state = ItemState.NORMAL }, settings, now);
             (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
             hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts
                 .Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];

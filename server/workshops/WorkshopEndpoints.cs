@@ -20,7 +20,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     {
         var building = player.GetUsableBuilding(type, playerBuildingId, settings);
         var workshop = player.Get<TRecord>().GetOrAddState(building);
-        workshop.AddMissingOwnedSlots(building, SlotBenefit);
+        workshop.AddMissingInitialAndBoughtSlots(building, SlotBenefit);
         foreach (var slot in workshop.slots)
             if (slot.HasItem())
                 slot.adHurryReductionTime = (float)GetReductionByAd(slot).TotalMinutes;

@@ -7,9 +7,9 @@ public sealed class WorkshopSampleSeeder : ISampleSeeder
 {
     const int MaterialAmount = 120;
 
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (progress == SampleProgress.New)
+        if (progress == SamplePlayerProgress.New)
             return;
         var materials = player.Wallet.materialsWallet;
         foreach (var material in materials.materialsData.FindAll(static one => one.currencyType is CurrencyType.TOOL or CurrencyType.BRICK))
@@ -18,6 +18,6 @@ public sealed class WorkshopSampleSeeder : ISampleSeeder
             materials.materialsLimitCount += MaterialAmount;
         }
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !ItemValueCalculator.IsUnappraisableItem(kind.Data)).Take(4))
-            player.Inventory.itemsData.Add(ItemFactory.InitializeItem(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
+            player.Inventory.itemsData.Add(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
     }
 }

@@ -10,7 +10,7 @@ public class PortraitsTests : WorldTest
     [InlineData("character-jarrod-king_of_the_auction[icon]")]
     public void Cards_profiles_and_bidders_find_their_pictures(string address)
     {
-        new ModelPicturesFeature().AddTo(World);
+        new ModelThumbnailsFeature().AddTo(World);
         var handle = World.Assets.Load<Picture>(address);
         RunUntil(() => handle.HasFinishedLoading);
         Assert.NotNull(handle.Asset);
@@ -20,7 +20,7 @@ public class PortraitsTests : WorldTest
     [Fact]
     public void Every_icon_that_can_stand_in_a_text_has_its_picture()
     {
-        new UiKitSamplesFeature().AddTo(World);
+        new UiKitSamplePageFeature().AddTo(World);
         var settings = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         int[] icons =
         [
@@ -36,7 +36,7 @@ public class PortraitsTests : WorldTest
     [Fact]
     public void Whatever_the_settings_name_has_its_picture()
     {
-        new ModelPicturesFeature().AddTo(World);
+        new ModelThumbnailsFeature().AddTo(World);
         var folder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         var settings = new DatabaseGlobalSettingsScriptable(folder);
         string[] pictures =

@@ -21,14 +21,14 @@ public abstract class OperationsTest : IDisposable
     {
         database = new GameDatabase(Path.Combine(folder, "players.db"));
         Player = new Player("ada", database, 7);
-        new NewPlayerFactory(settings).EnsurePlayerExists(Player, Now);
+        new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
     }
 
     /// <summary>Creates another player on the same server.</summary>
     protected Player CreateOtherPlayer(string id)
     {
         var other = new Player(id, database, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings).EnsurePlayerExists(other, Now);
+        new NewPlayerFactory(settings).CreatePlayerIfMissing(other, Now);
         return other;
     }
 
@@ -48,8 +48,8 @@ public abstract class OperationsTest : IDisposable
     /// <summary>Calls an operation of the server, and returns its response.</summary>
     /// <param name="headers">An object whose properties are sent as the headers of the request. GET operations read their parameters from there.</param>
     protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null) =>
-        (T)new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () => endpoints.RunOperation(Player, Now, () =>
-            operationsByPath[operation.Path].Handler(Player,
+        (T)new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () => endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
+            operationsByPath[operation.UrlPath].Handler(Player,
                 new ApiRequest(CreateHeaders(headers), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now))));
 
     static HeaderDictionary CreateHeaders(object? values)
@@ -95,7 +95,7 @@ public abstract class OperationsTest : IDisposable
 
     protected RuntimeItemData GiveItem(string itemConfigId, ItemState state = ItemState.NORMAL)
     {
-        var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
+        var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }

@@ -7,7 +7,7 @@ public sealed class ResponseRecordsTests : OperationsTest
     [Fact]
     public void A_record_joins_the_answers_that_changed_it_alone()
     {
-        var players = new OperationRunner(database, new NewPlayerFactory(settings),
+        var players = new ApiOperationRunner(database, new NewPlayerFactory(settings),
             new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
         // sends a first request, because its response contains all records of a new player
         Ask(static _ => { });

@@ -4,13 +4,13 @@ namespace Tests.Server;
 public sealed class SamplePlayerTests : OperationsTest
 {
     [Theory]
-    [InlineData(SampleProgress.Middle)]
-    [InlineData(SampleProgress.Full)]
-    public void Nothing_stands_in_town_that_a_later_level_will_open(SampleProgress progress)
+    [InlineData(SamplePlayerProgress.Middle)]
+    [InlineData(SamplePlayerProgress.Full)]
+    public void Nothing_stands_in_town_that_a_later_level_will_open(SamplePlayerProgress progress)
     {
         Player = new Player("bea", database, 7);
-        new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
-        var city = Player.GetCityWithSettings(settings);
+        new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
+        var city = Player.GetCityLinkedToSettings(settings);
         var ownBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
             .Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
         Assert.Contains(ownBuildings, static building => building.buildingType == BuildingType.DECORATION);

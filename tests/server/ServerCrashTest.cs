@@ -32,13 +32,13 @@ public abstract class ServerCrashTest : ServerTest
         Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", player, staffHeader)).Status);
 
     protected async Task<T> GetResponse<T>(OperationPath operation, params (string, string)[] headers) =>
-        GameJson.Deserialize<T>((await SendRequest("GET", operation.Path, null, [tokenHeader, .. headers])).Text)!;
+        GameJson.Deserialize<T>((await SendRequest("GET", operation.UrlPath, null, [tokenHeader, .. headers])).Text)!;
 
     /// <summary>Sends a request, restarts the server meanwhile, and sends the same request again. Returns the second response.</summary>
     protected async Task<T> SendWithServerCrash<T>(string method, OperationPath operation, object body)
     {
         var id = (RequestHeaders.RequestId, $"{++requestCount}");
-        var first = SendRequest(method, operation.Path, body, tokenHeader, id);
+        var first = SendRequest(method, operation.UrlPath, body, tokenHeader, id);
         await RestartServer();
         try
         {
@@ -48,7 +48,7 @@ public abstract class ServerCrashTest : ServerTest
         {
             // the server stopped before it could respond, which is what the test wants
         }
-        var (status, text) = await SendRequest(method, operation.Path, body, tokenHeader, id);
+        var (status, text) = await SendRequest(method, operation.UrlPath, body, tokenHeader, id);
         Assert.True(status == 200, text);
         return GameJson.Deserialize<T>(text)!;
     }

@@ -10,7 +10,7 @@ public abstract class ServerTest : IAsyncLifetime
     protected string DataFolderPath { get; } = Directory.CreateTempSubdirectory("server-").FullName;
 
     /// <summary>How far new players have come in the game when they start.</summary>
-    protected virtual SampleProgress NewPlayerProgress => SampleProgress.New;
+    protected virtual SamplePlayerProgress NewPlayerProgress => SamplePlayerProgress.New;
 
     public async ValueTask InitializeAsync() => server = await GameServer.Start(new ServerOptions
     {

@@ -25,17 +25,17 @@ public sealed class SharedRecordsTests : OperationsTest
         return new GameResponseBase();
     });
 
-    OperationRunner CreateRunner() =>
+    ApiOperationRunner CreateRunner() =>
         new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
 
-    ApiResponse RunOperation(OperationRunner players, string playerId, string requestId, ApiOperation operation) =>
+    ApiResponse RunOperation(ApiOperationRunner players, string playerId, string requestId, ApiOperation operation) =>
         players.RunOperation(playerId, requestId, operation, new ApiRequest(new HeaderDictionary(), [], Now));
 
     [Fact]
     public void What_many_take_at_once_exists_once_also_when_they_ask_again()
     {
         var players = CreateRunner();
-        Assert.Equal(200, RunOperation(players, "ada", "put", createRecords).Status);
+        Assert.Equal(200, RunOperation(players, "ada", "put", createRecords).HttpStatus);
         var before = Enumerable.Range(0, buyerCount).Select(number => GetWallet(CreatePlayer(players, $"buyer {number}"))).ToArray();
 
         var taken = 0;
@@ -44,11 +44,11 @@ public sealed class SharedRecordsTests : OperationsTest
             for (var (request, isLeft) = (0, true); isLeft; request++)
             {
                 var response = RunOperation(players, $"buyer {number}", $"{request}", takeRecord);
-                isLeft = response.Status == 200;
+                isLeft = response.HttpStatus == 200;
                 if (isLeft)
                 {
                     Interlocked.Increment(ref taken);
-                    Assert.Equal(200, RunOperation(players, $"buyer {number}", $"{request}", takeRecord).Status);
+                    Assert.Equal(200, RunOperation(players, $"buyer {number}", $"{request}", takeRecord).HttpStatus);
                 }
             }
         });
@@ -61,7 +61,7 @@ public sealed class SharedRecordsTests : OperationsTest
         Assert.Empty(database.ReadSharedRecords("PlayerCard"));
     }
 
-    string CreatePlayer(OperationRunner players, string playerId)
+    string CreatePlayer(ApiOperationRunner players, string playerId)
     {
         RunOperation(players, playerId, "", new(HTTPVerb.POST, "", static (_, _) => new GameResponseBase()));
         return playerId;
@@ -90,15 +90,15 @@ public sealed class SharedRecordsTests : OperationsTest
             world.GetOrCreate<PlayerProfileRecord>("kept").username = "Eve";
             world.GetOrCreate<PlayerProfileRecord>("new");
             ApiException.ThrowUnless(false, "No");
-        })).Status);
+        })).HttpStatus);
         for (var start = 0; start < 2; start++, players = CreateRunner())
             RunOperation(players, "bea", "",
                 CreateOperation(static world => Assert.Equal(["kept: Zoë"],
                     world.GetAll<PlayerProfileRecord>().Select(static profile => $"{profile.Key}: {profile.Value.username}"))));
-        Assert.Equal("Zoë", new SharedRecords(database).Find<PlayerProfileRecord>("kept")?.username);
+        Assert.Equal("Zoë", new RecordsSharedByPlayers(database).Find<PlayerProfileRecord>("kept")?.username);
     }
 
-    static ApiOperation CreateOperation(Action<SharedRecords> action) => new(HTTPVerb.POST, "", (player, _) =>
+    static ApiOperation CreateOperation(Action<RecordsSharedByPlayers> action) => new(HTTPVerb.POST, "", (player, _) =>
     {
         action(player.SharedRecords);
         return new GameResponseBase();

@@ -16,7 +16,7 @@ public sealed class WildRequestsTests : OperationsTest
         PostApplySkin, PostRemoveSkin, PostPurchaseStoreItem,
     ];
 
-    readonly OperationRunner operationRunner;
+    readonly ApiOperationRunner operationRunner;
     Player player = null!;
 
     public WildRequestsTests() => operationRunner = new(database, new(settings), new(settings), new(settings));
@@ -82,7 +82,7 @@ public sealed class WildRequestsTests : OperationsTest
 
     void AssertCityIsValid()
     {
-        var (city, wallet, damage) = (player.GetCityWithSettings(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
+        var (city, wallet, damage) = (player.GetCityLinkedToSettings(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }
             && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
         string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId),

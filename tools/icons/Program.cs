@@ -10,7 +10,7 @@ const int Side = 128;
 if (args is ["--list", var variant])
 {
     using var set = new SvgIconLibrary(variant);
-    foreach (var name in set.IconTypesByName.Keys.Order())
+    foreach (var name in set.IconClassesByName.Keys.Order())
         Console.WriteLine(name);
     return 0;
 }
@@ -32,7 +32,7 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
     var (kind, place) = (source[..source.IndexOf('/')], source[(source.IndexOf('/') + 1)..]);
     if (!sets.TryGetValue(kind, out var set))
         sets[kind] = set = new SvgIconLibrary(kind);
-    if (!set.IconTypesByName.TryGetValue(place, out var icon))
+    if (!set.IconClassesByName.TryGetValue(place, out var icon))
     {
         Console.Error.WriteLine($"icons.txt: there is no {source} for \"{name}\"");
         return 1;

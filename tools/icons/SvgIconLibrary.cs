@@ -26,7 +26,7 @@ sealed class SvgIconLibrary : IDisposable
     }
 
     /// <summary>All icons, by size and name, such as "48/Trophy".</summary>
-    public Dictionary<string, TypeDefinitionHandle> IconTypesByName => reader.TypeDefinitions
+    public Dictionary<string, TypeDefinitionHandle> IconClassesByName => reader.TypeDefinitions
         .Select(handle => (Handle: handle, Type: reader.GetTypeDefinition(handle)))
         .Where(one => !one.Type.GetDeclaringType().IsNil)
         .Select(one => (one.Handle, Size: reader.GetString(reader.GetTypeDefinition(one.Type.GetDeclaringType()).Name), Name: reader.GetString(one.Type.Name)))
@@ -34,9 +34,9 @@ sealed class SvgIconLibrary : IDisposable
         .ToDictionary(static one => $"{one.Size[4..]}/{one.Name}", static one => one.Handle);
 
     /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
-    public string GetSvg(TypeDefinitionHandle iconType)
+    public string GetSvg(TypeDefinitionHandle iconClass)
     {
-        var constructor = reader.GetTypeDefinition(iconType).GetMethods().Select(reader.GetMethodDefinition)
+        var constructor = reader.GetTypeDefinition(iconClass).GetMethods().Select(reader.GetMethodDefinition)
             .First(method => reader.GetString(method.Name) == ".ctor");
         var code = library.GetMethodBody(constructor.RelativeVirtualAddress).GetILBytes()!;
         var longest = "";

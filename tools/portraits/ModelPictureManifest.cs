@@ -40,7 +40,7 @@ sealed partial class ModelPictureManifest
     }
 
     /// <summary>Returns true if a picture is missing, or if its model or another model that this one uses has changed.</summary>
-    public bool IsOutdated(ModelPictureRequest request)
+    public bool IsPictureOutdated(ModelPictureRequest request)
     {
         var used = new SortedSet<string>(StringComparer.Ordinal);
         CollectUsedModels(request.Model, used);

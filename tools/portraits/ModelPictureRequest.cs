@@ -8,7 +8,7 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
 
     /// <summary>Reads one or more pictures, such as "lamp", "lamp:broken", "lamp*" or "lamp*:neutral,*@icon,half=640". A star after a name stands for all
     /// models that begin with it; a star as a state stands for all states.</summary>
-    public static IEnumerable<ModelPictureRequest> Parse(string description, ModelLibrary library, int size)
+    public static IEnumerable<ModelPictureRequest> Parse(string description, ModelLibrary library, int defaultSizePixels)
     {
         var (rest, frames) = description.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (description, [""]);
         var (name, states) = rest.Split(':') is [var first, var second] ? (first, second.Split(',')) : (rest, [""]);
@@ -20,15 +20,15 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
                    : [state]
                from frame in frames
                let parts = frame.Split('=')
-               select new ModelPictureRequest(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : size);
+               select new ModelPictureRequest(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : defaultSizePixels);
     }
 
-    public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turnAngle, float? tiltAngle)
+    public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turnDegrees, float? tiltDegrees)
     {
         var model = library.GetModel(Model);
-        var isUsual = look == ModelLook.Normal && turnAngle is null && tiltAngle is null;
+        var isUsual = look == ModelLook.Normal && turnDegrees is null && tiltDegrees is null;
         return model.FindPoint(Frame.Length > 0 ? Frame : "icon") is { } frame && isUsual
             ? ModelPictureRenderer.DrawModelSection(model, frame, Size, State, Lighting.Portrait)
-            : ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turnAngle, tiltAngle);
+            : ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turnDegrees, tiltDegrees);
     }
 }

@@ -39,7 +39,7 @@ var start = Stopwatch.GetTimestamp();
 if (sheet is null)
 {
     var before = new ModelPictureManifest(folder, words[1]);
-    requests = [.. requests.Where(before.IsOutdated)];
+    requests = [.. requests.Where(before.IsPictureOutdated)];
     // each processor core takes one picture at a time, because large ones take much longer than the others
     Parallel.ForEach(Partitioner.Create(requests.OrderBy(static request => request.Size).ToArray(), loadBalance: true),
         request => request.Draw(library, look, skin, turn, tilt).Save(before.GetPicturePath(request)));

@@ -18,7 +18,7 @@ static class PitchConverter
         ["sus"] = [5, 7, 10, 14],
     };
 
-    public static bool TryParseFrequency(string text, out float frequency)
+    public static bool TryParseNoteOrFrequency(string text, out float frequency)
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out frequency))
             return true;

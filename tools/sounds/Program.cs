@@ -28,13 +28,13 @@ catch (FormatException fault)
 
 static SoundWave Make(SoundRecipe recipe)
 {
-    var isLoop = recipe.LoopSeconds > 0;
+    var isLoop = recipe.LoopLengthSeconds > 0;
     var end = recipe.Notes.Max(static note => note.StartSeconds + note.Seconds + note.Instrument.ReleaseSeconds);
     var tail = recipe.EchoVolume > 0 ? 1.2f : 0;
-    var player = new Synthesizer((int)((isLoop ? recipe.LoopSeconds : end + tail) * SoundWave.SampleRate), isLoop);
+    var player = new Synthesizer((int)((isLoop ? recipe.LoopLengthSeconds : end + tail) * SoundWave.SampleRate), isLoop);
     var random = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
     foreach (var note in recipe.Notes)
-        player.PlayNote(recipe.IsMusic ? LikeByHand(note, random) : note, random);
+        player.MixNoteIntoChannels(recipe.IsMusic ? LikeByHand(note, random) : note, random);
     Parallel.ForEach([(player.LeftChannel, 0), (player.RightChannel, 37)], side =>
     {
         var (channel, extraLength) = side;
@@ -42,7 +42,7 @@ static SoundWave Make(SoundRecipe recipe)
             SoundMastering.AddEcho(channel, isLoop, recipe.EchoVolume, extraLength);
         SoundMastering.RemoveRumble(channel, isLoop);
     });
-    return SoundMastering.CreateWave(player.LeftChannel, player.RightChannel, recipe.IsMusic, recipe.IsStereo, isLoop, recipe.RelativeLoudnessDecibels);
+    return SoundMastering.CreateWave(player.LeftChannel, player.RightChannel, recipe.IsMusic, recipe.IsStereo, isLoop, recipe.DecibelsAboveNormalLoudness);
 }
 
 // changes the volume and the start of a note a little, as if a person played it

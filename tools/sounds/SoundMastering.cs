@@ -26,11 +26,11 @@ static class SoundMastering
 
     /// <summary>Adds the echo of a room. The four walls reflect the sound to each other, and with each reflection it loses some of its high
     /// frequencies.</summary>
-    public static void AddEcho(float[] channel, bool isLoop, float echoVolume, int extraDelaySamples)
+    public static void AddEcho(float[] channel, bool isLoop, float echoVolume, int samplesAddedToEchoDelay)
     {
-        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + extraDelaySamples]);
+        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + samplesAddedToEchoDelay]);
         var places = new int[lines.Length];
-        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + extraDelaySamples]);
+        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + samplesAddedToEchoDelay]);
         var scatteredPlaces = new int[scattered.Length];
         var soft = new float[lines.Length];
         var deep = 0f;
@@ -78,7 +78,7 @@ static class SoundMastering
         const int Window = SoundWave.SampleRate / 5;
         var (loudest, sum) = (0.0, 0.0);
         var squares = new double[left.Length];
-        var (ear, otherEar) = (new LoudnessFilter(), new LoudnessFilter());
+        var (ear, otherEar) = (new LoudnessWeightingFilter(), new LoudnessWeightingFilter());
         for (var at = 0; at < left.Length; at++)
         {
             var (a, b) = (ear.FilterSample(left[at]), otherEar.FilterSample(right[at]));
@@ -89,9 +89,9 @@ static class SoundMastering
         return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
     }
 
-    public static SoundWave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
+    public static SoundWave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float decibelsAboveNormalLoudness)
     {
-        var gain = MathF.Pow(10, ((isMusic ? TargetMusicDecibels : TargetSoundDecibels) + loudness - GetLoudnessDecibels(left, right)) / 20);
+        var gain = MathF.Pow(10, ((isMusic ? TargetMusicDecibels : TargetSoundDecibels) + decibelsAboveNormalLoudness - GetLoudnessDecibels(left, right)) / 20);
         var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
         gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
         var length = left.Length;
@@ -114,7 +114,7 @@ static class SoundMastering
         short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
     }
 
-    struct LoudnessFilter
+    struct LoudnessWeightingFilter
     {
         float deep, dull;
 

@@ -6,7 +6,7 @@ sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
     public List<InstrumentNote> Notes { get; } = [];
 
     /// <summary>How much louder this sound is than other sounds, in decibels; below 0 it is softer.</summary>
-    public float RelativeLoudnessDecibels { get; set; }
+    public float DecibelsAboveNormalLoudness { get; set; }
 
     /// <summary>The volume of the room's echo; 0 for none.</summary>
     public float EchoVolume { get; set; }
@@ -15,5 +15,5 @@ sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
     public bool IsStereo => IsMusic || EchoVolume > 0;
 
     /// <summary>Seconds after which the sound repeats without a gap; 0 for a sound that ends.</summary>
-    public float LoopSeconds { get; set; }
+    public float LoopLengthSeconds { get; set; }
 }

@@ -84,17 +84,17 @@ sealed class SoundRecipeParser
     {
         switch (words[0])
         {
-            case "loudness": recipe!.RelativeLoudnessDecibels = ParseNumber(words[1]); break;
+            case "loudness": recipe!.DecibelsAboveNormalLoudness = ParseNumber(words[1]); break;
             case "room": recipe!.EchoVolume = ParseNumber(words[1]); break;
-            case "loop": recipe!.LoopSeconds = ParseNumber(words[1]); break;
+            case "loop": recipe!.LoopLengthSeconds = ParseNumber(words[1]); break;
             case "tempo": tempo = ParseNumber(words[1]); break;
             case "swing": swing = ParseNumber(words[1]); break;
             case "chords":
                 chords.AddRange(words[1..].Select(static word => PitchConverter.ParseChordSemitones(word)
                     ?? throw new FormatException($"\"{word}\" is no chord")));
-                recipe!.LoopSeconds = chords.Count * BeatsInBar * 60 / tempo;
+                recipe!.LoopLengthSeconds = chords.Count * BeatsInBar * 60 / tempo;
                 break;
-            case "rest": recipe!.LoopSeconds += ParseNumber(words[1]); break;
+            case "rest": recipe!.LoopLengthSeconds += ParseNumber(words[1]); break;
             default: return false;
         }
         return true;
@@ -103,7 +103,7 @@ sealed class SoundRecipeParser
     void AddNotes(string[] words)
     {
         var (pitches, settings) = SplitOptions(words[1..]);
-        var line = new NoteLineSettings(instruments.GetValueOrDefault(words[0])
+        var line = new NoteSequenceSettings(instruments.GetValueOrDefault(words[0])
             ?? throw new FormatException($"there is no instrument \"{words[0]}\""), settings);
         if (chords.Count > 0)
             AddBars(line, pitches);
@@ -116,7 +116,7 @@ sealed class SoundRecipeParser
 
     /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends, and
     /// the notes of a bar are spread evenly over its time.</summary>
-    void AddBars(NoteLineSettings line, string[] pitches)
+    void AddBars(NoteSequenceSettings line, string[] pitches)
     {
         string[][] bars = [.. string.Join(' ', pitches).Split('|').Select(static bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
         var beat = 60 / tempo;
@@ -139,7 +139,7 @@ sealed class SoundRecipeParser
         }
     }
 
-    void AddNote(NoteLineSettings line, string tones, float at, float held, int[]? chord)
+    void AddNote(NoteSequenceSettings line, string tones, float at, float held, int[]? chord)
     {
         if (tones is "." or "-")
             return;
@@ -160,7 +160,7 @@ sealed class SoundRecipeParser
             var raised = tone.EndsWith('\'');
             if (chord is not null && tone.TrimEnd('\'') is [>= '1' and <= '9' and var degree])
                 return PitchConverter.GetNoteFrequency(RaiseAbove(line.LowestKey, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
-            return PitchConverter.TryParseFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
+            return PitchConverter.TryParseNoteOrFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
         }
     }
 
@@ -179,7 +179,7 @@ sealed class SoundRecipeParser
         float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is no number");
 
     /// <summary>The settings that a line of notes is played with.</summary>
-    sealed class NoteLineSettings(Instrument instrument, Dictionary<string, string> settings)
+    sealed class NoteSequenceSettings(Instrument instrument, Dictionary<string, string> settings)
     {
         public Instrument Instrument => instrument;
         public float StartSeconds { get; } = Get(settings, "at") ?? 0;
@@ -189,7 +189,7 @@ sealed class SoundRecipeParser
         public float StereoPosition { get; } = Get(settings, "side") ?? 0;
         public float? AttackSeconds { get; } = Get(settings, "attack");
         public int RepeatCount { get; } = (int)(Get(settings, "times") ?? 1);
-        public int LowestKey { get; } = PitchConverter.TryParseFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency)
+        public int LowestKey { get; } = PitchConverter.TryParseNoteOrFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency)
             ? PitchConverter.GetMidiNote(frequency) : 60;
         public (int First, int Last)[]? Bars { get; } = settings.GetValueOrDefault("bars")?.Split(',')
             .Select(static part => part.Split('-')).Select(static ends => (int.Parse(ends[0]), int.Parse(ends[^1]))).ToArray();

@@ -12,7 +12,7 @@ sealed class Synthesizer(int length, bool isLoop)
     public float[] LeftChannel { get; } = new float[length];
     public float[] RightChannel { get; } = new float[length];
 
-    public void PlayNote(InstrumentNote note, Random random)
+    public void MixNoteIntoChannels(InstrumentNote note, Random random)
     {
         var instrument = note.Instrument;
         foreach (var overtone in instrument.Overtones)

@@ -10,7 +10,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     readonly Queue<InputEvent> inputs = [];
     readonly List<(TexturedQuad Quad, Box2? Clip)> drawnQuads = [];
     Box2? clip;
-    readonly List<(Stage Stage, CameraView View, int Layers)> drawnStages = [];
+    readonly List<(RenderScene Stage, CameraView View, int Layers)> drawnScenes = [];
     SoftwareRenderer? renderer;
 
     public int Width { get; private set; } = width;
@@ -34,7 +34,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public void BeginFrame()
     {
         drawnQuads.Clear();
-        drawnStages.Clear();
+        drawnScenes.Clear();
         clip = null;
     }
 
@@ -49,29 +49,29 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     /// <summary>Draws a stage. With a target texture, it is drawn immediately.
     /// Without one, it is recorded until <see cref="CaptureScreenshot"/> makes a picture of the
     /// screen.</summary>
-    public void Draw(Stage stage, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
+    public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         if (target is MemoryTexture texture)
         {
-            var picture = RenderStage(stage, view, texture.Width, texture.Height, 3, layerMask);
+            var picture = DrawScene(renderScene, view, texture.Width, texture.Height, 3, layerMask);
             texture.UpdatePixels(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
         else if (target is null)
-            drawnStages.Add((stage, view, layerMask));
+            drawnScenes.Add((renderScene, view, layerMask));
     }
 
-    Picture RenderStage(Stage stage, in CameraView view, int width, int height, int samples, int layerMask)
+    Picture DrawScene(RenderScene renderScene, in CameraView view, int width, int height, int samples, int layerMask)
     {
-        stage.SelectVisible(view, width / (float)height, height, RenderQuality.High, layerMask);
-        var meshes = new List<PlacedMesh>(stage.GetVisibleInstances().Count);
-        foreach (var list in (ReadOnlySpan<MeshInstanceList>)[stage.GetVisibleInstances(),
-            stage.GetVisibleInstances(SurfaceKind.Spotted), stage.GetVisibleInstances(SurfaceKind.Water)])
+        renderScene.SelectVisible(view, width / (float)height, height, RenderQuality.High, layerMask);
+        var meshes = new List<PlacedMesh>(renderScene.GetVisibleInstances().InstanceCount);
+        foreach (var list in (ReadOnlySpan<MeshInstanceList>)[renderScene.GetVisibleInstances(),
+            renderScene.GetVisibleInstances(SurfaceKind.Spotted), renderScene.GetVisibleInstances(SurfaceKind.Water)])
             foreach (var range in list.Ranges)
                 foreach (var instance in list.Instances.Slice(range.Start, range.Count))
                     meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, ModelPalette.GetByRow((int)instance.PaletteRow).Colours));
         if (renderer is null || (renderer.Width, renderer.Height) != (width, height))
             renderer = new SoftwareRenderer(width, height, samples);
-        return renderer.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Rotate(stage.LightRotation));
+        return renderer.Draw(CollectionsMarshal.AsSpan(meshes), view, renderScene.Lighting.Rotate(renderScene.LightRotation));
     }
 
     public unsafe Picture CaptureScreenshot()
@@ -80,18 +80,18 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         fixed (byte* pixels = picture.Pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
-            surface.Canvas.Clear(drawnStages.Count > 0 ? GetSkyColour(drawnStages[0].Stage) : SKColors.Black);
-            foreach (var (stage, view, layers) in drawnStages)
-                DrawOnCanvas(surface.Canvas, RenderStage(stage, view, Width, Height, 2, layers));
+            surface.Canvas.Clear(drawnScenes.Count > 0 ? GetSkyColour(drawnScenes[0].Stage) : SKColors.Black);
+            foreach (var (stage, view, layers) in drawnScenes)
+                DrawOnCanvas(surface.Canvas, DrawScene(stage, view, Width, Height, 2, layers));
             foreach (var (quad, clip) in drawnQuads)
                 DrawOnCanvas(surface.Canvas, quad, clip);
         }
         return picture;
     }
 
-    static SKColor GetSkyColour(Stage stage)
+    static SKColor GetSkyColour(RenderScene renderScene)
     {
-        var sky = stage.Lighting.HorizonColour;
+        var sky = renderScene.Lighting.HorizonColour;
         return new SKColor((byte)(sky.R * 255), (byte)(sky.G * 255), (byte)(sky.B * 255));
     }
 

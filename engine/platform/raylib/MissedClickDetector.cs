@@ -28,16 +28,16 @@ abstract class MissedClickDetector
     public abstract void UpdateClickCounts();
 
     /// <summary>Stops counting clicks. Call it before the window closes.</summary>
-    public virtual void StopCounting() { }
+    public virtual void ShutDown() { }
 
     /// <summary>Returns the position of a click that the window library has missed, or null.</summary>
-    /// <param name="wasPressed">True if the window library has reported a press of this button in this check.</param>
-    /// <param name="canClickInWindow">True if clicks go to the game's window now.</param>
-    public Vector2? FindMissedClick(int button, bool wasPressed, bool canClickInWindow, Vector2 pointerPosition)
+    /// <param name="wasPressReported">True if the window library has reported a press of this button in this check.</param>
+    /// <param name="windowReceivesClicks">True if clicks go to the game's window now.</param>
+    public Vector2? FindMissedClick(int button, bool wasPressReported, bool windowReceivesClicks, Vector2 pointerPosition)
     {
-        if (wasPressed)
+        if (wasPressReported)
             receivedClicks[button]++;
-        if (!canClickInWindow)
+        if (!windowReceivesClicks)
             receivedClicks[button] = Math.Max(receivedClicks[button], clickCounts[button]);
         if (clickCounts[button] <= receivedClicks[button])
         {

@@ -6,11 +6,11 @@ namespace Engine.Platform;
 /// <param name="HasGloom">True if the light can be gloomy or grey.</param>
 readonly record struct SurfaceShaderVariant(RenderQuality Quality, SurfaceKind Kind, int MaxLamps, bool HasGloom, bool HasClouds)
 {
-    public static SurfaceShaderVariant SelectForStage(Stage stage, SurfaceKind kind, RenderQuality quality)
+    public static SurfaceShaderVariant SelectForScene(RenderScene renderScene, SurfaceKind kind, RenderQuality quality)
     {
         // rounds the number of lamps up to an even number, so that fewer shaders are needed; an unused lamp costs almost nothing
-        var lamps = Math.Min((stage.Lamps.Count + 1) / 2 * 2, StageShaders.MaxLamps);
-        return new(quality, kind, lamps, HasGloom: lamps > 0 || stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 },
-            HasClouds: stage.Lighting.CloudStrength > 0);
+        var lamps = Math.Min((renderScene.Lamps.Count + 1) / 2 * 2, SceneShaders.MaxLamps);
+        return new(quality, kind, lamps, HasGloom: lamps > 0 || renderScene.Lighting is { Gloom: > 0 } or { Greyness: > 0 },
+            HasClouds: renderScene.Lighting.CloudStrength > 0);
     }
 }

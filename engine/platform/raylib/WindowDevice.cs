@@ -13,7 +13,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     readonly WindowInput input = new();
     readonly QuadBatch quads;
-    readonly StageRenderer stages;
+    readonly SceneRenderer sceneRenderer;
     readonly GpuTimer timer = new();
     double nextFrameTicks;
 
@@ -21,7 +21,7 @@ public sealed unsafe class WindowDevice : IDevice
     {
         Title = title;
         quads = new QuadBatch();
-        stages = new StageRenderer { WaitForDrawing = WaitForDrawing };
+        sceneRenderer = new SceneRenderer { WaitForDrawing = WaitForDrawing };
         GraphicsCardName = ReadGraphicsCardName();
         IsSoftwareRendered = IsSoftwareRenderer(GraphicsCardName);
         Quality = IsSoftwareRendered ? RenderQuality.Low : RenderQuality.High;
@@ -114,7 +114,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void FreeMemory()
     {
-        stages.RemoveUnseenMeshes();
+        sceneRenderer.RemoveUnseenMeshes();
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         NativeAllocator.ReleaseUnusedMemory();
     }
@@ -127,8 +127,8 @@ public sealed unsafe class WindowDevice : IDevice
 
     public float ResolutionScale
     {
-        get => stages.ResolutionScale;
-        set => stages.ResolutionScale = value;
+        get => sceneRenderer.ResolutionScale;
+        set => sceneRenderer.ResolutionScale = value;
     }
 
     // null if the processor draws, because its other work would change the measured time
@@ -220,13 +220,13 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
     }
 
-    public void Draw(Stage stage, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
+    public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         quads.Flush(Width, Height);
         if (target is GlTexture { TextureId: not 0 } texture)
-            stages.Draw(stage, view, Quality, texture.FramebufferId, texture.Width, texture.Height, layerMask);
+            sceneRenderer.Draw(renderScene, view, Quality, texture.FramebufferId, texture.Width, texture.Height, layerMask);
         else if (target is null)
-            stages.Draw(stage, view, Quality, 0, Width, Height, layerMask, isOverlay);
+            sceneRenderer.Draw(renderScene, view, Quality, 0, Width, Height, layerMask, isOverlay);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, Width, Height);
     }
@@ -249,7 +249,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void Dispose()
     {
-        input.StopClickDetection();
+        input.ShutDownClickDetector();
         Raylib.CloseWindow();
     }
 }

@@ -23,15 +23,15 @@ sealed class WindowInput
 
     public bool TryTakeEvent(out InputEvent next) => events.TryDequeue(out next);
 
-    public void StopClickDetection() => clickDetector?.StopCounting();
+    public void ShutDownClickDetector() => clickDetector?.ShutDown();
 
-    public void PollEvents(int windowHeight)
+    public void PollEvents(int windowHeightForFlippingY)
     {
         Raylib.PollInputEvents();
         IsClosing |= Raylib.WindowShouldClose();
         var before = mousePosition;
         mousePosition = Raylib.GetMousePosition();
-        var position = ToPixels(mousePosition, windowHeight);
+        var position = ToPixels(mousePosition, windowHeightForFlippingY);
         var hasMoved = mousePosition != before;
         clickDetector?.UpdateClickCounts();
         // The click that restores a minimised window isn't meant for the game. Nor are clicks while the pointer or the focus is elsewhere.
@@ -41,7 +41,7 @@ sealed class WindowInput
         {
             var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
             if (isPressed)
-                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mousePosition - DragSincePress, windowHeight), button));
+                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mousePosition - DragSincePress, windowHeightForFlippingY), button));
             if (clickDetector?.FindMissedClick(button, isPressed, canClickInWindow, position) is { } place)
             {
                 events.Enqueue(new InputEvent(InputKind.PointerDown, place, button));
@@ -49,7 +49,7 @@ sealed class WindowInput
                 hasMoved = true;
             }
             if (Raylib.IsMouseButtonReleased(buttons[button]))
-                events.Enqueue(new InputEvent(InputKind.PointerUp, ToPixels(HasMovedSinceRelease ? before : mousePosition, windowHeight), button));
+                events.Enqueue(new InputEvent(InputKind.PointerUp, ToPixels(HasMovedSinceRelease ? before : mousePosition, windowHeightForFlippingY), button));
         }
         if (hasMoved)
             events.Enqueue(new InputEvent(InputKind.PointerMove, position));

@@ -33,7 +33,7 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     readonly nint hook = SetWindowsHookExW(MessageHook, &OnMessage, 0, GetCurrentThreadId());
 
     // removes the hook, because Windows would still call it while the program exits, when .NET code can't run any more
-    public override void StopCounting() => _ = UnhookWindowsHookEx(hook);
+    public override void ShutDown() => _ = UnhookWindowsHookEx(hook);
 
     [UnmanagedCallersOnly]
     static nint OnMessage(int code, nint isRemoved, WindowsMessage* message)

@@ -66,13 +66,13 @@ public static class Fonts
         {
             Typeface = typeface;
             font = new SKFont(typeface, MeasuringSize) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
-            CapitalHeight = font.Metrics.CapHeight / MeasuringSize;
+            CapitalHeightPerFontSize = font.Metrics.CapHeight / MeasuringSize;
         }
 
         public SKTypeface Typeface { get; }
-        public float CapitalHeight { get; }
+        public float CapitalHeightPerFontSize { get; }
 
-        public float GetLetterWidth(int codePoint)
+        public float GetLetterWidthPerFontSize(int codePoint)
         {
             if (codePoint < advances.Length)
                 return advances[codePoint] > 0 ? advances[codePoint] : advances[codePoint] = MeasureWidth(codePoint);

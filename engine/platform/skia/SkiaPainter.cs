@@ -11,17 +11,17 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     public SKCanvas Canvas { get; set; } = canvas;
 
-    public void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressDepth = 0)
+    public void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressedFraction = 0)
     {
         var edge = style.EdgeHeight;
-        var drop = edge * Math.Clamp(pressDepth, 0, 1);
+        var drop = edge * Math.Clamp(pressedFraction, 0, 1);
         if (style.ShadowWidth > 0)
             PaintShadow(area, style, tint, drop);
         if (edge > 0)
             FillShape(CreateRoundRect(new Box2(area.Min, area.Max - new Vector2(0, drop)), style), tint * style.EdgeColour);
         var face = new Box2(area.Min + new Vector2(0, edge - drop), area.Max - new Vector2(0, drop));
         var shape = CreateRoundRect(face, style);
-        if (style.BottomColour is { } below)
+        if (style.GradientBottomColour is { } below)
             FillShape(shape, tint * style.FillColour, tint * below, face);
         else
             FillShape(shape, tint * style.FillColour);
@@ -114,8 +114,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             Canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.CornerRadius), antialias: true);
         else if (style.FitMode == PictureFit.Cover)
             Canvas.ClipRect(ToRect(area), antialias: true);
-        if (style.FillDirection != FillDirection.All)
-            ClipFill(target, style.FillDirection, visibleFraction);
+        if (style.PartialFillDirection != FillDirection.All)
+            ClipFill(target, style.PartialFillDirection, visibleFraction);
         using var filter = CreateColourFilter(tint, style.Greyness);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
@@ -188,7 +188,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     static SKColorFilter? CreateColourFilter(Colour tint, float grey) =>
         tint == Colour.White && grey == 0 ? null : SkiaConversions.CreateColourFilter(tint, grey, 0.299f, 0.587f, 0.114f);
 
-    public void PaintText(TextLayout text, Vector2 topLeft, Colour tint, int visibleLetters = int.MaxValue)
+    public void PaintText(TextLayout text, Vector2 topLeft, Colour tint, int visibleLetterCount = int.MaxValue)
     {
         Canvas.Save();
         Canvas.Translate(topLeft.X, topLeft.Y);
@@ -197,10 +197,10 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         {
             var width = text.Style.OutlineWidth * text.ShrinkFactor;
             if (text.Style.OutlineDrop > 0)
-                PaintRuns(text, tint, visibleLetters, outline, width, text.Style.OutlineDrop * text.ShrinkFactor);
-            PaintRuns(text, tint, visibleLetters, outline, width, 0);
+                PaintRuns(text, tint, visibleLetterCount, outline, width, text.Style.OutlineDrop * text.ShrinkFactor);
+            PaintRuns(text, tint, visibleLetterCount, outline, width, 0);
         }
-        PaintRuns(text, tint, visibleLetters, null, 0, 0);
+        PaintRuns(text, tint, visibleLetterCount, null, 0, 0);
         Canvas.Restore();
     }
 

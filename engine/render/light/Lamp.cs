@@ -9,7 +9,7 @@ public sealed class Lamp : Component
     /// <summary>The distance at which its light ends, in metres.</summary>
     public float LightRadius { get; set; } = 6;
 
-    protected internal override void OnEnabled() => World.Stage.Lamps.Add(this);
+    protected internal override void OnEnabled() => World.RenderScene.Lamps.Add(this);
 
-    protected internal override void OnDisabled() => World.Stage.Lamps.Remove(this);
+    protected internal override void OnDisabled() => World.RenderScene.Lamps.Remove(this);
 }

@@ -6,17 +6,17 @@ public sealed class SceneLighting : Component
 {
     Lighting lighting = Lighting.Daylight;
 
-    public Lighting Lighting
+    public Lighting LightingWhileEnabled
     {
         get => lighting;
         set
         {
             lighting = value;
-            World.Stage.UpdateLighting(this);
+            World.RenderScene.UpdateLighting(this);
         }
     }
 
-    protected internal override void OnEnabled() => World.Stage.AddLighting(this);
+    protected internal override void OnEnabled() => World.RenderScene.AddLighting(this);
 
-    protected internal override void OnDisabled() => World.Stage.RemoveLighting(this);
+    protected internal override void OnDisabled() => World.RenderScene.RemoveLighting(this);
 }

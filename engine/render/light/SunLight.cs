@@ -5,13 +5,13 @@ public sealed class SunLight : Component
 {
     public Colour Colour
     {
-        get => World.Stage.Lighting.SunColour;
-        set => World.Stage.Lighting = World.Stage.Lighting with { SunColour = value };
+        get => World.RenderScene.Lighting.SunColour;
+        set => World.RenderScene.Lighting = World.RenderScene.Lighting with { SunColour = value };
     }
 
     public float Intensity
     {
-        get => World.Stage.Lighting.SunStrength;
-        set => World.Stage.Lighting = World.Stage.Lighting with { SunStrength = value };
+        get => World.RenderScene.Lighting.SunStrength;
+        set => World.RenderScene.Lighting = World.RenderScene.Lighting with { SunStrength = value };
     }
 }

@@ -10,7 +10,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         var sides = Sides > 4 ? Math.Max(4, mesh.GetSideCount(Sides, Outline.Max(static point => point.X))) : Sides;
         var rings = FindRings(mesh.IsSimplified ? 0 : Bevel);
         if (mesh.IsSimplified)
-            RemoveInvisibleRings(rings, mesh.ToleranceInShapeUnits);
+            RemoveInvisibleRings(rings, mesh.SimplificationToleranceInShapeUnits);
         var low = AddRing(mesh, rings[0], sides);
         for (var index = 1; index < rings.Count; index++)
         {
@@ -97,7 +97,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
     }
 
     /// <summary>Returns the outline of a ball, or of its upper half for a dome.</summary>
-    public static Vector2[] CreateBallOutline(float radius, float height, int segmentCount, bool isDome = false)
+    public static Vector2[] CreateEllipsoidOrDomeOutline(float radius, float height, int segmentCount, bool isDome = false)
     {
         var outline = new Vector2[segmentCount + 1 + (isDome ? 1 : 0)];
         for (var step = 0; step <= segmentCount; step++)

@@ -12,21 +12,21 @@ sealed class MeshBuilder
     int firstShapeVertex, firstShapeIndex, firstShapeSolid;
 
     /// <summary>How much the mesh may differ from the exact shapes, because it is only seen from far away. 0 keeps all details.</summary>
-    public float SimplificationTolerance { get; init; }
+    public float SimplificationToleranceInMeshUnits { get; init; }
 
     /// <summary>True if the mesh leaves out what can't be seen from far away: bevels, undersides, and some sides of round shapes.</summary>
-    public bool IsSimplified => SimplificationTolerance > 0;
+    public bool IsSimplified => SimplificationToleranceInMeshUnits > 0;
 
     /// <summary>True if the object never turns upside down. A coarse mesh then leaves out its undersides.</summary>
     public bool ObjectStaysUpright { get; init; } = true;
 
-    /// <summary>The <see cref="SimplificationTolerance"/> in the coordinates of the shape that is being added.</summary>
-    public float ToleranceInShapeUnits => SimplificationTolerance / new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
+    /// <summary>The <see cref="SimplificationToleranceInMeshUnits"/> in the coordinates of the shape that is being added.</summary>
+    public float SimplificationToleranceInShapeUnits => SimplificationToleranceInMeshUnits / new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
 
     public byte ColourIndex { get; set; }
     public byte WindSwayCentimetres { get; set; }
-    public sbyte WalkSwingPercent { get; set; }
-    public byte EncodedSwingPivotHeight { get; set; }
+    public sbyte WalkSwingPercentOfPivotDistance { get; set; }
+    public byte SwingPivotHeightIn2CmSteps { get; set; }
 
     /// <summary>The matrix that converts the coordinates of the next shapes to those of the mesh.</summary>
     public Matrix4x4 ShapeToMesh
@@ -42,7 +42,7 @@ sealed class MeshBuilder
     /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin shape needs only a few sides.</summary>
     public int GetSideCount(int sides, float radius) =>
         IsSimplified ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)),
-            (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ToleranceInShapeUnits)))) : sides;
+            (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * SimplificationToleranceInShapeUnits)))) : sides;
 
     public int AddVertex(Vector3 position, Vector3 normal)
     {
@@ -53,7 +53,7 @@ sealed class MeshBuilder
         var length = normal.Length();
         bounds = bounds.Include(position);
         vertices.Add(new Vertex(position, length > 0 ? normal / length : Vector3.UnitY,
-            ColourIndex, WindSwayCentimetres, WalkSwingPercent, EncodedSwingPivotHeight));
+            ColourIndex, WindSwayCentimetres, WalkSwingPercentOfPivotDistance, SwingPivotHeightIn2CmSteps));
         return vertices.Count - 1;
     }
 
@@ -61,7 +61,7 @@ sealed class MeshBuilder
     public int AddVertexCopy(int corner, Vector3 normal)
     {
         vertices.Add(new Vertex(vertices[corner].Position,
-            Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSwayCentimetres, WalkSwingPercent, EncodedSwingPivotHeight));
+            Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSwayCentimetres, WalkSwingPercentOfPivotDistance, SwingPivotHeightIn2CmSteps));
         return vertices.Count - 1;
     }
 
@@ -111,7 +111,7 @@ sealed class MeshBuilder
             var box = Box3.Empty;
             for (var index = firstShapeVertex; index < vertices.Count; index++)
                 box = box.Include(vertices[index].Position);
-            if (!box.IsEmpty && box.Size.Length() < 2 * SimplificationTolerance)
+            if (!box.IsEmpty && box.Size.Length() < 2 * SimplificationToleranceInMeshUnits)
             {
                 vertices.RemoveRange(firstShapeVertex, vertices.Count - firstShapeVertex);
                 indices.RemoveRange(firstShapeIndex, indices.Count - firstShapeIndex);

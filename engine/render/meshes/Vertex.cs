@@ -4,22 +4,22 @@ namespace Engine;
 
 /// <summary>A corner of a triangle in 20 bytes. Its normal is stored in steps of 1/127.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
-public readonly struct Vertex(Vector3 position, Vector3 normal, byte slot, byte sway, sbyte swing = 0, byte pivot = 0)
+public readonly struct Vertex(Vector3 position, Vector3 normal, byte colourIndex, byte windSwayCentimetres, sbyte swing = 0, byte pivot = 0)
 {
     public readonly Vector3 Position = position;
     readonly sbyte normalX = (sbyte)MathF.Round(normal.X * 127), normalY = (sbyte)MathF.Round(normal.Y * 127), normalZ = (sbyte)MathF.Round(normal.Z * 127);
 
     /// <summary>How far the corner swings along z while the model walks, as hundredths of its distance below the pivot.</summary>
-    public readonly sbyte WalkSwingPercent = swing;
+    public readonly sbyte WalkSwingPercentOfPivotDistance = swing;
 
     /// <summary>The index of its colour in the palette.</summary>
-    public readonly byte ColourIndex = slot;
+    public readonly byte ColourIndex = colourIndex;
 
     /// <summary>How far the wind moves the corner, in centimetres.</summary>
-    public readonly byte WindSwayCentimetres = sway;
+    public readonly byte WindSwayCentimetres = windSwayCentimetres;
 
     /// <summary>The height about which the corner swings, in steps of 2 centimetres.</summary>
-    public readonly byte EncodedSwingPivotHeight = pivot;
+    public readonly byte SwingPivotHeightIn2CmSteps = pivot;
     readonly byte unused;
 
     public Vector3 Normal => new Vector3(normalX, normalY, normalZ) / 127;

@@ -70,14 +70,14 @@ public sealed class Model
     }
 
     /// <summary>The names of the model's paths, which are the "way" lines in its file.</summary>
-    public IEnumerable<string> PathNames => builder.PathCoordinatesByName.Keys;
+    public IEnumerable<string> PathNames => builder.NamedNumberLists.Keys;
 
     /// <summary>Returns a named path of the model, such as the course of a road, as a smooth curve in the model's coordinates.</summary>
     public Path3D GetPath(string name) =>
-        new([.. builder.PathCoordinatesByName[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
+        new([.. builder.NamedNumberLists[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
     /// <summary>Returns the hills that a "way" line in the model's file describes, so that callers can look up the height of the land.</summary>
-    public HillsShape GetHills(string name) => new(builder.PathCoordinatesByName[name], 1);
+    public HillsShape GetHills(string name) => new(builder.NamedNumberLists[name], 1);
 
     public int FindPartIndex(string name)
     {

@@ -9,33 +9,33 @@ sealed class ModelBuilder
 
     readonly List<PlacedShape> pieces = [];
     readonly Dictionary<string, ModelJoint> joints = [];
-    readonly Func<string, ModelSource?> findSource;
+    readonly Func<string, ModelSource?> findParsedModel;
     readonly IReadOnlyDictionary<string, PaletteColour> sharedColours;
     readonly Dictionary<string, PaletteColour> ownColours;
 
     public string ModelName { get; }
     public List<ModelPart> Parts { get; } = [new("", -1, Matrix4x4.Identity)];
     public List<ModelPoint> Points { get; } = [];
-    public Dictionary<string, float[]> PathCoordinatesByName { get; } = [];
+    public Dictionary<string, float[]> NamedNumberLists { get; } = [];
     public List<string> ColourNames { get; } = [];
     public List<PaletteColour> Colours { get; } = [];
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
 
     public IEnumerable<string> States =>
         pieces.Select(static piece => $"{piece.When},{piece.Unless}")
-            .Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.States))
+            .Concat(joints.Values.SelectMany(static joint => joint.PosesByCommaSeparatedStates).Select(static pose => pose.States))
             .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
 
-    public ModelBuilder(ModelSource source, Func<string, ModelSource?> findSource, IReadOnlyDictionary<string, PaletteColour> sharedColours)
+    public ModelBuilder(ModelSource parsedModel, Func<string, ModelSource?> findParsedModel, IReadOnlyDictionary<string, PaletteColour> sharedColours)
     {
-        (ModelName, this.findSource, this.sharedColours) = (source.Name, findSource, sharedColours);
-        ownColours = ReadColours(source);
-        foreach (var line in source.Lines)
+        (ModelName, this.findParsedModel, this.sharedColours) = (parsedModel.Name, findParsedModel, sharedColours);
+        ownColours = ReadColours(parsedModel);
+        foreach (var line in parsedModel.Lines)
             if (line.Kind == "skin")
                 Skins[line.Name] = ReadColours(line);
-        AddLines(source.Lines, new InheritedSettings(Matrix4x4.Identity, null, 0, 0, default, -1, "", "", ownColours, null, 0));
+        AddLines(parsedModel.Lines, new InheritedSettings(Matrix4x4.Identity, null, 0, 0, default, -1, "", "", ownColours, null, 0));
         if (pieces.Count == 0)
-            throw new ModelException($"{source.Location}: the model has no shapes");
+            throw new ModelException($"{parsedModel.Location}: the model has no shapes");
     }
 
     /// <summary>Builds the mesh of one part, or of all parts if it is -1.</summary>
@@ -43,7 +43,7 @@ sealed class ModelBuilder
     public MeshData Build(int part, string state, float tolerance)
     {
         // a single part can turn upside down, so that its undersides become visible
-        var mesh = new MeshBuilder { SimplificationTolerance = tolerance, ObjectStaysUpright = part <= 0 };
+        var mesh = new MeshBuilder { SimplificationToleranceInMeshUnits = tolerance, ObjectStaysUpright = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {
@@ -52,7 +52,7 @@ sealed class ModelBuilder
                 continue;
             mesh.ColourIndex = piece.ColourIndex;
             mesh.WindSwayCentimetres = piece.Sway;
-            (mesh.WalkSwingPercent, mesh.EncodedSwingPivotHeight) = (piece.Swing.Reach, piece.Swing.Pivot);
+            (mesh.WalkSwingPercentOfPivotDistance, mesh.SwingPivotHeightIn2CmSteps) = (piece.Swing.PercentOfPivotDistance, piece.Swing.PivotHeightIn2CmSteps);
             var place = piece.Joint is { } joint ? piece.Matrix * joint.GetJointToPartMatrix(state) : piece.Matrix;
             if (part < 0)
                 place *= GetPartMatrix(piece.PartIndex);
@@ -71,7 +71,7 @@ sealed class ModelBuilder
     }
 
     /// <summary>Returns true if a list such as "broken,dirty" contains a state.</summary>
-    internal static bool ContainsState(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
+    internal static bool ContainsState(string commaSeparatedStates, string state) => commaSeparatedStates.Length > 0 && commaSeparatedStates.Split(',').Contains(state);
 
     /// <summary>Returns how far the model has fallen apart: usually 0, and 1 if it is broken but has no special shapes for this state. The state
     /// "apart250" returns 2.5.</summary>
@@ -113,7 +113,7 @@ sealed class ModelBuilder
         return matrix;
     }
 
-    void AddLines(List<ModelLine> lines, in InheritedSettings above)
+    void AddLines(List<ModelFileLine> lines, in InheritedSettings above)
     {
         var setting = above;
         foreach (var line in lines)
@@ -123,17 +123,17 @@ sealed class ModelBuilder
                 case "colours" or "skin":
                     continue;
                 case "way":
-                    PathCoordinatesByName[line.Name] = line.Numbers;
+                    NamedNumberLists[line.Name] = line.Numbers;
                     continue;
                 case "bevel":
                     setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.CreateException("bevel needs a number") };
                     continue;
             }
-            foreach (var copy in ShapePlacementCalculator.GetShapeMatrices(line))
+            foreach (var copy in ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line))
                 AddLine(line, copy * setting.Matrix, setting with
                 {
                     Sway = line.HasOption("sway") ? (byte)Math.Clamp(line.GetOptionNumber("sway", 0) * 100, 0, 255) : setting.Sway,
-                    Swing = line.HasOption("swing") ? WalkSwing.ReadFromLine(line, (copy * setting.Matrix).M42) : setting.Swing,
+                    Swing = line.HasOption("swing") ? LimbSwing.ReadSwingOption(line, (copy * setting.Matrix).M42) : setting.Swing,
                     Bevel = line.GetOptionNumber("bevel", setting.Bevel),
                     When = line.FindOptionText("when") ?? setting.When,
                     Unless = line.FindOptionText("unless") ?? setting.Unless,
@@ -141,7 +141,7 @@ sealed class ModelBuilder
         }
     }
 
-    void AddLine(ModelLine line, in Matrix4x4 place, in InheritedSettings setting)
+    void AddLine(ModelFileLine line, in Matrix4x4 place, in InheritedSettings setting)
     {
         switch (line.Kind)
         {
@@ -156,8 +156,8 @@ sealed class ModelBuilder
                 break;
             case "pose":
                 (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
-                    .Poses.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
-                        ShapePlacementCalculator.GetShapeMatrices(line)[0]));
+                    .PosesByCommaSeparatedStates.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
+                        ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line)[0]));
                 break;
             case "part":
                 Parts.Add(new ModelPart(MakeUniqueName(line.Name, Parts.Select(static part => part.Name)),
@@ -171,7 +171,7 @@ sealed class ModelBuilder
             case "use":
                 if (setting.Depth == MaxUseDepth)
                     throw line.CreateException($"\"{line.Name}\" uses itself");
-                var used = findSource(line.Name) ?? throw line.CreateException($"there is no model \"{line.Name}\"");
+                var used = findParsedModel(line.Name) ?? throw line.CreateException($"there is no model \"{line.Name}\"");
                 if (used.ErrorMessages.Count > 0)
                     throw line.CreateException($"\"{line.Name}\" is damaged: {used.ErrorMessages[0]}");
                 var renamed = new Dictionary<string, string>();
@@ -186,7 +186,7 @@ sealed class ModelBuilder
                 if (line.Children.Count > 0)
                     throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
                 var shape = line.FindOptionText("=way") is not { } way ? line
-                    : line with { Numbers = [.. line.Numbers, .. PathCoordinatesByName.GetValueOrDefault(way)
+                    : line with { Numbers = [.. line.Numbers, .. NamedNumberLists.GetValueOrDefault(way)
                         ?? throw line.CreateException($"there is no way \"{way}\" above it")] };
                 pieces.Add(new PlacedShape(shape, place, setting.Joint, setting.PartIndex,
                     GetColourIndex(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
@@ -208,7 +208,7 @@ sealed class ModelBuilder
         return next;
     }
 
-    byte GetColourIndex(ModelLine line, in InheritedSettings setting)
+    byte GetColourIndex(ModelFileLine line, in InheritedSettings setting)
     {
         if (line.Name.Length == 0)
             throw line.CreateException($"the {line.Kind} has no colour: write its name before the numbers");
@@ -226,17 +226,17 @@ sealed class ModelBuilder
         return (byte)(ColourNames.Count - 1);
     }
 
-    Dictionary<string, PaletteColour> ReadColours(ModelSource source)
+    Dictionary<string, PaletteColour> ReadColours(ModelSource parsedModel)
     {
         var colours = new Dictionary<string, PaletteColour>();
-        foreach (var line in source.Lines)
+        foreach (var line in parsedModel.Lines)
             if (line.Kind == "colours")
                 foreach (var (name, colour) in ReadColours(line))
                     colours[name] = colour;
         return colours;
     }
 
-    Dictionary<string, PaletteColour> ReadColours(ModelLine line)
+    Dictionary<string, PaletteColour> ReadColours(ModelFileLine line)
     {
         var colours = new Dictionary<string, PaletteColour>();
         foreach (var option in line.Options)
@@ -247,16 +247,16 @@ sealed class ModelBuilder
     }
 
     // a shape with all settings that it inherits from the lines above it
-    readonly record struct PlacedShape(ModelLine Line, Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex,
-        byte ColourIndex, byte Sway, WalkSwing Swing, float Bevel, string When, string Unless);
+    readonly record struct PlacedShape(ModelFileLine Line, Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex,
+        byte ColourIndex, byte Sway, LimbSwing Swing, float Bevel, string When, string Unless);
 
-    readonly record struct InheritedSettings(Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex, byte Sway, WalkSwing Swing, float Bevel,
+    readonly record struct InheritedSettings(Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex, byte Sway, LimbSwing Swing, float Bevel,
         string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
 
     // how legs and arms swing while the model walks
-    readonly record struct WalkSwing(sbyte Reach, byte Pivot)
+    readonly record struct LimbSwing(sbyte PercentOfPivotDistance, byte PivotHeightIn2CmSteps)
     {
-        public static WalkSwing ReadFromLine(ModelLine line, float pivotHeight) =>
-            new((sbyte)Math.Clamp(line.GetOptionNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(pivotHeight * 50, 0, 255));
+        public static LimbSwing ReadSwingOption(ModelFileLine line, float pivotHeightInModel) =>
+            new((sbyte)Math.Clamp(line.GetOptionNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(pivotHeightInModel * 50, 0, 255));
     }
 }

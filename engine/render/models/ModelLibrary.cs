@@ -17,9 +17,9 @@ public sealed class ModelLibrary
     /// <summary>A model is released when more than this many scenes have ended since it was last requested.</summary>
     const int MaxUnusedScenes = 3;
 
-    readonly Dictionary<string, ModelSource> sources = [];
+    readonly Dictionary<string, ModelSource> parsedModels = [];
     readonly ConcurrentDictionary<string, CachedModel> models = [];
-    int scenesEnded;
+    int endedSceneCount;
 
     /// <summary>The palettes of each model. They are kept when the model is released, because graphics devices refer to them by number.</summary>
     readonly ConcurrentDictionary<string, Dictionary<(string Skin, ModelLook Look), ModelPalette>> palettes = [];
@@ -48,21 +48,21 @@ public sealed class ModelLibrary
     public ModelLibrary() { }
 
     /// <summary>The names of all models.</summary>
-    public IReadOnlyCollection<string> ModelNames => sources.Keys;
+    public IReadOnlyCollection<string> ModelNames => parsedModels.Keys;
 
-    public bool ContainsModel(string name) => sources.ContainsKey(name);
+    public bool ContainsModel(string name) => parsedModels.ContainsKey(name);
 
     /// <summary>Adds the models from the text of a file. A model named "colours" holds the colours that all models share.</summary>
     public void AddModels(string fileName, string text)
     {
-        foreach (var source in ModelParser.ParseFile(fileName, text))
+        foreach (var source in ModelParser.ParseModels(fileName, text))
         {
             if (source.Name == "colours")
                 ReadColours(source);
             else if (source.Name.Length == 0)
                 Log.Error($"Models: {source.ErrorMessages[0]}");
-            else if (!sources.TryAdd(source.Name, source))
-                Log.Error($"Models: {source.Location}: \"{source.Name}\" exists already at {sources[source.Name].Location}");
+            else if (!parsedModels.TryAdd(source.Name, source))
+                Log.Error($"Models: {source.Location}: \"{source.Name}\" exists already at {parsedModels[source.Name].Location}");
         }
     }
 
@@ -70,16 +70,16 @@ public sealed class ModelLibrary
     public Model GetModel(string name)
     {
         var entry = models.GetOrAdd(name, static (name, library) => new(() => library.BuildOrReplace(name)), this);
-        entry.ScenesEndedAtLastRequest = scenesEnded;
+        entry.EndedSceneCountWhenLastUsed = endedSceneCount;
         return entry.Model.Value;
     }
 
     /// <summary>Counts a scene that has ended, and releases the models that weren't requested lately. They are built again when they are needed.</summary>
     internal void ReleaseUnused()
     {
-        scenesEnded++;
+        endedSceneCount++;
         foreach (var (name, entry) in models)
-            if (scenesEnded - entry.ScenesEndedAtLastRequest > MaxUnusedScenes)
+            if (endedSceneCount - entry.EndedSceneCountWhenLastUsed > MaxUnusedScenes)
                 models.TryRemove(name, out _);
     }
 
@@ -93,7 +93,7 @@ public sealed class ModelLibrary
     {
         try
         {
-            if (FindSource(name) is not { } source)
+            if (FindParsedModel(name) is not { } source)
                 throw new ModelException($"there is no model \"{name}\"");
             if (source.ErrorMessages.Count > 0)
                 throw new ModelException(string.Join("; ", source.ErrorMessages));
@@ -102,27 +102,27 @@ public sealed class ModelLibrary
         catch (ModelException fault)
         {
             Log.Error($"Model {name}: {fault.Message}");
-            return Assemble(ModelParser.ParseFile("stand-in", Placeholder)[0]);
+            return Assemble(ModelParser.ParseModels("stand-in", Placeholder)[0]);
         }
     }
 
-    Model Assemble(ModelSource source) =>
-        new(new ModelBuilder(source, name => FindSource(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
+    Model Assemble(ModelSource parsedModel) =>
+        new(new ModelBuilder(parsedModel, name => FindParsedModel(name), colours), skins, palettes.GetOrAdd(parsedModel.Name, static _ => []));
 
     /// <summary>Returns the lines of a model, beginning with those of the model from which it is derived. Returns null if there is no such
     /// model.</summary>
-    ModelSource? FindSource(string name, int depth = 0)
+    ModelSource? FindParsedModel(string name, int depth = 0)
     {
-        if (!sources.TryGetValue(name, out var source) || source.BaseModelName is not { } like)
+        if (!parsedModels.TryGetValue(name, out var source) || source.BaseModelName is not { } like)
             return source;
-        if (depth == MaxInheritanceDepth || FindSource(like, depth + 1) is not { } basis)
+        if (depth == MaxInheritanceDepth || FindParsedModel(like, depth + 1) is not { } basis)
             return source with { ErrorMessages = [.. source.ErrorMessages, $"{source.Location}: there is no model \"{like}\" that it could be like"] };
         return source with { Lines = [.. basis.Lines, .. source.Lines], ErrorMessages = [.. basis.ErrorMessages, .. source.ErrorMessages] };
     }
 
-    void ReadColours(ModelSource source)
+    void ReadColours(ModelSource parsedModel)
     {
-        foreach (var line in source.Lines)
+        foreach (var line in parsedModel.Lines)
         {
             var into = line.Kind != "skin" ? colours : skins.TryGetValue(line.Name, out var skin) ? skin : skins[line.Name] = [];
             foreach (var option in line.Options)
@@ -136,6 +136,6 @@ public sealed class ModelLibrary
     sealed class CachedModel(Func<Model> make)
     {
         public readonly Lazy<Model> Model = new(make);
-        public int ScenesEndedAtLastRequest;
+        public int EndedSceneCountWhenLastUsed;
     }
 }

@@ -22,7 +22,7 @@ public static class ModelLookExtensions
         dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 
     /// <summary>Returns the name of the model state that belongs to this condition; "" for the model's usual state.</summary>
-    public static string GetModelStateName(this ModelLook look) => look switch
+    public static string GetStateNameInModelFile(this ModelLook look) => look switch
     {
         ModelLook.Dirty => "dirty",
         ModelLook.Broken => "broken",

@@ -34,12 +34,12 @@ static class ModelParser
     };
 
     /// <summary>Returns the models in a file. A faulty line is recorded in its model and doesn't affect others.</summary>
-    public static List<ModelSource> ParseFile(string fileName, string text)
+    public static List<ModelSource> ParseModels(string fileName, string fileText)
     {
         var models = new List<ModelSource>();
-        var open = new Stack<(int Indent, List<ModelLine> Lines)>();
+        var open = new Stack<(int Indent, List<ModelFileLine> Lines)>();
         var number = 0;
-        foreach (var raw in text.EnumerateLines())
+        foreach (var raw in fileText.EnumerateLines())
         {
             number++;
             var content = raw.TrimStart();
@@ -75,7 +75,7 @@ static class ModelParser
         return models;
     }
 
-    static ModelLine ParseLine(string location, List<string> words)
+    static ModelFileLine ParseLine(string location, List<string> words)
     {
         var at = 1;
         var name = "";
@@ -103,7 +103,7 @@ static class ModelParser
             var argument = extra > 0 ? words[at++] : "";
             found.Add(new ModelOption(word, ReadNumbers(words, ref at), argument));
         }
-        return new ModelLine(location, words[0], name, numbers, [.. found]);
+        return new ModelFileLine(location, words[0], name, numbers, [.. found]);
     }
 
     static float[] ReadNumbers(List<string> words, ref int at)

@@ -25,78 +25,78 @@ static class ModelShapeFactory
         ["text"] = 1,
     };
 
-    public static bool IsKnownShape(string kind) => shapes.ContainsKey(kind);
+    public static bool IsKnownShape(string shapeKind) => shapes.ContainsKey(shapeKind);
 
-    public static void AddShape(MeshBuilder mesh, ModelLine line, float bevel)
+    public static void AddShape(MeshBuilder mesh, ModelFileLine shapeLine, float bevel)
     {
-        var numbers = line.Numbers;
-        if (numbers.Length < shapes[line.Kind])
-            throw line.CreateException($"{line.Kind} needs {shapes[line.Kind]} numbers or more, it has {numbers.Length}");
+        var numbers = shapeLine.Numbers;
+        if (numbers.Length < shapes[shapeLine.Kind])
+            throw shapeLine.CreateException($"{shapeLine.Kind} needs {shapes[shapeLine.Kind]} numbers or more, it has {numbers.Length}");
         float Size(int index, float fallback) => index < numbers.Length ? numbers[index] : fallback;
         var (a, b, c) = (numbers[0], Size(1, numbers[0]), Size(2, numbers[0]));
-        var sides = (int)line.GetOptionNumber("sides", 16);
-        switch (line.Kind)
+        var sides = (int)shapeLine.GetOptionNumber("sides", 16);
+        switch (shapeLine.Kind)
         {
             case "box":
-                AddBox(mesh, line, new Vector3(a, b, c), bevel, Vector2.One, Vector2.Zero);
+                AddBox(mesh, shapeLine, new Vector3(a, b, c), bevel, Vector2.One, Vector2.Zero);
                 break;
             case "gable":
-                AddBox(mesh, line, new Vector3(a, b, c), bevel, new Vector2(1, 0), Vector2.Zero);
+                AddBox(mesh, shapeLine, new Vector3(a, b, c), bevel, new Vector2(1, 0), Vector2.Zero);
                 break;
             case "ramp":
-                AddBox(mesh, line, new Vector3(a, b, c), bevel, new Vector2(1, 0), new Vector2(0, -c / 2));
+                AddBox(mesh, shapeLine, new Vector3(a, b, c), bevel, new Vector2(1, 0), new Vector2(0, -c / 2));
                 break;
             case "cyl":
-                AddLathe(mesh, line, b == 0 ? [new(a, 0), new(0, 0)] : [new(0, 0), new(a, 0), new(Size(2, a), b), new(0, b)], b, sides, bevel);
+                AddLathe(mesh, shapeLine, b == 0 ? [new(a, 0), new(0, 0)] : [new(0, 0), new(a, 0), new(Size(2, a), b), new(0, b)], b, sides, bevel);
                 break;
             case "cone":
-                AddLathe(mesh, line, [new(0, 0), new(a, 0), new(0, b)], b, sides, bevel);
+                AddLathe(mesh, shapeLine, [new(0, 0), new(a, 0), new(0, b)], b, sides, bevel);
                 break;
             case "ball":
-                AddLathe(mesh, line, LatheShape.CreateBallOutline(a, Size(1, a * 2), Math.Max(3, sides / 2)), Size(1, a * 2), sides, 0);
+                AddLathe(mesh, shapeLine, LatheShape.CreateEllipsoidOrDomeOutline(a, Size(1, a * 2), Math.Max(3, sides / 2)), Size(1, a * 2), sides, 0);
                 break;
             case "dome":
-                AddLathe(mesh, line, LatheShape.CreateBallOutline(a, b, Math.Max(2, sides / 4), isDome: true), b, sides, bevel);
+                AddLathe(mesh, shapeLine, LatheShape.CreateEllipsoidOrDomeOutline(a, b, Math.Max(2, sides / 4), isDome: true), b, sides, bevel);
                 break;
             case "lump":
-                LowerToMiddle(mesh, line, b);
-                new UnevenBallShape(new Vector3(a, b, c), line.GetOptionNumber("uneven", 0.08f)).AddTo(mesh);
+                LowerToMiddle(mesh, shapeLine, b);
+                new UnevenBallShape(new Vector3(a, b, c), shapeLine.GetOptionNumber("uneven", 0.08f)).AddTo(mesh);
                 break;
             case "hoop":
                 var degrees = Size(2, 360);
-                LowerToMiddle(mesh, line, b * 2);
+                LowerToMiddle(mesh, shapeLine, b * 2);
                 mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, b, 0) * mesh.ShapeToMesh;
                 new TubeShape(
                     TubeShape.CreateCirclePath(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.GetSideCount(Math.Max(sides, 16), a)))),
-                    b, (int)line.GetOptionNumber("sides", 8), degrees >= 360).AddTo(mesh);
+                    b, (int)shapeLine.GetOptionNumber("sides", 8), degrees >= 360).AddTo(mesh);
                 break;
             case "lathe":
-                var outline = ReadPoints(line, 0);
-                AddLathe(mesh, line, line.HasOption("smooth") ? SmoothOutline(outline) : outline, outline.Max(static point => point.Y), sides, bevel);
+                var outline = ReadPoints(shapeLine, 0);
+                AddLathe(mesh, shapeLine, shapeLine.HasOption("smooth") ? SmoothOutline(outline) : outline, outline.Max(static point => point.Y), sides, bevel);
                 break;
             case "slab":
-                AddSlab(mesh, line, a, bevel);
+                AddSlab(mesh, shapeLine, a, bevel);
                 break;
             case "tube":
-                AddTube(mesh, line, a);
+                AddTube(mesh, shapeLine, a);
                 break;
             case "strip":
-                Vector3[] path = [.. ReadPoints(line, 1).Select(static point => new Vector3(point.X, 0, point.Y))];
-                new FlatStripShape(line.HasOption("smooth") ? TubeShape.SmoothPath(path, mesh.IsSimplified ? 2 : 5, false) : path, a).AddTo(mesh);
+                Vector3[] path = [.. ReadPoints(shapeLine, 1).Select(static point => new Vector3(point.X, 0, point.Y))];
+                new FlatStripShape(shapeLine.HasOption("smooth") ? TubeShape.SmoothPath(path, mesh.IsSimplified ? 2 : 5, false) : path, a).AddTo(mesh);
                 break;
             case "hills":
                 if (a <= 0 || numbers.Length % 4 != 1)
-                    throw line.CreateException("hills need the size of their faces and then four numbers for each");
+                    throw shapeLine.CreateException("hills need the size of their faces and then four numbers for each");
                 new HillsShape(numbers.Skip(1), a).AddTo(mesh);
                 break;
             case "text":
-                LowerToMiddle(mesh, line, a);
-                new TextShape(line.FindOptionText("text") ?? throw line.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
+                LowerToMiddle(mesh, shapeLine, a);
+                new TextShape(shapeLine.FindOptionText("text") ?? throw shapeLine.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
                 break;
         }
     }
 
-    static void AddBox(MeshBuilder mesh, ModelLine line, Vector3 size, float bevel, Vector2 taper, Vector2 lean)
+    static void AddBox(MeshBuilder mesh, ModelFileLine line, Vector3 size, float bevel, Vector2 taper, Vector2 lean)
     {
         LowerToMiddle(mesh, line, size.Y);
         if (line.HasOption("taper"))
@@ -106,14 +106,14 @@ static class ModelShapeFactory
         new BoxShape(size, GetBevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
     }
 
-    static void AddLathe(MeshBuilder mesh, ModelLine line, Vector2[] outline, float height, int sides, float bevel)
+    static void AddLathe(MeshBuilder mesh, ModelFileLine line, Vector2[] outline, float height, int sides, float bevel)
     {
         LowerToMiddle(mesh, line, height);
         var width = outline.Max(static point => point.X);
         new LatheShape(outline, sides, GetBevel(bevel, MathF.Min(width, height)), sides <= 6 || line.HasOption("flat")).AddTo(mesh);
     }
 
-    static void AddSlab(MeshBuilder mesh, ModelLine line, float thickness, float bevel)
+    static void AddSlab(MeshBuilder mesh, ModelFileLine line, float thickness, float bevel)
     {
         var outline = ReadPoints(line, 1);
         if (line.HasOption("lying"))
@@ -121,7 +121,7 @@ static class ModelShapeFactory
         new PlateShape(outline, thickness, GetBevel(bevel, thickness), line.HasOption("smooth")).AddTo(mesh);
     }
 
-    static void AddTube(MeshBuilder mesh, ModelLine line, float radius)
+    static void AddTube(MeshBuilder mesh, ModelFileLine line, float radius)
     {
         var numbers = line.Numbers;
         if (numbers.Length % 3 != 1)
@@ -137,7 +137,7 @@ static class ModelShapeFactory
 
     /// <summary>A shape normally stands on its position. If its line contains "mid", moves the shape down by half its height, so that its middle is at this
     /// position.</summary>
-    static void LowerToMiddle(MeshBuilder mesh, ModelLine line, float height)
+    static void LowerToMiddle(MeshBuilder mesh, ModelFileLine line, float height)
     {
         if (line.HasOption("mid"))
             mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, -height / 2, 0) * mesh.ShapeToMesh;
@@ -145,7 +145,7 @@ static class ModelShapeFactory
 
     static float GetBevel(float requestedBevel, float thinnestSide) => requestedBevel >= 0 ? requestedBevel : MathF.Min(MaxBevel, thinnestSide * 0.15f);
 
-    static Vector2[] ReadPoints(ModelLine line, int from)
+    static Vector2[] ReadPoints(ModelFileLine line, int from)
     {
         var numbers = line.Numbers;
         if ((numbers.Length - from) % 2 != 0)

@@ -3,12 +3,12 @@ namespace Engine;
 /// <summary>Calculates where a line of a model file puts its shape. The result is one matrix for each copy of the shape.</summary>
 static class ShapePlacementCalculator
 {
-    public static List<Matrix4x4> GetShapeMatrices(ModelLine line)
+    public static List<Matrix4x4> GetMatrixOfEachShapeCopy(ModelFileLine shapeLine)
     {
         var shape = Matrix4x4.Identity;
         var at = Vector3.Zero;
         List<Matrix4x4> copies = [Matrix4x4.Identity];
-        foreach (var option in line.Options)
+        foreach (var option in shapeLine.Options)
         {
             var numbers = option.Numbers;
             switch (option.Name)
@@ -33,7 +33,7 @@ static class ShapePlacementCalculator
                     {
                         "x" => Matrix4x4.CreateRotationZ(-MathF.PI / 2),
                         "z" => Matrix4x4.CreateRotationX(MathF.PI / 2),
-                        _ => throw line.CreateException("write along x or along z"),
+                        _ => throw shapeLine.CreateException("write along x or along z"),
                     };
                     break;
                 case "row" when numbers.Length is 2 or 4:
@@ -50,11 +50,11 @@ static class ShapePlacementCalculator
                 case "mirror" when option.Word is "x" or "z" or "xz":
                     break;
                 case "at" or "x" or "y" or "z" or "turn" or "scale" or "row" or "steps" or "around" or "mirror":
-                    throw line.CreateException($"\"{option.Name}\" has {numbers.Length} numbers, which it can't use");
+                    throw shapeLine.CreateException($"\"{option.Name}\" has {numbers.Length} numbers, which it can't use");
             }
         }
         var places = copies.ConvertAll(copy => shape * copy * Matrix4x4.CreateTranslation(at));
-        foreach (var axis in line.FindOptionText("mirror") ?? "")
+        foreach (var axis in shapeLine.FindOptionText("mirror") ?? "")
             places.AddRange(places.ConvertAll(place => place * Matrix4x4.CreateScale(axis == 'x' ? -1 : 1, 1, axis == 'z' ? -1 : 1)));
         return places;
     }

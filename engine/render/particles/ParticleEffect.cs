@@ -7,8 +7,8 @@ public sealed class ParticleEffect : Component
     const float FadeInFraction = 0.12f;
 
     Particle[] particles = [];
-    StageMesh[] items = [];
-    int particleCount;
+    SceneMesh[] items = [];
+    int liveParticleCount;
     float dueParticles;
 
     public ParticleStyle Style { get; set; } = ParticleStyle.Smoke;
@@ -21,15 +21,15 @@ public sealed class ParticleEffect : Component
     public bool IsPlaying { get; private set; }
 
     /// <summary>The number of visible particles.</summary>
-    public int ParticleCount => particleCount;
+    public int LiveParticleCount => liveParticleCount;
 
-    /// <summary>Starts the effect. <see cref="ParticleStyle.BurstCount"/> particles appear immediately, and <see cref="ParticleStyle.ParticlesPerSecond"/>
+    /// <summary>Starts the effect. <see cref="ParticleStyle.ParticlesAtStart"/> particles appear immediately, and <see cref="ParticleStyle.ParticlesPerSecond"/>
     /// more in each second.</summary>
     public void Play()
     {
         IsPlaying = true;
         dueParticles = 0;
-        for (var index = 0; index < Style.BurstCount; index++)
+        for (var index = 0; index < Style.ParticlesAtStart; index++)
             AddParticle();
     }
 
@@ -42,10 +42,10 @@ public sealed class ParticleEffect : Component
         var meshes = model.GetDetailLevels();
         string[] skins = ["", .. model.SkinNames];
         particles = new Particle[Style.MaxParticleCount];
-        items = new StageMesh[Style.MaxParticleCount];
+        items = new SceneMesh[Style.MaxParticleCount];
         for (var index = 0; index < items.Length; index++)
         {
-            items[index] = World.Stage.Add(meshes, model.GetPalette(skins[index % skins.Length]), castsShadow: false);
+            items[index] = World.RenderScene.Add(meshes, model.GetPalette(skins[index % skins.Length]), castsShadow: false);
             items[index].IsVisible = false;
         }
         if (PlaysOnEnable)
@@ -55,13 +55,13 @@ public sealed class ParticleEffect : Component
     protected internal override void OnDisabled()
     {
         foreach (var item in items)
-            World.Stage.Remove(item);
-        particleCount = 0;
+            World.RenderScene.Remove(item);
+        liveParticleCount = 0;
     }
 
     void AddParticle()
     {
-        if (particleCount == particles.Length)
+        if (liveParticleCount == particles.Length)
             return;
         var (place, away) = (RandomVector(), Vector3.Zero);
         if (Style.OutwardSpeed > 0)
@@ -69,12 +69,12 @@ public sealed class ParticleEffect : Component
             place /= new Vector3(MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z))) with { Y = 1 };
             away = Vector3.Normalize(place with { Y = 0 }) * Style.OutwardSpeed;
         }
-        particles[particleCount++] = new Particle
+        particles[liveParticleCount++] = new Particle
         {
             Position = Object.Position + place * Style.StartArea / 2,
             Velocity = Style.Speed + away + RandomVector() * Style.SpeedSpread,
             RotationAxis = Vector3.Normalize(RandomVector() + new Vector3(0, 0.01f, 0)),
-            TurnSpeed = RandomVector().X * Style.TumbleSpeed * MathF.PI / 180,
+            TurnRadiansPerSecond = RandomVector().X * Style.MaxTumbleDegreesPerSecond * MathF.PI / 180,
         };
     }
 
@@ -88,29 +88,29 @@ public sealed class ParticleEffect : Component
         if (IsPlaying)
             for (dueParticles += Style.ParticlesPerSecond * delta; dueParticles >= 1; dueParticles--)
                 AddParticle();
-        for (var index = 0; index < particleCount; index++)
+        for (var index = 0; index < liveParticleCount; index++)
         {
             ref var piece = ref particles[index];
-            piece.Age += delta / Style.LifetimeSeconds;
-            if (piece.Age >= 1)
+            piece.LifetimeFraction += delta / Style.LifetimeSeconds;
+            if (piece.LifetimeFraction >= 1)
             {
-                piece = particles[--particleCount];
-                items[particleCount].IsVisible = false;
+                piece = particles[--liveParticleCount];
+                items[liveParticleCount].IsVisible = false;
                 index--;
                 continue;
             }
             piece.Velocity = (piece.Velocity - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
             piece.Position += piece.Velocity * delta;
-            piece.Angle += piece.TurnSpeed * delta;
-            var size = piece.Age < 0.5f
-                ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.Age * 2)
-                : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.Age * 2 - 1);
+            piece.AngleRadians += piece.TurnRadiansPerSecond * delta;
+            var size = piece.LifetimeFraction < 0.5f
+                ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.LifetimeFraction * 2)
+                : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.LifetimeFraction * 2 - 1);
             items[index].WorldMatrix = Matrix4x4.CreateScale(MathF.Max(0.001f, size))
-                * Matrix4x4.CreateFromAxisAngle(piece.RotationAxis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
+                * Matrix4x4.CreateFromAxisAngle(piece.RotationAxis, piece.AngleRadians) * Matrix4x4.CreateTranslation(piece.Position);
             if (items[index].Palette.SurfaceKind == SurfaceKind.Soft)
-                items[index].AnimationProgress = piece.Age < FadeInFraction
-                    ? 1 - piece.Age / FadeInFraction
-                    : (piece.Age - FadeInFraction) / (1 - FadeInFraction);
+                items[index].AnimationProgress = piece.LifetimeFraction < FadeInFraction
+                    ? 1 - piece.LifetimeFraction / FadeInFraction
+                    : (piece.LifetimeFraction - FadeInFraction) / (1 - FadeInFraction);
             items[index].IsVisible = true;
         }
     }
@@ -118,6 +118,6 @@ public sealed class ParticleEffect : Component
     struct Particle
     {
         public Vector3 Position, Velocity, RotationAxis;
-        public float Age, Angle, TurnSpeed;
+        public float LifetimeFraction, AngleRadians, TurnRadiansPerSecond;
     }
 }

@@ -7,7 +7,7 @@ public sealed record ParticleStyle
     public required string ModelName { get; init; }
 
     /// <summary>The number of particles that appear together when the effect starts.</summary>
-    public int BurstCount { get; init; }
+    public int ParticlesAtStart { get; init; }
 
     /// <summary>The number of particles that appear per second while the effect plays.</summary>
     public float ParticlesPerSecond { get; init; }
@@ -38,7 +38,7 @@ public sealed record ParticleStyle
     public float Drag { get; init; }
 
     /// <summary>The highest speed at which a particle rotates, in degrees per second.</summary>
-    public float TumbleSpeed { get; init; }
+    public float MaxTumbleDegreesPerSecond { get; init; }
 
     /// <summary>The size at the beginning, in the middle and at the end of the lifetime. Soft particles also fade, so they need not shrink.</summary>
     public Vector3 SizeOverTime { get; init; } = new(1, 1, 0);
@@ -57,7 +57,7 @@ public sealed record ParticleStyle
     public static readonly ParticleStyle Dust = new()
     {
         ModelName = "puff",
-        BurstCount = 18,
+        ParticlesAtStart = 18,
         LifetimeSeconds = 0.9f,
         StartArea = new(3, 0, 3),
         Speed = new(0, 0.8f, 0),
@@ -82,19 +82,19 @@ public sealed record ParticleStyle
     public static readonly ParticleStyle Sparkles = new()
     {
         ModelName = "spark",
-        BurstCount = 24,
+        ParticlesAtStart = 24,
         LifetimeSeconds = 1.4f,
         StartArea = new(3, 2, 3),
         Speed = new(0, 1.4f, 0),
         SpeedSpread = new(0.6f, 0.5f, 0.6f),
         SizeOverTime = new(0, 1, 0),
-        TumbleSpeed = 180,
+        MaxTumbleDegreesPerSecond = 180,
     };
 
     public static readonly ParticleStyle Confetti = new()
     {
         ModelName = "confetti",
-        BurstCount = 60,
+        ParticlesAtStart = 60,
         MaxParticleCount = 60,
         LifetimeSeconds = 2.6f,
         StartArea = new(1, 0, 1),
@@ -103,6 +103,6 @@ public sealed record ParticleStyle
         Gravity = 7,
         Drag = 1.1f,
         SizeOverTime = new(2.4f, 2.4f, 1),
-        TumbleSpeed = 540,
+        MaxTumbleDegreesPerSecond = 540,
     };
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Draws pictures of single models, such as the icons of items. Each model fills its picture.</summary>
 public static class ModelPictureRenderer
 {
-    public const float DefaultTurnAngle = 32, DefaultTiltAngle = 24;
+    public const float DefaultTurnDegrees = 32, DefaultTiltDegrees = 24;
 
     [ThreadStatic]
     static SoftwareRenderer? lastRenderer;
@@ -11,44 +11,44 @@ public static class ModelPictureRenderer
     /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
     /// "portrait" or, if it has none, from the usual angle.</summary>
     /// <param name="state">The state to show, such as "happy" for a face; empty for the state that belongs to the look.</param>
-    public static Picture DrawModel(Model model, int size = 256, ModelLook look = ModelLook.Normal,
+    public static Picture DrawModel(Model model, int pictureSize = 256, ModelLook look = ModelLook.Normal,
         string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
-        var mesh = model.GetMesh(state.Length > 0 ? state : look.GetModelStateName());
-        var (usualTurn, usualTilt) = GetBestViewAngles(model);
+        var mesh = model.GetMesh(state.Length > 0 ? state : look.GetStateNameInModelFile());
+        var (usualTurn, usualTilt) = GetBestViewDegrees(model);
         var from = turn ?? usualTurn;
-        return GetRenderer(size, size).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)],
+        return GetRenderer(pictureSize, pictureSize).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)],
             CreateViewOfMesh(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
     }
 
     /// <summary>Draws a section of a model. A point of the model defines this section: the point's position is the middle of the picture, its scale is the
     /// width and height, and its z axis is directed at the viewer.</summary>
-    public static Picture DrawModelSection(Model model, ModelPoint section, int height, string state = "", Lighting? lighting = null)
+    public static Picture DrawModelSection(Model model, ModelPoint sectionCentre, int pictureHeight, string modelState = "", Lighting? lighting = null)
     {
-        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, section.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, section.ToPart).Length());
-        var mesh = model.GetMesh(state);
-        var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, section.ToPart)));
-        return GetRenderer((int)MathF.Round(height * across / up), height).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
-            new CameraView(section.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
+        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, sectionCentre.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, sectionCentre.ToPart).Length());
+        var mesh = model.GetMesh(modelState);
+        var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, sectionCentre.ToPart)));
+        return GetRenderer((int)MathF.Round(pictureHeight * across / up), pictureHeight).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
+            new CameraView(sectionCentre.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
     }
 
     static SoftwareRenderer GetRenderer(int width, int height) =>
         lastRenderer is { } painter && painter.Width == width && painter.Height == height ? painter : lastRenderer = new SoftwareRenderer(width, height);
 
     /// <summary>Returns the angles from which a model is best seen, in degrees: around it, and above the horizon.</summary>
-    public static (float Turn, float Tilt) GetBestViewAngles(Model model)
+    public static (float Turn, float Tilt) GetBestViewDegrees(Model model)
     {
         if (model.FindPoint("portrait") is not { } point)
-            return (DefaultTurnAngle, DefaultTiltAngle);
+            return (DefaultTurnDegrees, DefaultTiltDegrees);
         var direction = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, point.ToPart));
         return (float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z)), float.RadiansToDegrees(MathF.Asin(direction.Y)));
     }
 
     /// <summary>Returns the closest view that shows the whole mesh.</summary>
     public static CameraView CreateViewOfMesh(MeshData mesh,
-        float turn = DefaultTurnAngle, float tilt = DefaultTiltAngle, float aspectRatio = 1, float margin = 0.03f)
+        float turnDegrees = DefaultTurnDegrees, float tiltDegrees = DefaultTiltDegrees, float aspectRatio = 1, float margin = 0.03f)
     {
-        var view = CameraView.CreateForBox(mesh.Bounds, turn, tilt, aspectRatio);
+        var view = CameraView.CreateForBox(mesh.Bounds, turnDegrees, tiltDegrees, aspectRatio);
         var (right, up) = (view.Right, view.Up);
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (var vertex in mesh.Vertices)

@@ -127,10 +127,10 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             Array.Resize(ref faces, faceCount * 2);
         faces[faceCount] = new ProjectedTriangle
         {
-            DepthCoefficients = depth,
-            NormalXCoefficients = GetPlane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
-            NormalYCoefficients = GetPlane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
-            NormalZCoefficients = GetPlane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
+            DepthPlaneEquation = depth,
+            NormalXPlaneEquation = GetPlane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
+            NormalYPlaneEquation = GetPlane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
+            NormalZPlaneEquation = GetPlane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
             MeshIndex = meshIndex,
             ColourIndex = slot,
         };
@@ -299,8 +299,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var world = new Vector3(place.X, place.Y, place.Z) / place.W;
         var normal = face.GetNormal(at.X, at.Y);
         if (finish == SurfaceFinish.Spotted)
-            colour *= GetSpotFactor(world * scene.DirtSpotDensity);
-        if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinOcclusionDepthDifference))
+            colour *= GetSpotFactor(world * scene.DirtSpotsPerMetre);
+        if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinNormalisedOcclusionDepth))
             surroundings = new PixelLightExposure
             {
                 Depth = depth,
@@ -344,8 +344,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             if (x < 0 || y < 0 || x >= columns || y >= rows)
                 continue;
             var before = face.GetDepth(x, y) - depths[(int)y * columns + (int)x];
-            if (before > scene.MinOcclusionDepthDifference)
-                taken += MathF.Max(0, 1 - before / scene.MaxOcclusionDepthDifference);
+            if (before > scene.MinNormalisedOcclusionDepth)
+                taken += MathF.Max(0, 1 - before / scene.MaxNormalisedOcclusionDepth);
         }
         return 1 - taken / occlusionOffsets.Length * 0.75f;
     }
@@ -353,35 +353,35 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     // a triangle in the picture, with the planes that give its depth and its normal at each pixel
     struct ProjectedTriangle
     {
-        public Vector3 DepthCoefficients, NormalXCoefficients, NormalYCoefficients, NormalZCoefficients;
+        public Vector3 DepthPlaneEquation, NormalXPlaneEquation, NormalYPlaneEquation, NormalZPlaneEquation;
         public int MeshIndex;
         public byte ColourIndex;
 
-        public readonly float GetDepth(float x, float y) => DepthCoefficients.X * x + DepthCoefficients.Y * y + DepthCoefficients.Z;
+        public readonly float GetDepth(float pixelX, float pixelY) => DepthPlaneEquation.X * pixelX + DepthPlaneEquation.Y * pixelY + DepthPlaneEquation.Z;
 
-        public readonly Vector3 GetNormal(float x, float y)
+        public readonly Vector3 GetNormal(float pixelX, float pixelY)
         {
-            var at = new Vector3(x, y, 1);
-            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalXCoefficients, at),
-                Vector3.Dot(NormalYCoefficients, at), Vector3.Dot(NormalZCoefficients, at)));
+            var at = new Vector3(pixelX, pixelY, 1);
+            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalXPlaneEquation, at),
+                Vector3.Dot(NormalYPlaneEquation, at), Vector3.Dot(NormalZPlaneEquation, at)));
         }
     }
 
-    readonly struct SceneShadingSettings(Lighting lighting, in CameraView view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    readonly struct SceneShadingSettings(Lighting lighting, in CameraView view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float dirtSpotsPerMetre, float size)
     {
         public readonly SurfaceShading SurfaceShading = new(lighting, -view.Direction);
         public readonly Matrix4x4 PictureToWorld = fromPicture, WorldToShadow = toShadow;
-        public readonly float DirtSpotDensity = spots;
+        public readonly float DirtSpotsPerMetre = dirtSpotsPerMetre;
 
         /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
-        public readonly float MinOcclusionDepthDifference = 0.004f * size / (view.Far - view.Near);
+        public readonly float MinNormalisedOcclusionDepth = 0.004f * size / (view.Far - view.Near);
 
         /// <summary>The difference in depth from which an object no longer darkens the surface behind it.</summary>
-        public readonly float MaxOcclusionDepthDifference = 0.16f * size / (view.Far - view.Near);
+        public readonly float MaxNormalisedOcclusionDepth = 0.16f * size / (view.Far - view.Near);
 
         /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
         public readonly float ShadowBias = size * 0.009f;
-        public readonly bool HasNoPerspective = view.FieldOfView <= 0;
+        public readonly bool HasNoPerspective = view.VerticalFieldOfViewDegrees <= 0;
     }
 
     // how much light reaches the surface in a pixel; calculated only once for all triangles that have nearly the same depth there

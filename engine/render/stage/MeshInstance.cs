@@ -4,12 +4,12 @@ namespace Engine;
 
 /// <summary>The data that the graphics card reads for each object: three rows of its matrix, and a few numbers.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public readonly struct MeshInstance(in Matrix4x4 matrix, int paletteRow, float spotDensity, float highlight, float motion = 0)
+public readonly struct MeshInstance(in Matrix4x4 matrix, int paletteRow, float dirtSpotsPerMetre, float highlight, float motion = 0)
 {
     public readonly Vector4 MatrixRowX = new(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
     public readonly Vector4 MatrixRowY = new(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
     public readonly Vector4 MatrixRowZ = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
-    public readonly float PaletteRow = paletteRow, DirtSpotDensity = spotDensity, Highlight = highlight;
+    public readonly float PaletteRow = paletteRow, DirtSpotsPerMetre = dirtSpotsPerMetre, Highlight = highlight;
 
     /// <summary>Metres that the object has walked. For a soft object, how much it has faded, from 0 to 1.</summary>
     public readonly float AnimationProgress = motion;
@@ -28,20 +28,20 @@ public sealed class MeshInstanceList
     int rangeStart;
 
     public List<MeshInstanceRange> Ranges { get; } = [];
-    public int Count { get; private set; }
-    public ReadOnlySpan<MeshInstance> Instances => instances.AsSpan(0, Count);
+    public int InstanceCount { get; private set; }
+    public ReadOnlySpan<MeshInstance> Instances => instances.AsSpan(0, InstanceCount);
 
     internal void Clear()
     {
         Ranges.Clear();
-        Count = rangeStart = 0;
+        InstanceCount = rangeStart = 0;
     }
 
     internal void Add(in MeshInstance instance)
     {
-        if (Count == instances.Length)
-            Array.Resize(ref instances, Count * 2);
-        instances[Count++] = instance;
+        if (InstanceCount == instances.Length)
+            Array.Resize(ref instances, InstanceCount * 2);
+        instances[InstanceCount++] = instance;
     }
 
     /// <summary>Replaces the content of this list by all instances of another list that are in view.</summary>
@@ -60,8 +60,8 @@ public sealed class MeshInstanceList
     /// <summary>Ends a range of instances that share a mesh. It contains all instances that were added since the last call.</summary>
     internal void EndRange(MeshData mesh)
     {
-        if (Count > rangeStart && mesh.Indices.Length > 0)
-            Ranges.Add(new MeshInstanceRange(mesh, rangeStart, Count - rangeStart));
-        rangeStart = Count;
+        if (InstanceCount > rangeStart && mesh.Indices.Length > 0)
+            Ranges.Add(new MeshInstanceRange(mesh, rangeStart, InstanceCount - rangeStart));
+        rangeStart = InstanceCount;
     }
 }

@@ -15,7 +15,7 @@ public sealed class Dropdown : Control, IClickable
     public Text SelectedOptionText { get; set; } = null!;
 
     /// <summary>A function that builds the open list under a parent. Each option in it must call <see cref="SelectOption"/> when it is tapped.</summary>
-    public Func<Dropdown, SceneObject, SceneObject> BuildOptionList { get; set; } = null!;
+    public Func<Dropdown, SceneObject, SceneObject> BuildOptionListUnderParent { get; set; } = null!;
 
     public CallbackList<int> SelectionChanged { get; } = new();
 
@@ -90,7 +90,7 @@ public sealed class Dropdown : Control, IClickable
             panel?.Destroy();
             if (Object.Get<BoxGraphic>() is null)
                 Object.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-            panel = Owner.BuildOptionList(Owner, Object);
+            panel = Owner.BuildOptionListUnderParent(Owner, Object);
             World.Ui.UpdateLayouts();
             var scale = Object.WorldScale.X;
             var (field, size) = (Owner.Rect.WorldBounds, panel.Rect!.Size);

@@ -15,7 +15,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
     bool isDragged;
 
     /// <summary>The rectangle that is moved when the view scrolls. Its size determines how far the view can scroll.</summary>
-    public Rect Content { get; set; } = null!;
+    public AnchoredRect Content { get; set; } = null!;
 
     public bool ScrollsHorizontally { get; set; }
     public bool ScrollsVertically { get; set; } = true;
@@ -66,18 +66,18 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, ScrollsVertically ? 1 : 0), new(ScrollsHorizontally ? 0 : 1, 1), new(0, 1));
         Content.SizeDelta = new(ScrollsHorizontally ? Content.SizeDelta.X : 0, ScrollsVertically ? Content.SizeDelta.Y : 0);
         Content.AnchoredPosition = Vector2.Zero;
-        Scrollbar?.MovedByPlayer = fraction => JumpTo(HiddenSize * fraction);
+        Scrollbar?.PlayerScrolledToFraction = fraction => JumpTo(HiddenSize * fraction);
     }
 
     void UpdateScrollbar(Scrollbar bar)
     {
         var (hidden, axis) = (HiddenSize, ScrollsVertically ? 1 : 0);
         bar.Object.SetActive(hidden[axis] > 0);
-        (bar.ScrollPosition, bar.VisibleFraction) = (GetFraction(ScrollOffset[axis], hidden[axis]), Rect.Size[axis] / MathF.Max(1, Content.Size[axis]));
+        (bar.ScrolledFraction, bar.VisibleFraction) = (GetFraction(ScrollOffset[axis], hidden[axis]), Rect.Size[axis] / MathF.Max(1, Content.Size[axis]));
     }
 
     /// <summary>Scrolls just as far as necessary to show a child completely.</summary>
-    public void ScrollTo(Rect child, float margin = 8)
+    public void ScrollTo(AnchoredRect child, float margin = 8)
     {
         World.Ui.UpdateLayouts();
         var (view, seen) = (Rect.WorldBounds, child.WorldBounds);

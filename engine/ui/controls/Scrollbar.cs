@@ -5,21 +5,21 @@ public sealed class Scrollbar : Control, IDraggable
 {
     const float MinHandleFraction = 0.06f;
 
-    float scrollPosition, visibleFraction = 1, grabOffset;
+    float scrolledFraction, visibleFraction = 1, grabOffset;
     Vector2 knownTrackSize;
 
     /// <summary>The handle, which stands for the visible part. It must be a child of the bar.</summary>
-    public Rect Handle { get; set; } = null!;
+    public AnchoredRect Handle { get; set; } = null!;
 
     public bool IsHorizontal { get; set; }
 
     /// <summary>Called with the new position when the player moves the handle, but not when code does.</summary>
-    public Action<float>? MovedByPlayer { get; set; }
+    public Action<float>? PlayerScrolledToFraction { get; set; }
 
     /// <summary>The position of the visible part, from 0 (left or top) to 1.</summary>
-    public float ScrollPosition
+    public float ScrolledFraction
     {
-        get => scrollPosition;
+        get => scrolledFraction;
         set => SetHandle(value, visibleFraction);
     }
 
@@ -27,16 +27,16 @@ public sealed class Scrollbar : Control, IDraggable
     public float VisibleFraction
     {
         get => visibleFraction;
-        set => SetHandle(scrollPosition, value);
+        set => SetHandle(scrolledFraction, value);
     }
 
     void SetHandle(float nextValue, float nextSize)
     {
         nextValue = Math.Clamp(nextValue, 0, 1);
         nextSize = Math.Clamp(nextSize, 0, 1);
-        if ((nextValue, nextSize) == (scrollPosition, visibleFraction))
+        if ((nextValue, nextSize) == (scrolledFraction, visibleFraction))
             return;
-        (scrollPosition, visibleFraction) = (nextValue, nextSize);
+        (scrolledFraction, visibleFraction) = (nextValue, nextSize);
         MoveHandle();
     }
 
@@ -52,7 +52,7 @@ public sealed class Scrollbar : Control, IDraggable
         knownTrackSize = Rect.Size;
         var track = IsHorizontal ? knownTrackSize.X : knownTrackSize.Y;
         var length = MathF.Max(visibleFraction, MinHandleFraction) * track;
-        var from = scrollPosition * (track - length);
+        var from = scrolledFraction * (track - length);
         Handle.Pivot = Handle.AnchorMin = new(0, IsHorizontal ? 0 : 1);
         (Handle.AnchorMax, Handle.SizeDelta, Handle.AnchoredPosition) = IsHorizontal
             ? (new Vector2(0, 1), new Vector2(length, 0), new Vector2(from, 0))
@@ -75,7 +75,7 @@ public sealed class Scrollbar : Control, IDraggable
     protected override void HandlePress(Pointer pointer)
     {
         var length = MathF.Max(visibleFraction, MinHandleFraction);
-        var from = scrollPosition * (1 - length);
+        var from = scrolledFraction * (1 - length);
         var at = GetPositionAt(pointer);
         // if the finger isn't on the handle, the middle of the handle jumps to the finger
         grabOffset = at >= from && at <= from + length ? at - from : length / 2;
@@ -84,10 +84,10 @@ public sealed class Scrollbar : Control, IDraggable
 
     void FollowPointer(Pointer pointer)
     {
-        var before = scrollPosition;
-        ScrollPosition = (GetPositionAt(pointer) - grabOffset) / MathF.Max(0.001f, 1 - MathF.Max(visibleFraction, MinHandleFraction));
-        if (scrollPosition != before)
-            MovedByPlayer?.Invoke(scrollPosition);
+        var before = scrolledFraction;
+        ScrolledFraction = (GetPositionAt(pointer) - grabOffset) / MathF.Max(0.001f, 1 - MathF.Max(visibleFraction, MinHandleFraction));
+        if (scrolledFraction != before)
+            PlayerScrolledToFraction?.Invoke(scrolledFraction);
     }
 
     bool IDraggable.OnDragBegin(Pointer pointer) => IsInteractableInHierarchy;

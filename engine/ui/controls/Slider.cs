@@ -10,10 +10,10 @@ public sealed class Slider : Control, IDraggable
     public CallbackList<float> ValueChanged { get; } = new();
 
     /// <summary>An object that moves along the width of the slider, together with the value.</summary>
-    public Rect? Handle { get; set; }
+    public AnchoredRect? Handle { get; set; }
 
     /// <summary>The filled part of the slider, which reaches from the left end to the value.</summary>
-    public Rect? FilledPart { get; set; }
+    public AnchoredRect? FilledPart { get; set; }
 
     public float Value
     {

@@ -13,7 +13,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     float hiddenWidth;
     double caretShownSince, lastTap = double.NegativeInfinity;
 
-    /// <summary>The graphic that shows the text. Its parent determines how much of the text is visible, and must have a <see cref="Mask"/> to cut off the
+    /// <summary>The graphic that shows the text. Its parent determines how much of the text is visible, and must have a <see cref="ClipMask"/> to cut off the
     /// rest.</summary>
     public Text ContentGraphic { get; set; } = null!;
 
@@ -275,7 +275,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         var font = Fonts.GetFont(ContentGraphic.Style.Weight);
         var width = 0f;
         foreach (var rune in letters.EnumerateRunes())
-            width += font.GetLetterWidth(rune.Value);
+            width += font.GetLetterWidthPerFontSize(rune.Value);
         return width * ContentGraphic.Style.FontSize;
     }
 

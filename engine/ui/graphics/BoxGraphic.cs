@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class BoxGraphic : Graphic
 {
     BoxStyle style = BoxStyle.Plain;
-    float pressDepth;
+    float pressedFraction;
 
     public BoxStyle Style
     {
@@ -13,19 +13,19 @@ public sealed class BoxGraphic : Graphic
     }
 
     /// <summary>How far the box is pressed: at 0 its lower edge is fully visible, at 1 not at all.</summary>
-    public float PressDepth
+    public float PressedFraction
     {
-        get => pressDepth;
-        set => SetAndRedraw(ref pressDepth, value);
+        get => pressedFraction;
+        set => SetAndRedraw(ref pressedFraction, value);
     }
 
     /// <summary>True if the box is a plain area of a single colour.</summary>
-    internal bool IsOneColour => style is { BottomColour: null, CornerRadius: 0, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
+    internal bool IsOneColour => style is { GradientBottomColour: null, CornerRadius: 0, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
     public override bool IsInvisible =>
-        base.IsInvisible || style is { FillColour.A: <= 0, BottomColour: null, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
+        base.IsInvisible || style is { FillColour.A: <= 0, GradientBottomColour: null, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
     public override float PaintMarginOutsideRect => style.PaintMarginOutsideBox;
 
-    public override void Paint(IPainter painter, Box2 area) => painter.PaintBox(area, style, Tint, pressDepth);
+    public override void Paint(IPainter painter, Box2 area) => painter.PaintBox(area, style, Tint, pressedFraction);
 }

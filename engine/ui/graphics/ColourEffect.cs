@@ -6,5 +6,5 @@ namespace Engine;
 /// <param name="Look">The corresponding look for 3D models.</param>
 public sealed record ColourEffect(float Grey = 0, Colour? Tint = null, ModelLook Look = ModelLook.Normal)
 {
-    public static readonly ColourEffect Locked = new(1, new Colour(0.85f, 0.85f, 0.88f), ModelLook.Grey);
+    public static readonly ColourEffect ForLockedContent = new(1, new Colour(0.85f, 0.85f, 0.88f), ModelLook.Grey);
 }

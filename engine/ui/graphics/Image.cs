@@ -19,7 +19,7 @@ public sealed class Image : Graphic, ILayoutItem
         set => SetAndRedraw(ref style, value);
     }
 
-    /// <summary>The visible fraction of the picture, from 0 to 1, if its style has a <see cref="PictureStyle.FillDirection"/>.</summary>
+    /// <summary>The visible fraction of the picture, from 0 to 1, if its style has a <see cref="PictureStyle.PartialFillDirection"/>.</summary>
     public float FillFraction
     {
         get => fillFraction;

@@ -4,7 +4,7 @@ namespace Engine;
 /// when it has moved by one tile.</summary>
 public sealed class TileScroller
 {
-    readonly Rect rect;
+    readonly AnchoredRect rect;
 
     /// <summary>How many tiles the picture has in each direction.</summary>
     readonly Vector2 tileCount;
@@ -19,10 +19,10 @@ public sealed class TileScroller
         image.Style = image.Style with { FitMode = PictureFit.Stretch, VisiblePart = new Box2(part.Min, part.Max + Vector2.One) };
         rect.FillParent();
         rect.AnchorMax = tileCount / part.Size;
-        if (rect.Object.Get<TextureLayer>() is null)
-            rect.Object.Add<TextureLayer>();
-        if (rect.Object.Parent is { } parent && parent.Get<Mask>() is null)
-            parent.Add<Mask>();
+        if (rect.Object.Get<CachedUiLayer>() is null)
+            rect.Object.Add<CachedUiLayer>();
+        if (rect.Object.Parent is { } parent && parent.Get<ClipMask>() is null)
+            parent.Add<ClipMask>();
     }
 
     /// <summary>Sets how far the picture has moved to the left and down, in tiles.</summary>

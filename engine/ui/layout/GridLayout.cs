@@ -32,7 +32,7 @@ public sealed class GridLayout : Layout
         var cells = axis == 0 ? Math.Min(across, Items.Count) : (Items.Count + across - 1) / across;
         var used = cells * cellSize[axis] + Math.Max(0, cells - 1) * cellGap[axis];
         var spare = MathF.Max(0, Rect.Size[axis] - Padding.GetTotalInset(axis) - used);
-        var from = Padding.GetStartInset(axis) + spare * (axis == 0 ? Alignment.X : 1 - Alignment.Y);
+        var from = Padding.GetLeftOrTopInset(axis) + spare * (axis == 0 ? Alignment.X : 1 - Alignment.Y);
         for (var index = 0; index < Items.Count; index++)
             PlaceItem(Items[index], axis, from + (axis == 0 ? index % across : index / across) * (cellSize[axis] + cellGap[axis]), cellSize[axis]);
     }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Base class for layouts, which place the children of their object. A disabled layout leaves them where they are.</summary>
 public abstract class Layout : Component, ILayoutItem
 {
-    readonly List<Rect> items = [];
+    readonly List<AnchoredRect> items = [];
     Insets padding;
     float spacing;
     Vector2 alignment = new(0, 1);
@@ -19,7 +19,7 @@ public abstract class Layout : Component, ILayoutItem
     /// <summary>The size that the children need on each axis, with the padding, as last calculated.</summary>
     protected LayoutSize[] NeededSizes { get; } = new LayoutSize[2];
 
-    protected List<Rect> Items => items;
+    protected List<AnchoredRect> Items => items;
 
     protected void SetAndUpdateLayouts<T>(ref T field, T value)
     {
@@ -48,7 +48,7 @@ public abstract class Layout : Component, ILayoutItem
     /// <summary>Sets the sizes and positions of the children on an axis (0 for x, 1 for y).</summary>
     internal abstract void ArrangeChildren(int axis);
 
-    protected static void PlaceItem(Rect item, int axis, float start, float size)
+    protected static void PlaceItem(AnchoredRect item, int axis, float start, float size)
     {
         // positions count from the upper left corner of the layout
         var anchor = item.AnchorMin;
@@ -74,7 +74,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 
     public Insets(float horizontal, float vertical) : this(horizontal, vertical, horizontal, vertical) { }
 
-    public float GetStartInset(int axis) => axis == 0 ? Left : Top;
+    public float GetLeftOrTopInset(int axisIndex) => axisIndex == 0 ? Left : Top;
 
-    public float GetTotalInset(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+    public float GetTotalInset(int axisIndex) => axisIndex == 0 ? Left + Right : Top + Bottom;
 }

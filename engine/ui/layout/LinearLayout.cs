@@ -37,7 +37,7 @@ public abstract class LinearLayout(int lineAxis) : Layout
             {
                 var size = LayoutUpdater.MeasureObject(item.Object, axis);
                 var given = stretchesChildren || size.Flexible > 0 ? availableSpace : MathF.Min(availableSpace, size.Preferred);
-                PlaceItem(item, axis, Padding.GetStartInset(axis) + (availableSpace - given) * GetAlignment(axis), given);
+                PlaceItem(item, axis, Padding.GetLeftOrTopInset(axis) + (availableSpace - given) * GetAlignment(axis), given);
             }
     }
 
@@ -48,7 +48,7 @@ public abstract class LinearLayout(int lineAxis) : Layout
         var shrink = spare < 0 && NeededSizes[axis].Preferred > NeededSizes[axis].Minimum
             ? MathF.Min(1, -spare / (NeededSizes[axis].Preferred - NeededSizes[axis].Minimum))
             : 0;
-        var from = Padding.GetStartInset(axis) + (flexible > 0 ? 0 : MathF.Max(0, spare) * GetAlignment(axis));
+        var from = Padding.GetLeftOrTopInset(axis) + (flexible > 0 ? 0 : MathF.Max(0, spare) * GetAlignment(axis));
         foreach (var item in Items)
         {
             var size = LayoutUpdater.MeasureObject(item.Object, axis);

@@ -8,7 +8,7 @@ public sealed record BoxStyle
     public Colour FillColour { get; init; } = Colour.White;
 
     /// <summary>The colour at the bottom, if the box has a gradient; null for a single colour.</summary>
-    public Colour? BottomColour { get; init; }
+    public Colour? GradientBottomColour { get; init; }
 
     public float CornerRadius { get; init; }
 

@@ -14,7 +14,7 @@ public sealed record PictureStyle
     public PictureFit FitMode { get; init; }
 
     /// <summary>The side from which the picture appears gradually; see <see cref="Image.FillFraction"/>.</summary>
-    public FillDirection FillDirection { get; init; }
+    public FillDirection PartialFillDirection { get; init; }
 
     /// <summary>The visible part, as fractions of the picture from its lower left corner; null for all
     /// of it. Below 0 and above 1, the picture repeats.</summary>

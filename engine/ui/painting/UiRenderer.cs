@@ -26,16 +26,16 @@ public sealed class UiRenderer(Ui ui)
 
     Box2 Screen => new(Vector2.Zero, ui.ScreenSize);
 
-    LayerSlice? currentSlice;
+    ConsecutiveGraphicsSlice? currentSlice;
     int drawnChanges = -1;
-    int composeCount;
+    int uiCompositionCount;
 
     long bytesPaintedAhead;
     bool hasSlicesToPaint;
 
     public void Draw(IQuadRenderer target)
     {
-        if (drawnChanges != ui.VisibleChangeCount || device != target)
+        if (drawnChanges != ui.AppearanceChangeCount || device != target)
             Compose(target);
         Box2? clip = null;
         foreach (var (quad, inside) in drawnQuads)
@@ -53,8 +53,8 @@ public sealed class UiRenderer(Ui ui)
         if (device != target)
             ReleaseTextures();
         device = target;
-        drawnChanges = ui.VisibleChangeCount;
-        composeCount++;
+        drawnChanges = ui.AppearanceChangeCount;
+        uiCompositionCount++;
         (bytesPaintedAhead, hasSlicesToPaint) = (0, false);
         drawnQuads.Clear();
         for (var index = 0; index < ui.Canvases.Count; index++)
@@ -78,23 +78,23 @@ public sealed class UiRenderer(Ui ui)
     void ReleaseUnseenLayers()
     {
         // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
-        var (size, oldest, ofOldest) = (0L, composeCount, 0L);
+        var (size, oldest, ofOldest) = (0L, uiCompositionCount, 0L);
         foreach (var (root, layer) in layers)
-            if (root.IsDestroyed || layer.CompositionCountAtLastUse < composeCount - MaxUnseenChanges)
+            if (root.IsDestroyed || layer.UiCompositionCountAtLastUse < uiCompositionCount - MaxUnseenChanges)
                 unusedLayers.Add(root);
-            else if (layer.CompositionCountAtLastUse < composeCount)
+            else if (layer.UiCompositionCountAtLastUse < uiCompositionCount)
             {
                 var own = layer.ByteSize;
                 size += own;
-                if (layer.CompositionCountAtLastUse < oldest)
-                    (oldest, ofOldest) = (layer.CompositionCountAtLastUse, 0);
-                if (layer.CompositionCountAtLastUse == oldest)
+                if (layer.UiCompositionCountAtLastUse < oldest)
+                    (oldest, ofOldest) = (layer.UiCompositionCountAtLastUse, 0);
+                if (layer.UiCompositionCountAtLastUse == oldest)
                     ofOldest += own;
             }
         // releases only the layers that disappeared first; the next ones follow when the interface changes again
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
-                if (layer.CompositionCountAtLastUse == oldest)
+                if (layer.UiCompositionCountAtLastUse == oldest)
                     unusedLayers.Add(root);
         foreach (var root in unusedLayers)
             if (layers.Remove(root, out var layer))
@@ -113,10 +113,10 @@ public sealed class UiRenderer(Ui ui)
     }
 
     /// <summary>Returns true if an object gets textures of its own. In a fading layer, only groups that fade too get them, and objects with
-    /// <see cref="TextureLayer.KeepsOwnTextureInFadingGroup"/>. All others are painted on the layer's picture.</summary>
+    /// <see cref="CachedUiLayer.KeepsOwnTextureWhileParentFades"/>. All others are painted on the layer's picture.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0
-        : branch.Get<TextureLayer>() is { Enabled: true } own && (!layer.IsFading || own.KeepsOwnTextureInFadingGroup);
+        : branch.Get<CachedUiLayer>() is { Enabled: true } own && (!layer.IsFading || own.KeepsOwnTextureWhileParentFades);
 
     static bool IsHalfTransparent(float alpha) => alpha is > 0.002f and < 0.998f;
 
@@ -128,7 +128,7 @@ public sealed class UiRenderer(Ui ui)
             return;
         if (!layers.TryGetValue(root, out var cache))
             layers[root] = cache = new LayerTextureCache();
-        (cache.UsedSliceCount, cache.CompositionCountAtLastUse) = (0, composeCount);
+        (cache.UsedSliceCount, cache.UiCompositionCountAtLastUse) = (0, uiCompositionCount);
         cache.PixelsPerUnit = density * GetEnlargement(root.WorldScale.X / density);
         var layer = new LayerState(cache, root, density, alpha, screenClip, screenClip, IsHalfTransparent(alpha));
         AddBranch(root, layer, Matrix3x2.Identity, null);
@@ -148,10 +148,10 @@ public sealed class UiRenderer(Ui ui)
     {
         if (sceneObject.Rect is not { } rect)
             return;
-        Mask? mask = null;
+        ClipMask? mask = null;
         foreach (var component in sceneObject.ComponentList)
         {
-            if (component is Mask { Enabled: true } cut)
+            if (component is ClipMask { Enabled: true } cut)
                 mask = cut;
             if (component is Graphic { Enabled: true } graphic)
                 AddGraphic(graphic, rect, layer, toLayer, clip);
@@ -159,9 +159,9 @@ public sealed class UiRenderer(Ui ui)
         var below = layer;
         if (mask is not null)
         {
-            var local = GetBounds(rect.LocalBounds.Grow(mask.VisibleOverflow), toLayer);
+            var local = GetBounds(rect.LocalBounds.Grow(mask.UnclippedMargin), toLayer);
             clip = clip?.Intersect(local) ?? local;
-            var onScreen = rect.WorldBounds.Grow(mask.VisibleOverflow * rect.Object.WorldScale.X);
+            var onScreen = rect.WorldBounds.Grow(mask.UnclippedMargin * rect.Object.WorldScale.X);
             below = layer with { ScreenClip = layer.ScreenClip?.Intersect(onScreen) ?? onScreen };
         }
         foreach (var child in sceneObject.ChildList)
@@ -187,7 +187,7 @@ public sealed class UiRenderer(Ui ui)
         return new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, position.X, position.Y);
     }
 
-    void AddGraphic(Graphic graphic, Rect rect, in LayerState layer, in Matrix3x2 toLayer, Box2? clip)
+    void AddGraphic(Graphic graphic, AnchoredRect rect, in LayerState layer, in Matrix3x2 toLayer, Box2? clip)
     {
         if (graphic is TextureImage live)
         {
@@ -214,10 +214,10 @@ public sealed class UiRenderer(Ui ui)
         if (currentSlice is null)
         {
             if (layer.Cache.UsedSliceCount == layer.Cache.Slices.Count)
-                layer.Cache.Slices.Add(new LayerSlice(pictures));
+                layer.Cache.Slices.Add(new ConsecutiveGraphicsSlice(pictures));
             currentSlice = layer.Cache.Slices[layer.Cache.UsedSliceCount++];
         }
-        currentSlice.PaintedGraphics.Add(new LayerSlice.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
+        currentSlice.PaintedGraphics.Add(new ConsecutiveGraphicsSlice.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
     }
 
     /// <summary>Paints the current slice, and draws it on top of all previous ones.</summary>
@@ -227,7 +227,7 @@ public sealed class UiRenderer(Ui ui)
             return;
         currentSlice = null;
         var clip = layer.LayerClip ?? Screen;
-        if (slice.GraphicsBounds is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        if (slice.GraphicsBoundsInLayerUnits is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
         {
             PaintAhead(slice, layer.Cache.PixelsPerUnit, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
             return;
@@ -239,12 +239,12 @@ public sealed class UiRenderer(Ui ui)
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
         if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
             toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
-        AddQuad(new TexturedQuad(texture, slice.TextureArea, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
+        AddQuad(new TexturedQuad(texture, slice.TextureAreaInLayerPixels, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
     }
 
     /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few slices are painted in each frame, because painting
     /// all of them would take too long.</summary>
-    void PaintAhead(LayerSlice slice, float density, bool isNear)
+    void PaintAhead(ConsecutiveGraphicsSlice slice, float density, bool isNear)
     {
         if (isNear && bytesPaintedAhead < MaxBytesAhead && !slice.IsPainted(density))
         {
@@ -276,9 +276,9 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>The textures of one layer, from the lowest to the highest.</summary>
     sealed class LayerTextureCache : IDisposable
     {
-        public readonly List<LayerSlice> Slices = [];
+        public readonly List<ConsecutiveGraphicsSlice> Slices = [];
         public int UsedSliceCount;
-        public int CompositionCountAtLastUse;
+        public int UiCompositionCountAtLastUse;
 
         /// <summary>Pixels per unit of the layer.</summary>
         public float PixelsPerUnit;

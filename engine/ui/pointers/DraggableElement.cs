@@ -22,10 +22,10 @@ public sealed class DraggableElement : Component, IDraggable
 
     /// <summary>How far a finger must move, as a fraction of the screen, before its direction decides whether the item is dragged or the list
     /// scrolls.</summary>
-    public float DragOrScrollDecisionDistance { get; set; } = 0.05f;
+    public float DragDecisionScreenFraction { get; set; } = 0.05f;
 
     /// <summary>The smallest angle at which a movement drags the item instead of scrolling the list, in degrees above the horizontal.</summary>
-    public float MinDragAngleFromHorizontal { get; set; } = 50;
+    public float MinDragDegreesAboveHorizontal { get; set; } = 50;
 
     public Vector3 DragScale { get; set; } = new(1.3f);
     public bool IsDragged { get; private set; }
@@ -48,7 +48,7 @@ public sealed class DraggableElement : Component, IDraggable
 
     Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSize;
 
-    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < DragOrScrollDecisionDistance;
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < DragDecisionScreenFraction;
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
@@ -59,7 +59,7 @@ public sealed class DraggableElement : Component, IDraggable
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var movement = GetMovement(pointer);
-        if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragAngleFromHorizontal && !IsAboveRow(pointer))
+        if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragDegreesAboveHorizontal && !IsAboveRow(pointer))
             || CanBeginDrag?.Invoke() == false)
             return false;
         World.Tweens.SkipToEnd(this);

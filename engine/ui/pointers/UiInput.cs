@@ -73,7 +73,7 @@ public sealed class UiInput
             switch (component)
             {
                 case CanvasGroup { Enabled: true, CatchesTouches: false }:
-                case Mask { Enabled: true } when !rect.Contains(position):
+                case ClipMask { Enabled: true } when !rect.Contains(position):
                     return;
                 case Graphic { Enabled: true, CatchesTouches: true } graphic:
                     target = graphic;
@@ -136,9 +136,9 @@ public sealed class UiInput
     void Hover(Vector2 position)
     {
         // nothing has moved or changed, so the element under the mouse is still the same
-        if (pointer.Position == position && knownChangeCount == world.Ui.VisibleChangeCount)
+        if (pointer.Position == position && knownChangeCount == world.Ui.AppearanceChangeCount)
             return;
-        (pointer.Position, knownChangeCount) = (position, world.Ui.VisibleChangeCount);
+        (pointer.Position, knownChangeCount) = (position, world.Ui.AppearanceChangeCount);
         pointer.HoveredObject = FindElementAt(position);
         var next = FindOwner<IHoverable>(pointer.HoveredObject);
         if (next == hovered.NullIfDestroyed())

@@ -39,7 +39,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     public Scrollbar? Scrollbar { get; set; }
 
     /// <summary>The visible area of the list; null for the rectangle of this component's object.</summary>
-    public Rect? Viewport { get; set; }
+    public AnchoredRect? Viewport { get; set; }
 
     /// <summary>The number of items. The first one is at position 0, the last one at this number minus 1.</summary>
     public int TotalCount { get; set; }
@@ -75,15 +75,15 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     void SetPosition(float next)
     {
         position = next;
-        Scrollbar?.ScrollPosition = LastItem > 0 ? position / LastItem : 0;
+        Scrollbar?.ScrolledFraction = LastItem > 0 ? position / LastItem : 0;
         ValueChanged?.Invoke(next);
     }
 
-    public void ScrollTo(float target, float duration, Action? onComplete = null) => ScrollTo(target, duration, Ease.QuadOut, onComplete);
+    public void ScrollTo(float target, float durationSeconds, Action? onComplete = null) => ScrollTo(target, durationSeconds, Ease.QuadOut, onComplete);
 
-    public void ScrollTo(float target, float duration, Ease easing, Action? onComplete = null)
+    public void ScrollTo(float target, float durationSeconds, Ease easing, Action? onComplete = null)
     {
-        if (duration <= 0)
+        if (durationSeconds <= 0)
         {
             Position = target;
             onComplete?.Invoke();
@@ -91,10 +91,10 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         }
         isDragged = false;
         speed = springSpeed = 0;
-        (from, to, seconds, elapsed, ease, onArrived, isScrolling) = (position, target, duration, 0, easing, onComplete, true);
+        (from, to, seconds, elapsed, ease, onArrived, isScrolling) = (position, target, durationSeconds, 0, easing, onComplete, true);
     }
 
-    protected internal override void OnCreated() => Scrollbar?.MovedByPlayer = fraction => Position = fraction * LastItem;
+    protected internal override void OnCreated() => Scrollbar?.PlayerScrolledToFraction = fraction => Position = fraction * LastItem;
 
     protected internal override void OnDisabled()
     {

@@ -4,7 +4,7 @@ namespace Engine;
 public interface IFont
 {
     /// <summary>The height of capital letters above the baseline.</summary>
-    float CapitalHeight { get; }
+    float CapitalHeightPerFontSize { get; }
 
-    float GetLetterWidth(int codePoint);
+    float GetLetterWidthPerFontSize(int codePoint);
 }

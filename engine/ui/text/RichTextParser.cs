@@ -69,7 +69,7 @@ static class RichTextParser
             case "color" when colourNames.TryGetValue(value.ToString(), out var colour) || (value.StartsWith("#") && Colour.TryParse(value, out colour)):
                 Open(glyphStyle with { Colour = colour, Gradient = null }, ref glyphStyle);
                 return true;
-            case "gradient" when RichTextResources.GradientsByName.TryGetValue(value.ToString(), out var gradient):
+            case "gradient" when RichTextResources.TopToBottomGradientsByName.TryGetValue(value.ToString(), out var gradient):
                 Open(glyphStyle with { Gradient = gradient }, ref glyphStyle);
                 return true;
             case "size" when TryReadSize(value, style.FontSize, out var size):

@@ -6,5 +6,5 @@ public static class RichTextResources
     public static Func<int, Picture?> FindIconByNumber { get; set; } = static _ => null;
 
     /// <summary>Named pairs of colours, top and bottom, for the gradient tag in texts.</summary>
-    public static Dictionary<string, (Colour Above, Colour Below)> GradientsByName { get; } = new(StringComparer.OrdinalIgnoreCase);
+    public static Dictionary<string, (Colour Above, Colour Below)> TopToBottomGradientsByName { get; } = new(StringComparer.OrdinalIgnoreCase);
 }

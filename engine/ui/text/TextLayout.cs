@@ -73,7 +73,7 @@ public sealed class TextLayout
 
     static float MeasureGlyph(in Glyph glyph, TextStyle style, float scale) => glyph.CodePoint == 0
         ? glyph.Style.Size * scale * (IconSize + IconGap)
-        : Fonts.GetFont(GetWeight(glyph, style)).GetLetterWidth(glyph.CodePoint) * glyph.Style.Size * scale;
+        : Fonts.GetFont(GetWeight(glyph, style)).GetLetterWidthPerFontSize(glyph.CodePoint) * glyph.Style.Size * scale;
 
     static FontWeight GetWeight(in Glyph glyph, TextStyle style) => glyph.Style.IsBold ? FontWeight.Bold : style.Weight;
 
@@ -176,13 +176,13 @@ public sealed class TextLayout
             var spare = (availableWidth ?? widest) - GetLineWidth(line);
             var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
             // centres the capital letters in the height of the line
-            var baseline = row * height + (height + font.CapitalHeight * style.FontSize * scale) / 2;
+            var baseline = row * height + (height + font.CapitalHeightPerFontSize * style.FontSize * scale) / 2;
             for (var at = 0; at < line.Count;)
             {
                 var (glyph, width) = line[at];
                 var size = glyph.Style.Size * scale;
                 var (above, below) = glyph.Style.Gradient
-                    ?? (glyph.Style.Colour is { } colour ? (colour, colour) : (style.Colour, style.BottomColour ?? style.Colour));
+                    ?? (glyph.Style.Colour is { } colour ? (colour, colour) : (style.Colour, style.GradientBottomColour ?? style.Colour));
                 var next = at + 1;
                 if (glyph.CodePoint != 0)
                 {

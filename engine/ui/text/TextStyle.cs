@@ -14,7 +14,7 @@ public sealed record TextStyle
     public Colour Colour { get; init; } = Colour.Black;
 
     /// <summary>The colour at the bottom of the letters, if they have a gradient; null for a single colour.</summary>
-    public Colour? BottomColour { get; init; }
+    public Colour? GradientBottomColour { get; init; }
 
     public Colour? OutlineColour { get; init; }
     public float OutlineWidth { get; init; } = 2;

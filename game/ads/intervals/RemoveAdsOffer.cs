@@ -39,8 +39,8 @@ public sealed class RemoveAdsOfferPopup : Component
 
     const float PopupWidth = 720, StageWidth = 270, ContentHeight = 300;
 
-    static readonly BoxStyle curtainStyle = new() { FillColour = Colour.FromHex("D8392F"), BottomColour = Colour.FromHex("A5221F"), CornerRadius = 18 },
-        curtainFoldStyle = new() { FillColour = Colour.FromHex("8E1A1A55"), BottomColour = Colour.FromHex("6E101033") };
+    static readonly BoxStyle curtainStyle = new() { FillColour = Colour.FromHex("D8392F"), GradientBottomColour = Colour.FromHex("A5221F"), CornerRadius = 18 },
+        curtainFoldStyle = new() { FillColour = Colour.FromHex("8E1A1A55"), GradientBottomColour = Colour.FromHex("6E101033") };
 
     public IAPButton offerButton = null!;
 

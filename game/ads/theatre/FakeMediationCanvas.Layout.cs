@@ -18,7 +18,7 @@ partial class FakeMediationCanvas
         theatreStyle = new()
         {
             FillColour = Colour.FromHex("E8B04F"),
-            BottomColour = Colour.FromHex("C9822F"),
+            GradientBottomColour = Colour.FromHex("C9822F"),
             CornerRadius = 30,
             EdgeHeight = 10,
             EdgeColour = Colour.FromHex("8A5220"),
@@ -28,19 +28,19 @@ partial class FakeMediationCanvas
         pillarStyle = new()
         {
             FillColour = Colour.FromHex("FFF3D6"),
-            BottomColour = Colour.FromHex("E9C98A"),
+            GradientBottomColour = Colour.FromHex("E9C98A"),
             CornerRadius = 8,
             BorderWidth = 3,
             BorderColour = Colour.FromHex("8A5220"),
         },
         pillarGrooveStyle = new() { FillColour = Colour.FromHex("C9985466"), CornerRadius = 4 },
         stageRimStyle = new() { FillColour = Colour.FromHex("7A3B1E"), CornerRadius = 14 },
-        curtainStyle = new() { FillColour = Colour.FromHex("D8392F"), BottomColour = Colour.FromHex("A5221F") },
-        curtainFoldStyle = new() { FillColour = Colour.FromHex("8E1A1A55"), BottomColour = Colour.FromHex("6E101033") },
+        curtainStyle = new() { FillColour = Colour.FromHex("D8392F"), GradientBottomColour = Colour.FromHex("A5221F") },
+        curtainFoldStyle = new() { FillColour = Colour.FromHex("8E1A1A55"), GradientBottomColour = Colour.FromHex("6E101033") },
         valanceStyle = new()
         {
             FillColour = Colour.FromHex("E5493B"),
-            BottomColour = Colour.FromHex("B92A25"),
+            GradientBottomColour = Colour.FromHex("B92A25"),
             CornerRadius = 60,
             RoundsBottomOnly = true,
             ShadowWidth = 8,
@@ -49,18 +49,18 @@ partial class FakeMediationCanvas
         signStyle = new()
         {
             FillColour = Colour.FromHex("FFF3D6"),
-            BottomColour = Colour.FromHex("F3DDA9"),
+            GradientBottomColour = Colour.FromHex("F3DDA9"),
             CornerRadius = 18,
             BorderWidth = 4,
             BorderColour = Colour.FromHex("8A5220"),
             ShadowWidth = 8,
             ShadowOffset = 3,
         },
-        stickStyle = new() { FillColour = Colour.FromHex("B98550"), BottomColour = Colour.FromHex("8C6239"), CornerRadius = 4 },
+        stickStyle = new() { FillColour = Colour.FromHex("B98550"), GradientBottomColour = Colour.FromHex("8C6239"), CornerRadius = 4 },
         lightOnStyle = new()
         {
             FillColour = Colour.FromHex("FFF2B0"),
-            BottomColour = Colour.FromHex("FFC93C"),
+            GradientBottomColour = Colour.FromHex("FFC93C"),
             CornerRadius = 40,
             BorderWidth = 3,
             BorderColour = Colour.FromHex("7A3B1E"),
@@ -70,7 +70,7 @@ partial class FakeMediationCanvas
         lightOffStyle = new()
         {
             FillColour = Colour.FromHex("6B4A36"),
-            BottomColour = Colour.FromHex("523525"),
+            GradientBottomColour = Colour.FromHex("523525"),
             CornerRadius = 40,
             BorderWidth = 3,
             BorderColour = Colour.FromHex("7A3B1E"),
@@ -115,7 +115,7 @@ partial class FakeMediationCanvas
         var opening = theatre.AddChild("opening").PinAt(new(0.5f, 1), new(StageWidth + 16, StageHeight + 16), new(0, -48));
         opening.AddBackground(stageRimStyle);
         var stage = opening.AddChild("stage").PinAt(new(0.5f), new(StageWidth, StageHeight));
-        stage.Add<Mask>();
+        stage.Add<ClipMask>();
         BuildBackground(stage);
         leftFigure = BuildFigure(stage, currentPlay.LeftCharacter, -FigureX);
         rightFigure = BuildFigure(stage, currentPlay.RightCharacter, FigureX);
@@ -130,7 +130,7 @@ partial class FakeMediationCanvas
                 .AddBackground(valanceStyle);
         var signPanel = theatre.AddChild("sign").PinAt(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
         signPanel.AddBackground(signStyle);
-        signPanel.AddText(new LocalizedText(TextTables.Theatre, isFree ? "interval" : "name"), Theme.Heading with
+        signPanel.AddText(new LocalizedText(TextTables.TheatreTableName, isFree ? "interval" : "name"), Theme.Heading with
         {
             Align = TextAlign.Centre,
             Wraps = false,
@@ -146,7 +146,7 @@ partial class FakeMediationCanvas
 
         // an ad with a reward has a text button, because a cross would look as if the player lost the reward
         closeButton = isFree ? theatre.AddCloseButton(RequestClose).Object.PinAt(new(1), new(54, 56), new(14, 14))
-            : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Theatre, "take"), RequestClose, name: "take").PressOnEnterKey().Object
+            : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "take"), RequestClose, name: "take").PressOnEnterKey().Object
                 .PinAt(new(1), new(230, 58), new(14, 16));
         closeButton.SetActive(isFree);
     }
@@ -166,12 +166,12 @@ partial class FakeMediationCanvas
     void BuildBackground(SceneObject stage)
     {
         var scene = currentPlay.BackgroundColours;
-        stage.AddChild("sky").FillParent().AddBackground(new() { FillColour = Colour.FromHex(scene.Sky), BottomColour = Colour.FromHex(scene.Horizon) });
+        stage.AddChild("sky").FillParent().AddBackground(new() { FillColour = Colour.FromHex(scene.Sky), GradientBottomColour = Colour.FromHex(scene.Horizon) });
         foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
             stage.AddChild("hill").PinAt(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f))
-                .AddBackground(new() { FillColour = Colour.FromHex(scene.Hill), BottomColour = Colour.FromHex(scene.Ground), CornerRadius = 400 });
+                .AddBackground(new() { FillColour = Colour.FromHex(scene.Hill), GradientBottomColour = Colour.FromHex(scene.Ground), CornerRadius = 400 });
         stage.AddChild("ground").PinAt(new(0.5f, 0), new(StageWidth, 96))
-            .AddBackground(new() { FillColour = Colour.FromHex(scene.Ground), BottomColour = Colour.FromHex(scene.Hill) });
+            .AddBackground(new() { FillColour = Colour.FromHex(scene.Ground), GradientBottomColour = Colour.FromHex(scene.Hill) });
         stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).Object.PinAt(new(0.5f, 0), new(BuildingSize), new(0, 74));
     }
 
@@ -193,7 +193,7 @@ partial class FakeMediationCanvas
     static SceneObject AddStick(SceneObject stage, float size, float x)
     {
         var figure = stage.AddChild("figure").PinAt(new(0.5f, 0), new(size), new(x, HiddenPosition));
-        figure.Add<TextureLayer>();
+        figure.Add<CachedUiLayer>();
         figure.AddChild("stick").PinAt(new(0.5f, 0), new(9, size * 0.8f), new(0, -30)).AddBackground(stickStyle);
         return figure;
     }
@@ -201,7 +201,7 @@ partial class FakeMediationCanvas
     static SceneObject BuildCurtain(SceneObject stage, int side)
     {
         var curtain = stage.AddChild("curtain").PinAt(new(side, 0.5f), new(StageWidth / 2 + 2, StageHeight));
-        curtain.Add<TextureLayer>();
+        curtain.Add<CachedUiLayer>();
         curtain.AddBackground(curtainStyle);
         for (var number = 0; number < 7; number++)
             curtain.AddChild("fold").PinAt(new(0, 0.5f), new(22, StageHeight), new(18 + number * 58, 0)).AddBackground(curtainFoldStyle);
@@ -212,7 +212,7 @@ partial class FakeMediationCanvas
     {
         var size = seat % 2 == 0 ? 92 : 80;
         var spectator = hall.AddChild("watcher").PinAt(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
-        spectator.Add<TextureLayer>();
+        spectator.Add<CachedUiLayer>();
         var (hair, skin, clothes) = spectatorColours[seat];
         spectator.AddChild("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f))
             .AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
@@ -223,13 +223,13 @@ partial class FakeMediationCanvas
         return spectator;
     }
 
-    BaseTransition AddLeavePopup(SceneObject parent) => parent.AddDialog(new(TextTables.Theatre, "leave_title"), panel =>
+    BaseTransition AddLeavePopup(SceneObject parent) => parent.AddDialog(new(TextTables.TheatreTableName, "leave_title"), panel =>
     {
-        panel.AddMessage(new LocalizedText(TextTables.Theatre, "leave_text"));
+        panel.AddPopupMessage(new LocalizedText(TextTables.TheatreTableName, "leave_text"));
         panel.AddRow(row =>
         {
-            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Theatre, "leave"), CloseWithoutReward, name: "leave");
-            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Theatre, "stay"),
+            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.TheatreTableName, "leave"), CloseWithoutReward, name: "leave");
+            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "stay"),
                 () => ShowLeavePopup(false), name: "stay").PressOnEnterKey();
         }).Get<RowLayout>()!.DividesSpareSpace = true;
     }, close: () => ShowLeavePopup(false));

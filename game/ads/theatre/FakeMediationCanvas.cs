@@ -31,7 +31,7 @@ public sealed partial class FakeMediationCanvas : Component
     /// <summary>Closes the ad when the game restarts, for example after an error.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
-        if (load.sceneName == GameSceneNames.Reset)
+        if (load.sceneName == GameSceneNames.GameRestart)
             CloseWithoutReward();
     });
 
@@ -117,12 +117,12 @@ public sealed partial class FakeMediationCanvas : Component
                 MoveFigure(playObject, new(FigureX, StageHeight));
                 break;
             case StageObjectAction.Falls:
-                playObject.TweenSwing(new(0, 0, 34), 1.4f);
+                playObject.TweenRotationSwing(new(0, 0, 34), 1.4f);
                 Scale(0.85f);
                 break;
             case StageObjectAction.Becomes:
                 playObject.GetInBranch<Image>()!.Picture = Icons.GetPortrait(currentPlay.NewObjectName);
-                playObject.TweenSwing(new(0, 0, 14), 0.6f);
+                playObject.TweenRotationSwing(new(0, 0, 14), 0.6f);
                 break;
         }
         foreach (var figure in (ReadOnlySpan<SceneObject>)[leftFigure, rightFigure])
@@ -145,7 +145,7 @@ public sealed partial class FakeMediationCanvas : Component
     {
         HelperCore.TriggerAudio("theatre_claps");
         foreach (var (index, head) in spectators.Index())
-            head.TweenSwing(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
+            head.TweenRotationSwing(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
     }
 
     /// <summary>

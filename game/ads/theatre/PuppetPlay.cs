@@ -35,7 +35,7 @@ public sealed record PuppetPlay(string TextKey, CharacterType LeftCharacter, Cha
         new("coffee", CharacterType.LEE, CharacterType.CRISTOPHER, "coffee_mug", StageObjectAction.Grows, "diner", night),
     ];
 
-    public string CaptionText => StringTables.Get(TextTables.Theatre, "play_" + TextKey);
+    public string CaptionText => StringTables.Get(TextTables.TheatreTableName, "play_" + TextKey);
 }
 
 /// <summary>The colours of the stage's background.</summary>
@@ -54,6 +54,6 @@ static class PuppetTheatreTextTableExtensions
 {
     extension(TextTables)
     {
-        public static string Theatre => "TheatreLocalization";
+        public static string TheatreTableName => "TheatreLocalization";
     }
 }

@@ -26,7 +26,7 @@ public static class AnalyticGenericDeepLinkLogger
 {
     public const string ANALYTIC_NAME = "deeplink_log";
 
-    public static AnalyticsData GetAnalytics(ResolvedLink link)
+    public static AnalyticsData GetAnalytics(OpenedDeepLink link)
     {
         var data = new AnalyticsParameters().With("deeplink", link.deepLink).With("passthrough", link.passthrough).With("is_link_deferred", link.isDeferred);
         // adds the link's parameters, but doesn't let them replace the event's own data

@@ -23,7 +23,7 @@ public class DownloadFilesController : InitializationSystem
     public bool downloadEssentialFiles;
 
     /// <summary>The source of the downloaded assets.</summary>
-    public IRemoteAssets RemoteAssets { get; set; } = new NoRemoteAssets();
+    public IAssetDownloadService RemoteAssets { get; set; } = new NoAssetDownloadService();
 
     IAssetOperation? downloadDependencies, initializeAddressables;
 

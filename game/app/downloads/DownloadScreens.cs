@@ -14,7 +14,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
         popup.popup = popup.Object.AddDialog(GetStartUpText("download_title"), panel =>
         {
             panel.AddEmblem(Icons.Get("update"));
-            popup.text = panel.AddMessage();
+            popup.text = panel.AddPopupMessage();
             panel.AddRow(row =>
             {
                 popup.dontAcceptButton = row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("download_no"));

@@ -24,7 +24,7 @@ public class GameInitializationFlowController : Component
     static void EnterGame()
     {
         if (!GameInitializationController.HasEnteredCity && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
-            Array.ForEach(ImplementationFinder.CreateAll<IOneTimeHints>(), static marker => marker.MarkAsSeen());
+            Array.ForEach(ImplementationFinder.CreateAll<IOneTimeHints>(), static marker => marker.MarkAllHintsAsSeen());
         EventManager.Instance.AddListener<OnSceneLoaded>(ShowCityWhenLoaded);
         Send(new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true));
     }

@@ -53,7 +53,7 @@ public class SceneLoadingController : Component
         {
             await Wait.Seconds(DELAY_SECONDS);
             // cancels the load if the game has started a reset in the meantime
-            if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameSceneNames.Reset && World.Scenes.Find(GameSceneNames.Reset) is not null)
+            if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameSceneNames.GameRestart && World.Scenes.Find(GameSceneNames.GameRestart) is not null)
                 return;
             var isReactivated = ShouldKeepCity(e) && SetCityActive(true);
             if (isReactivated)

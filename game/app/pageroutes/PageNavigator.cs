@@ -32,7 +32,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
     public void GoToPage(string pageName)
     {
         var route = FindPageRoute(pageName);
-        Array.ForEach(routeSources.Value, static feature => feature.PreventAutomaticPopups());
+        Array.ForEach(routeSources.Value, static feature => feature.PreventPopupsCoveringPage());
         world.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => world.Scenes.Find(GameSceneNames.Loading) is not null);
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
@@ -41,7 +41,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
         RunUntilCityIsIdle();
         if (route?.PrepareTestPlayer is { } prepare)
         {
-            RunGameUntilComplete(ChangePlayerRecord(prepare));
+            RunGameDuringNavigation(ChangePlayerRecord(prepare));
             world.PostToMainThread(HelperCore.ResetGame);
             RunUntil(static () => !City.isCityLoaded);
             if (route.OpenPage is null)
@@ -50,7 +50,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
                 RunUntilCityIsIdle();
         }
         if (route is null || route.OpenPage is not null)
-            RunGameUntilComplete(route?.OpenPage!() ?? PageRoute.OpenPageAndWait(pageName));
+            RunGameDuringNavigation(route?.OpenPage!() ?? PageRoute.OpenPageAndWaitUntilLoaded(pageName));
         RunForSeconds(PageAppearSeconds);
     }
 
@@ -105,10 +105,10 @@ public sealed class PageNavigator(World world, ManualClock clock)
     }
 
     /// <summary>Runs the game until the task is complete.</summary>
-    public void RunGameUntilComplete(Task task)
+    public void RunGameDuringNavigation(Task navigationTask)
     {
-        RunUntil(() => task.IsCompleted);
-        task.GetAwaiter().GetResult();
+        RunUntil(() => navigationTask.IsCompleted);
+        navigationTask.GetAwaiter().GetResult();
     }
 
     void RunUntil(Func<bool> isDone)

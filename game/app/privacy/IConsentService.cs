@@ -22,25 +22,25 @@ public interface IConsentService
     PrivacyOptionsRequirement PrivacyOptions { get; }
 
     /// <summary>Checks whether privacy laws require the player's consent. Returns an error message, or null if the check succeeded.</summary>
-    Task<string?> UpdateConsentRequirements(bool isUnderAge);
+    Task<string?> UpdateRequirementsAndGetError(bool isUnderAge);
 
     /// <summary>
     /// Shows the consent form if it is required, and waits until the player has closed it. Returns an error message, or null if there was no error.
     /// </summary>
-    Task<string?> ShowConsentFormIfRequired();
+    Task<string?> ShowRequiredFormAndGetError();
 }
 
 /// <summary>A consent service for a game that doesn't share personal data. It never shows a form.</summary>
-public sealed class NoConsentService : IConsentService
+public sealed class ConsentNotRequiredService : IConsentService
 {
     public ConsentStatus Status { get; private set; }
     public PrivacyOptionsRequirement PrivacyOptions { get; private set; }
 
-    public Task<string?> UpdateConsentRequirements(bool isUnderAge)
+    public Task<string?> UpdateRequirementsAndGetError(bool isUnderAge)
     {
         (Status, PrivacyOptions) = (ConsentStatus.NotRequired, PrivacyOptionsRequirement.NotRequired);
         return Task.FromResult<string?>(null);
     }
 
-    public Task<string?> ShowConsentFormIfRequired() => Task.FromResult<string?>(null);
+    public Task<string?> ShowRequiredFormAndGetError() => Task.FromResult<string?>(null);
 }

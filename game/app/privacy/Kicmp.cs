@@ -13,7 +13,7 @@ public static class Kicmp
     }
 
     /// <summary>The handler that is called when the current flow ends, or null.</summary>
-    public static IKicmpConsentHandler? consentHandler => CurrentFlow.ConsentHandler;
+    public static IKicmpConsentHandler? consentHandler => CurrentFlow.FlowEndHandler;
 
     public static bool IsConsentFormRequired => ConsentService.PrivacyOptions == PrivacyOptionsRequirement.Required;
 
@@ -35,17 +35,17 @@ public static class Kicmp
         });
     }
 
-    public static void CleanHandlers() => CurrentFlow.ConsentHandler = null;
+    public static void CleanHandlers() => CurrentFlow.FlowEndHandler = null;
 
     static void StartFlow(IKicmpConsentHandler consentHandler)
     {
-        CurrentFlow.ConsentHandler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
+        CurrentFlow.FlowEndHandler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
         RunFlow().Forget();
     }
 
     static async Task RunFlow()
     {
-        var failure = await TryStep(() => ConsentService.UpdateConsentRequirements(isUnderAge: false));
+        var failure = await TryStep(() => ConsentService.UpdateRequirementsAndGetError(isUnderAge: false));
         if (failure is not null || ConsentService.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained)
             EndFlow();
         else
@@ -54,7 +54,7 @@ public static class Kicmp
 
     static async Task ShowConsentForm()
     {
-        await TryStep(ConsentService.ShowConsentFormIfRequired);
+        await TryStep(ConsentService.ShowRequiredFormAndGetError);
         EndFlow();
     }
 
@@ -74,7 +74,7 @@ public static class Kicmp
 
     static void EndFlow()
     {
-        var handler = CurrentFlow.ConsentHandler;
+        var handler = CurrentFlow.FlowEndHandler;
         CleanHandlers();
         handler?.KicmpConsentFinish();
     }
@@ -92,7 +92,7 @@ public static class Kicmp
 
     sealed class ConsentFlow
     {
-        public IConsentService ConsentService = new NoConsentService();
-        public IKicmpConsentHandler? ConsentHandler;
+        public IConsentService ConsentService = new ConsentNotRequiredService();
+        public IKicmpConsentHandler? FlowEndHandler;
     }
 }

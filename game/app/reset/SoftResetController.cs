@@ -65,10 +65,10 @@ public class SoftResetController : Component
             properties?.Enabled = true;
             // makes another scene active, so that new objects aren't destroyed with the reset scene
             World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
-            PersistentSystems.RebuildSystems(World);
+            PersistentSystems.RecreateAllSystems(World);
             // closes popups of scenes that weren't unloaded, such as the settings
             Send(new TriggerClosePopup(closeAllPopups: true));
-            Send(new TriggerUnloadScene(GameSceneNames.Reset));
+            Send(new TriggerUnloadScene(GameSceneNames.GameRestart));
             var loadCity = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(loadCity);
             await loadCity.Task;
@@ -87,7 +87,7 @@ public class SoftResetController : Component
     {
         while (world.Scenes.IsLoading)
             await Wait.NextFrame();
-        if (world.Scenes.Find(GameSceneNames.Reset) != resetScene)
+        if (world.Scenes.Find(GameSceneNames.GameRestart) != resetScene)
             throw new OperationCanceledException();
         foreach (var scene in world.Scenes.Loaded.ToArray())
             if (scene != resetScene && !keptSceneNames.Contains(scene.Name))

@@ -29,7 +29,7 @@ static class ErrorScreenFactory
             error.titleText = error.Object.Find("title")!.Get<Text>();
             error.emblem = error.Object.Find("emblem")!.GetInBranch<Image>(withInactive: true);
         }));
-        layer.AddScreen<UIOlderBackupMessage>(static notice => notice.popupTransition = notice.Object.AddDialog(GetStartUpText("older_copy_title"), panel =>
+        layer.AddScreen<OlderBackupLoadedPopup>(static notice => notice.popupTransition = notice.Object.AddDialog(GetStartUpText("older_copy_title"), panel =>
         {
             panel.AddIconMessage("history", GetStartUpText("older_copy_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), notice.Close, name: "older copy")
@@ -53,7 +53,7 @@ static class ErrorScreenFactory
                 panel.AddEmblem(Icons.Get("person_warning"));
                 error.signInError = panel.AddColumn(column =>
                 {
-                    column.AddMessage(GetStartUpText("sign_in_error_text"));
+                    column.AddPopupMessage(GetStartUpText("sign_in_error_text"));
                     column.AddRow(row =>
                     {
                         row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("sign_out"), error.SignOutAndReset);
@@ -63,7 +63,7 @@ static class ErrorScreenFactory
                 }, Theme.SpacingM, name: "sign-in failed");
                 error.linkAccountsError = panel.AddColumn(column =>
                 {
-                    column.AddMessage(GetStartUpText("link_error_text"));
+                    column.AddPopupMessage(GetStartUpText("link_error_text"));
                     column.AddRow(row =>
                     {
                         row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), error.ClosePopup).PressOnBackKey();
@@ -73,7 +73,7 @@ static class ErrorScreenFactory
                 }, Theme.SpacingM, name: "linking failed");
                 error.unknownPlayerError = panel.AddColumn(column =>
                 {
-                    column.AddMessage(GetStartUpText("unknown_player_text"));
+                    column.AddPopupMessage(GetStartUpText("unknown_player_text"));
                     column.AddRow(row =>
                     {
                         row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), error.StartNewGame);

@@ -33,8 +33,8 @@ public static class LoadingOverlayFactory
 
     static LoadingScreen AddSounds(BaseTransition cover, SoundName showSound, SoundName hideSound) => new(cover)
     {
-        showFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(showSound)),
-        hideFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(hideSound)),
+        showFeedbacks = cover.Object.AddFeedbackEffects(new AudioFeedback(showSound)),
+        hideFeedbacks = cover.Object.AddFeedbackEffects(new AudioFeedback(hideSound)),
     };
 
     /// <summary>Creates a full-screen overlay that fades in and out.</summary>
@@ -68,7 +68,7 @@ public static class LoadingOverlayFactory
             overlay.content = content;
             overlay.canvasGroup = group;
             // hides the spinner while rewards fly over the screen
-            overlay.isOtherContentMoving = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
+            overlay.shouldRestartDelay = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
         transition.SetState(false);
         return transition;
@@ -87,7 +87,7 @@ public static class LoadingOverlayFactory
         TextBinding? binding = null;
         var transition = AddFadingOverlay(layer, "picture of the town", Theme.CurtainTeal, cover =>
         {
-            TownPictureFactory.AddTownPicture(cover);
+            CityPictureFactory.AddTownPicture(cover);
             var text = cover.AddText("", Theme.TextOnPicture with { Align = TextAlign.Right });
             text.Object.PinAt(new(1, 0), new(300, 30), new(-84, 34));
             binding = text.Object.Add<TextBinding>(created =>
@@ -116,7 +116,7 @@ public static class LoadingOverlayFactory
         var ring = cover.AddChild("ring").PinAt(anchor, new(size), offset);
         ring.Rect!.Pivot = new(0.5f);
         ring.Rect.AnchoredPosition += new Vector2((0.5f - anchor.X) * size, (0.5f - anchor.Y) * size);
-        ring.Add<TextureLayer>();
+        ring.Add<CachedUiLayer>();
         for (var index = 0; index < Dots; index++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * index / Dots);
@@ -137,7 +137,7 @@ public static class LoadingOverlayFactory
         const int Slats = 12;
         var cover = AddFullScreenObject(layer, name);
         var door = cover.AddChild("door");
-        door.Add<TextureLayer>();
+        door.Add<CachedUiLayer>();
         for (var index = 0; index < Slats; index++)
         {
             var slat = door.AddChild("slat");
@@ -151,7 +151,7 @@ public static class LoadingOverlayFactory
         handle.AddBackground(Theme.SlatHandle);
         foreach (var side in (int[])[0, 1])
             handle.AddChild("plate").PinAt(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).AddBackground(Theme.SlatPlate);
-        RandomItemPictures.AddPicturesToDoor(door);
+        RandomItemPictures.AddPicturesToLoadingScreenDoor(door);
         // places the logo above the centre of the door, because a spinner may appear in the centre
         LogoFactory.AddLogo(door).PinAt(new(0.5f), LogoFactory.LogoSize, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>
@@ -168,8 +168,8 @@ public static class LoadingOverlayFactory
     {
         var cover = AddFullScreenObject(layer, "painter's sheet");
         var sheet = cover.AddChild("sheet");
-        sheet.Add<TextureLayer>();
-        sheet.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("FBF6EA"), BottomColour = Colour.FromHex("EDE3CC") });
+        sheet.Add<CachedUiLayer>();
+        sheet.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("FBF6EA"), GradientBottomColour = Colour.FromHex("EDE3CC") });
         ReadOnlySpan<(string Colour, float X, float Y, float Size)> splashes =
             [("8CCBE8", 0.2f, 0.74f, 300), ("8FC46A", 0.34f, 0.3f, 380), ("F7C948", 0.72f, 0.7f, 240),
                 ("E2574C", 0.6f, 0.36f, 180), ("F2913D", 0.84f, 0.24f, 130), ("9A6AD6", 0.1f, 0.2f, 150)];
@@ -201,7 +201,7 @@ public static class LoadingOverlayFactory
         SceneObject AddClouds(string name, int side)
         {
             var bank = cover.AddChild(name);
-            bank.Add<TextureLayer>();
+            bank.Add<CachedUiLayer>();
             var background = bank.AddChild("rest");
             background.Rect!.FillParent();
             background.Rect.AnchorMin = new(side < 0 ? 0 : 0.56f, 0);

@@ -41,7 +41,7 @@ public partial class PopupSettings : Component
         soundOff.SetActive(!playerConfigsData.enabledSound);
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
-        pushNotificationsOff.SetActive(!NotificationPermission.AreNotificationsTurnedOn);
+        pushNotificationsOff.SetActive(!NotificationPermission.AreNotificationsEnabled);
         userIdText.Localize(StartScreenFactory.GetStartUpText("settings_player_id"), SaveGameController.UserID);
         googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
         appleButton?.SetActive(false);
@@ -55,7 +55,7 @@ public partial class PopupSettings : Component
 
     public void ChangePushNotifications()
     {
-        NotificationPermission.SetNotificationsAllowed(!NotificationPermission.AreNotificationsTurnedOn);
+        NotificationPermission.SetNotificationsEnabled(!NotificationPermission.AreNotificationsEnabled);
         UpdateScreen();
     }
 

@@ -15,7 +15,7 @@ public sealed class RandomItemPictures : Component
     readonly List<AddressableAsset<Picture>> loadedPictures = [];
     Image[] images = [];
 
-    public static void AddPicturesToDoor(SceneObject door) =>
+    public static void AddPicturesToLoadingScreenDoor(SceneObject door) =>
         door.Add<RandomItemPictures>(created => created.images = Array.ConvertAll(picturePlacements, placement =>
         {
             var image = door.AddPicture(null, placement.Size);
@@ -24,7 +24,7 @@ public sealed class RandomItemPictures : Component
             image.Object.LocalEulerAngles = new(0, 0, placement.Angle);
             image.Tint = Colour.White.WithAlpha(0.88f);
             // each picture has its own layer, so that the door behind it isn't redrawn
-            image.Object.Add<TextureLayer>();
+            image.Object.Add<CachedUiLayer>();
             return image;
         }));
 

@@ -23,7 +23,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
         return last == GamesServiceStatus.Success ? SignOnStatus.LOGGED_IN : SignOnStatus.NOT_LOGGED;
     }
 
-    public Task<string> GetAuthenticationToken() => games.IsAuthenticated ? games.RequestServerCode() : Task.FromResult("");
+    public Task<string> GetAuthenticationToken() => games.IsAuthenticated ? games.RequestServerAuthCode() : Task.FromResult("");
 
     public async Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts)
     {

@@ -14,7 +14,7 @@ public partial class SplashScreenBehaviour
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         background.Add<SplashScreenBehaviour>(splash =>
         {
-            var logo = LogoFactory.AddLogo(background).MoveLogoAboveTown(0);
+            var logo = LogoFactory.AddLogo(background).PlaceLogoBetweenCentreAndTop(0);
             var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
             slogan.Object.PinAt(new(0.5f), new(600, 36), new(0, -92));
             splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
@@ -35,7 +35,7 @@ public partial class SplashScreenBehaviour
         var fade = background.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         _ = slogan.TweenTint(Colour.White.WithAlpha(0), LogoMoveSeconds / 2);
         var progress = 0f;
-        await logo.TweenValue(() => progress, 1, value => logo.MoveLogoAboveTown(progress = value), LogoMoveSeconds, Ease.QuadInOut);
+        await logo.TweenValue(() => progress, 1, value => logo.PlaceLogoBetweenCentreAndTop(progress = value), LogoMoveSeconds, Ease.QuadInOut);
         await fade.TweenAlpha(0, FadeSeconds);
         screen.Destroy();
     }

@@ -27,7 +27,7 @@ partial class BidOrPassGameplayView
         balanceDisplay.PinAt(new(1, 0), new(176, 44), new(-Theme.SpacingXL, Theme.SpacingXL));
         var page = parent.AddChild("offer").PinAt(new(0.5f, 0), new(PanelWidth, OfferHeight + BarHeight + Theme.SpacingM), new(PanelOffset, Theme.SpacingL));
         var bar = page.AddChild("time").PinAt(new(0.5f, 1), new(PanelWidth, BarHeight));
-        var time = bar.AddAnimatedBar(Theme.Orange, Theme.Red, BarHeight, isOnDarkBackground: true);
+        var time = bar.AddAnimatedProgressBar(Theme.Orange, Theme.Red, BarHeight, isOnDarkBackground: true);
         time.Object.FillParent();
         bidOrPassTimer = page.Add<BidOrPassTimer>(timer =>
         {
@@ -36,9 +36,9 @@ partial class BidOrPassGameplayView
         });
         // the buttons ignore taps just after they appear, because such a tap was probably meant to skip the auctioneer's speech
         priceButton = Place(0, 0.62f).AddCostButton("", name: "take the offer");
-        priceButton.buttonUI.AddTapGuard().Object.FillParent();
+        priceButton.buttonUI.AddAccidentalTapGuard().Object.FillParent();
         Place(1, 0.35f).AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer")
-            .AddTapGuard().Object.FillParent();
+            .AddAccidentalTapGuard().Object.FillParent();
         var transition = page.AddFadeTransition();
         bidOrPassUIPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
         transition.SetState(false);
@@ -59,7 +59,7 @@ partial class BidOrPassGameplayView
         sign.AddBackground(Theme.ReachedStop with
         {
             FillColour = colour,
-            BottomColour = Colour.Lerp(colour, Colour.Black, 0.2f),
+            GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.2f),
             EdgeColour = Colour.Lerp(colour, Colour.Black, 0.45f),
             CornerRadius = 40,
             EdgeHeight = 10,

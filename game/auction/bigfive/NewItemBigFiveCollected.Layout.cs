@@ -77,7 +77,7 @@ partial class NewItemBigFiveCollected
             root = parent;
         darkStage = new SceneObject("great find's night", root) { LocalPosition = stagePosition };
         darkStage.IsActiveSelf = false;
-        stageLighting = darkStage.Add<SceneLighting>(static air => air.Lighting = darkStageLighting);
+        stageLighting = darkStage.Add<SceneLighting>(static air => air.LightingWhileEnabled = darkStageLighting);
         darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", darkStage);
         lightCone = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightCone.ModelLength, 0.3f) }
@@ -88,7 +88,7 @@ partial class NewItemBigFiveCollected
             {
                 camera.Priority = 60;
                 camera.BlendSeconds = 0;
-                camera.FieldOfView = 30;
+                camera.VerticalFieldOfViewDegrees = 30;
                 camera.NearDistance = 0.05f;
             });
         dustParticles = new SceneObject("dust", darkStage) { LocalPosition = new(0, 0.4f, 0) }.Add<ParticleEffect>(static dust =>
@@ -104,7 +104,7 @@ partial class NewItemBigFiveCollected
                 Speed = new(0.004f, -0.012f, 0),
                 SpeedSpread = new(0.01f),
                 SizeOverTime = new(0, 0.11f, 0),
-                TumbleSpeed = 40,
+                MaxTumbleDegreesPerSecond = 40,
             };
         });
     }

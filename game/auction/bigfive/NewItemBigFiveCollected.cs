@@ -157,7 +157,7 @@ public partial class NewItemBigFiveCollected : Component
 
     void SetBrightness(float brightness)
     {
-        stageLighting.Lighting = darkStageLighting with
+        stageLighting.LightingWhileEnabled = darkStageLighting with
         {
             SunStrength = darkStageLighting.SunStrength * brightness,
             SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * brightness),

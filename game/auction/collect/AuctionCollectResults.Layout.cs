@@ -16,7 +16,7 @@ partial class AuctionCollectResults
         {
             var panel = root.AddChild("panel").FillParent();
             results.canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-            panel.Add<TextureLayer>();
+            panel.Add<CachedUiLayer>();
             panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
             panel.AddIcon("sc", 62).Object.PinAt(new(0, 0.5f), new(62), new(14, 4));
             results.profitRingView = BuildProfitRing(panel);
@@ -24,14 +24,14 @@ partial class AuctionCollectResults
             results.valueText.Object.PinAt(new(0, 1), new(260, 50), new(98, -6));
             results.costText = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
             results.costText.Object.PinAt(new(1, 1), new(220, 30), new(-24, -18));
-            results.valueBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 24, PanelWidth - 128, isOnDarkBackground: true);
+            results.valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 24, PanelWidth - 128, isOnDarkBackground: true);
             results.valueBar.Object.PinAt(new(0, 0), new(PanelWidth - 128, 24), new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
             // the mark on the bar at which the collected items are worth the paid price
             var priceMark = panel.AddChild("price").PinAt(new(0, 0), new(4, 34), new(100 + (PanelWidth - 128) / BarLengthFactor - 2, 13));
             priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
             var profit = root.AddChild("profit").PinAt(new(0.5f, 0), new(190, 56), new(0, -60));
-            profit.Add<TextureLayer>();
+            profit.Add<CachedUiLayer>();
             profit.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
             results.profitText = profit.AddText("", Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
             results.profitText.Object.FillParent(Theme.SpacingXS);
@@ -62,7 +62,7 @@ partial class AuctionCollectResults
         track.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
         var ring = panel.AddIcon("ring", 84);
         ring.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
-        ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         var arrow = panel.AddIcon("down", 18);
         arrow.Object.PinAt(new(1, 1), new(18), new(-24, -46));
         var profit = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
@@ -79,7 +79,7 @@ partial class AuctionCollectResults
             (view.upArrow, view.downArrow) = (Icons.Get("up"), Icons.Get("down"));
             view.fillBarColorByValue = ring.Object.Add<ColorByValue>(static colours => colours.colorSettingsArray =
                 [new(Colour.FromHex("FF8A7A"), 0.5f), new(Colour.FromHex("FFB95A"), 0.999f), new(Colour.FromHex("8BE77F"), 2)]);
-            view.completeSliderFeedbacks = ring.Object.AddFeedbacks(
+            view.completeSliderFeedbacks = ring.Object.AddFeedbackEffects(
                 new ScaleTweenFeedback
                 {
                     targetsScaleTweenSettings = [new(ring.Object, new() { movementTime = 0.5f, tweenType = Ease.BackOut }, [new(0.7f), Vector3.One])],
@@ -92,7 +92,7 @@ partial class AuctionCollectResults
     static SceneObject CreateFallingCoin(SceneObject parent, int index)
     {
         var coin = parent.AddIcon("sc", 44).Object.PinAt(new((index + 0.5f) / 7, 1), new(44));
-        coin.Add<TextureLayer>();
+        coin.Add<CachedUiLayer>();
         coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (index % 4))
         {
             Loops = true,

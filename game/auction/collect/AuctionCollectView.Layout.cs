@@ -13,7 +13,7 @@ partial class AuctionCollectView
             view.messageHolder = page.AddHint(new(TextTables.Auction, "collect_hint"));
             view.collectAllButton = page.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all")
-                .PressOnEnterKey().AddTapGuard(restartsWhenPageOpens: false);
+                .PressOnEnterKey().AddAccidentalTapGuard(restartsWhenPageOpens: false);
             view.collectAllButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, 34));
             view.skipButton = page.AddActionButton(ButtonStyle.Secondary,
                 new LocalizedText(TextTables.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");

@@ -6,7 +6,7 @@ public class AuctionMoneyParticles : Component
     static readonly ParticleStyle coinStyle = new()
     {
         ModelName = "coin_piece",
-        BurstCount = 14,
+        ParticlesAtStart = 14,
         MaxParticleCount = 14,
         LifetimeSeconds = 1.1f,
         StartArea = new(0.3f),
@@ -14,11 +14,11 @@ public class AuctionMoneyParticles : Component
         SpeedSpread = new(1.3f, 0.9f, 1),
         Gravity = 9,
         SizeOverTime = new(1, 1, 0.7f),
-        TumbleSpeed = 720,
+        MaxTumbleDegreesPerSecond = 720,
     }, dustStyle = coinStyle with
     {
         ModelName = "dust_piece",
-        BurstCount = 10,
+        ParticlesAtStart = 10,
         MaxParticleCount = 10,
         LifetimeSeconds = 0.7f,
         Speed = new(0, 1.4f, 0.3f),

@@ -33,7 +33,7 @@ partial class DutchGameplayView
         {
             CornerRadius = ColumnWidth / 2,
             FillColour = Theme.Red,
-            BottomColour = Theme.Blue,
+            GradientBottomColour = Theme.Blue,
             BorderWidth = 5,
             BorderColour = Colour.White,
             ShadowWidth = 16,
@@ -45,12 +45,12 @@ partial class DutchGameplayView
         topTransform = column.AddChild("top").PinAt(new(0.5f, 1), new(2), new(0, -HighestPriceOffset));
         bottomTransform = column.AddChild("bottom").PinAt(new(0.5f, 0), new(2), new(0, 16));
         markerTransform = column.AddChild("marker").PinAt(new(0.5f, 1), new(2), new(0, -HighestPriceOffset));
-        markerTransform.Add<TextureLayer>();
+        markerTransform.Add<CachedUiLayer>();
         var sign = markerTransform.AddChild("price").PinAt(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
         valueImage = sign.AddBackground(Theme.Pill with
         {
             FillColour = Colour.White,
-            BottomColour = Colour.White,
+            GradientBottomColour = Colour.White,
             CornerRadius = 20,
             BorderWidth = 4,
             BorderColour = Colour.White,
@@ -64,6 +64,6 @@ partial class DutchGameplayView
         // the hand is mirrored, so that its hammer strikes from the right towards the price column
         var hand = markerTransform.AddChild("hand").PinAt(new(0.5f), new(2));
         hand.LocalScale = new(-1, 1, 1);
-        suspenseEffects = AuctionSuspenseEffects.Build(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
+        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
     }
 }

@@ -22,13 +22,13 @@ public sealed class AuctionFeature : IFeature
         ScenePages.AddPage(world,
             new(AuctionPageNames.NewItem, NewItemCollected.Build) { SceneName = AuctionPageNames.SceneName, IsPopup = true, IsCreatedWithScene = true });
         CharacterVoices.RegisterVoices(world.Assets);
-        PersistentSystems.AddSystem(world, NewItemCollected.BuildForMysteryBoxes);
+        PersistentSystems.RegisterSystem(world, NewItemCollected.BuildForMysteryBoxes);
         AuctionProblemPopups.RegisterPopups(world);
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
-        AddPopup(PowerUpGuidePopups.KickGuidePageName, PowerUpGuidePopups.BuildKickGuide);
+        AddPopup(PowerUpGuidePopups.KickBidderGuidePageName, PowerUpGuidePopups.BuildKickBidderGuide);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
-        entry.Add<FailedAuctionHandler>();
+        entry.Add<AuctionEntryErrorHandler>();
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
             ScenePages.AddPage(world,

@@ -90,7 +90,7 @@ partial class AuctionGenerator
                 yield break;
             }
             var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
-            AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
+            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
             Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;
@@ -221,7 +221,7 @@ partial class AuctionGenerator
         // scrolls the lists of items back to the top, where the new items are
         World.Current.GetSingleton<InventoryScrollPositions>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
-        if (AuctionReportSender.HasUnsentItems)
+        if (AuctionReportSender.HasUnsentWonItems)
             Send(new TriggerOpenPopup(AuctionProblemPopups.ResultNotSentPage));
         await Wait.Seconds(UnloadDelayMilliseconds / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);

@@ -74,7 +74,7 @@ public partial class AuctionGenerator : Component
             AuctionRequests.ForgetPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
-            FailedAuctionHandler.LeaveFailedAuction(Gameplay, returnsToMap: isFromMap && !GuidedTutorial.HasUnfinishedOrPlayingStage).Forget();
+            AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap: isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft).Forget();
     }
 
     /// <returns>False if the server has no storage units for this auction.</returns>

@@ -15,7 +15,7 @@ public static class AuctionReportSender
     public static bool HasUnsentReport => ReadReports().ContainsKey(SaveGameController.UserID);
 
     /// <summary>True if the unconfirmed report contains won items.</summary>
-    public static bool HasUnsentItems => ReadReports().TryGetValue(SaveGameController.UserID, out var report) && HasWonItems(report);
+    public static bool HasUnsentWonItems => ReadReports().TryGetValue(SaveGameController.UserID, out var report) && HasWonItems(report);
 
     static bool HasWonItems(FinishAuctionRequest report) => report.boughtUnits.Contains(1);
 
@@ -59,7 +59,7 @@ public static class AuctionReportSender
     /// </summary>
     public static TriggerWebRequest? CreateUnsentReportRequest() =>
         ReadReports().GetValueOrDefault(SaveGameController.UserID) is { } report
-            && report.playerAuctionId != World.Current.GetSingleton<RejectedAuctionReport>().AuctionId
+            && report.playerAuctionId != World.Current.GetSingleton<ReportRejectedByServer>().AuctionId
             && World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true
             ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
                 .CreateRequest<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
@@ -75,7 +75,7 @@ public static class AuctionReportSender
         {
             if (WebRequestController.ReadError(answer.response.responseText)?.code is (int)StorageError.Unknown or UnreadableReportError)
             {
-                World.Current.GetSingleton<RejectedAuctionReport>().AuctionId = ReadReports().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
+                World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = ReadReports().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
                 ReleaseReservedSlots();
             }
             return;
@@ -171,7 +171,7 @@ public static class AuctionReportSender
     /// Remembers the auction whose report the server couldn't process. That report isn't sent again until the game restarts, so that other requests don't have
     /// to wait for it.
     /// </summary>
-    sealed class RejectedAuctionReport
+    sealed class ReportRejectedByServer
     {
         public string? AuctionId;
     }

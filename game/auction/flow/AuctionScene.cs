@@ -11,10 +11,10 @@ public static class AuctionScene
     public static AuctionGenerator BuildScene(AuctionPlace place)
     {
         var world = World.Current;
-        var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.Stage.Lighting);
+        var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.RenderScene.Lighting);
         world.PausesWhenMinimised = true;
-        root.Destroyed += () => (world.Stage.Lighting, world.PausesWhenMinimised) = (light, false);
-        var spaces = AuctionPlaces.BuildPlaceWithSpaces(place);
+        root.Destroyed += () => (world.RenderScene.Lighting, world.PausesWhenMinimised) = (light, false);
+        var spaces = AuctionPlaces.BuildPlaceWithStorageUnits(place);
         AnimatedHaulCarView.Build(place);
         // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
@@ -82,7 +82,7 @@ public static class AuctionScene
             (controller.startAuctionFeedbacks, controller.endAuctionFeedbacks) = (Heard(AudioList.AUCTION_START), Heard("auction_end"));
         });
 
-        FeedbacksSystem Heard(SoundName sound) => parent.AddFeedbacks(new AudioFeedback(sound));
+        FeedbacksSystem Heard(SoundName sound) => parent.AddFeedbackEffects(new AudioFeedback(sound));
     }
 
     static TBot BuildRival<TBot>(SceneObject parent) where TBot : BidderBot, new()

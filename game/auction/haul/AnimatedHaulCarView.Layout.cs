@@ -20,7 +20,7 @@ partial class AnimatedHaulCarView
         {
             camera.car = carParent;
             camera.Priority = CameraPriority;
-            camera.FieldOfView = 30;
+            camera.VerticalFieldOfViewDegrees = 30;
             camera.NearDistance = 0.2f;
             // switches to this camera without a flight, because the flight would lead through the walls of the storage unit
             camera.BlendSeconds = 0;

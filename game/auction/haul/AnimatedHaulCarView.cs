@@ -59,7 +59,7 @@ public partial class AnimatedHaulCarView : Component
         model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerSlotCount + HaulShopExtensions.SlotCountAddedByCarDealer;
+            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerSlotCount + HaulShopExtensions.CarDealerBonusSlotCount;
             UpdateTrailer();
         }
         carAnimator = carObject.Get<Animator>();
@@ -71,7 +71,7 @@ public partial class AnimatedHaulCarView : Component
         if (model is null)
             return;
         carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + 0.8f;
-        carCamera.AnimateTrailerLength(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasBoughtOrRentedTrailer));
+        carCamera.FitViewToTrailer(model.ShowTrailerAndGetLength(playerHaulShopScriptableReference.Value.Data.HasBoughtOrRentedTrailer));
     }
 
     /// <summary>Loads the model of the selected car if another car is shown.</summary>
@@ -99,7 +99,7 @@ public partial class AnimatedHaulCarView : Component
             return;
         scenery.SetActive(true);
         // hides the covers of the storage units, because the camera now looks over their roofs
-        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.UnitCoverModelName))
+        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.DaylightBlockerModelName))
             unitCover.Object.SetActive(false);
     }
 
@@ -120,14 +120,14 @@ public partial class AnimatedHaulCarView : Component
     /// <summary>Puts a box on the car. The model of the box depends on the item's category.</summary>
     public void AddItem(RuntimeItemData item)
     {
-        model?.NextBoxModelName = $"box_{item.Kind.category.ToLowerInvariant()}";
+        model?.NextBoxToLoadModelName = $"box_{item.Kind.category.ToLowerInvariant()}";
         carAnimator?.Play(HaulCarModel.AddBoxAnimationName);
     }
 
     /// <param name="boxIndex">The index of the box to remove, in the order in which the boxes were loaded.</param>
     public void RemoveItem(int boxIndex)
     {
-        model?.NextRemovedBoxIndex = boxIndex;
+        model?.NextBoxToRemoveIndex = boxIndex;
         carAnimator?.Play(HaulCarModel.RemoveBoxAnimationName);
     }
 
@@ -140,7 +140,7 @@ public partial class AnimatedHaulCarView : Component
         if (!hasLeft)
             return;
         hasLeft = false;
-        carCamera.MoveCarForItemList(false);
+        carCamera.ShiftViewForItemList(false);
         carAnimator?.Play(HaulCarModel.StandAnimationName);
         Send(new TriggerAudio(carEngineLoopSound));
     }
@@ -148,7 +148,7 @@ public partial class AnimatedHaulCarView : Component
     public void SetCarExit()
     {
         hasLeft = true;
-        carCamera.MoveCarForItemList(true);
+        carCamera.ShiftViewForItemList(true);
         carAnimator?.Play(HaulCarModel.DriveOffAnimationName);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));

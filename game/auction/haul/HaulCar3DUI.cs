@@ -11,13 +11,13 @@ public class HaulCar3DUI : Element3DUIBase
         if (await Load3DObject(addressableID) is not { } car)
             return null;
         car.Get<Animator>()?.Enabled = false;
-        (targetCamera.TurnAngle, targetCamera.TiltAngle) = (Turn, Tilt);
+        (targetCamera.TurnDegrees, targetCamera.TiltDegrees) = (Turn, Tilt);
         return car;
     }
 
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        var view = parent.AddSwingingModel("", size, turnSpeed: 0);
+        var view = parent.AddSwingingModel("", size, swingDegreesPerSecond: 0);
         view.TextureSize = (int)size * 2;
         view.Object.PinAt(new(0.5f), new(size));
         var modelParent = new SceneObject("car model");

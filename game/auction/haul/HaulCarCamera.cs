@@ -28,16 +28,16 @@ sealed class HaulCarCamera : VirtualCamera
     public float TrailerLength { get; private set; }
 
     /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
-    public void AnimateTrailerLength(float trailerLength) =>
+    public void FitViewToTrailer(float trailerLength) =>
         this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
 
     /// <summary>Moves the car towards the middle of the screen when the list of items is hidden, or back beside the list.</summary>
-    public void MoveCarForItemList(bool isListHidden) =>
+    public void ShiftViewForItemList(bool isListHidden) =>
         this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
 
     public override CameraView GetView(float aspectRatio)
     {
-        var halfHeight = MathF.Tan(FieldOfView * MathF.PI / 360);
+        var halfHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = CarLength / (2 * halfHeight * aspectRatio * FreeWidth);
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
         halfHeight *= 1 + TrailerLength / CarLength;

@@ -45,7 +45,7 @@ public class HaulCarIncreasedPopup : Component
                 popup.currentLevel = panel.AddText("", Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
                 popup.currentSlots = panel.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
                 popup.nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
-                popup.nextButton.buttonUI.AddTapGuard();
+                popup.nextButton.buttonUI.AddAccidentalTapGuard();
                 panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.Close).PressOnEnterKey();
             }, 440, popup.Close).ConvertToPage(PageName);
             page.onEnterPage.Add(popup.FillView);

@@ -39,10 +39,10 @@ public class HaulCarModel : Component
     public ModelView CarModelView { get; set; } = null!;
 
     /// <summary>The name of the model for the next box that is put on the car.</summary>
-    public string NextBoxModelName { get; set; } = DefaultBoxModel;
+    public string NextBoxToLoadModelName { get; set; } = DefaultBoxModel;
 
     /// <summary>The index of the box that will be removed next.</summary>
-    public int NextRemovedBoxIndex { get; set; }
+    public int NextBoxToRemoveIndex { get; set; }
 
     /// <summary>The number of boxes for which the car must have space. It decides how large the boxes are.</summary>
     public int BoxCapacity
@@ -210,23 +210,23 @@ public class HaulCarModel : Component
             LocalScale = new(boxSize * 0.98f),
         };
         newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) =
-            (ModelLibrary.Shared.ContainsModel(NextBoxModelName) ? NextBoxModelName : DefaultBoxModel, true));
+            (ModelLibrary.Shared.ContainsModel(NextBoxToLoadModelName) ? NextBoxToLoadModelName : DefaultBoxModel, true));
         newBox.TweenLocalPosition(position, FallSeconds, Ease.QuadIn).OnEnd = onLanded;
         return newBox;
     }
 
     void RemoveNextBox()
     {
-        if (NextRemovedBoxIndex >= loadedBoxes.Count)
+        if (NextBoxToRemoveIndex >= loadedBoxes.Count)
             return;
-        var removedBox = loadedBoxes[NextRemovedBoxIndex];
-        loadedBoxes.RemoveAt(NextRemovedBoxIndex);
+        var removedBox = loadedBoxes[NextBoxToRemoveIndex];
+        loadedBoxes.RemoveAt(NextBoxToRemoveIndex);
         World.Tweens.Kill(removedBox);
         removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
         removedBox.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = removedBox.Destroy;
         sink.Speed += 0.8f;
         // the remaining boxes move together to close the gap
-        for (var index = NextRemovedBoxIndex; index < loadedBoxes.Count; index++)
+        for (var index = NextBoxToRemoveIndex; index < loadedBoxes.Count; index++)
         {
             World.Tweens.Kill(loadedBoxes[index]);
             loadedBoxes[index].TweenLocalPosition(GetBoxPosition(index), 0.25f);

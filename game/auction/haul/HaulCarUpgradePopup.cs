@@ -22,7 +22,7 @@ public class HaulCarUpgradePopup : Component
         }
         carName.Content = settings.CarName;
         maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY),
-            settings.maxSlots + HaulShopExtensions.SlotCountAddedByCarDealer);
+            settings.maxSlots + HaulShopExtensions.CarDealerBonusSlotCount);
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);
@@ -44,7 +44,7 @@ public class HaulCarUpgradePopup : Component
     internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
     internal static string FormatSlots(int slots) =>
-        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.SlotCountAddedByCarDealer:00}";
+        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.CarDealerBonusSlotCount:00}";
 
     public void PurchaseHaulCarSlot()
     {
@@ -76,7 +76,7 @@ public class HaulCarUpgradePopup : Component
                 popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.AddCostButton("", name: "buy");
                 // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
-                popup.upgradeButton.buttonUI.AddTapGuard();
+                popup.upgradeButton.buttonUI.AddAccidentalTapGuard();
             }, 460, popup.Close).ConvertToPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;

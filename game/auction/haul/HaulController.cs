@@ -99,14 +99,14 @@ public class HaulController : Component
     {
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
-        if (lastPopup == HaulConfirmationPopup.PageName)
+        if (lastPopup == LeaveItemsBehindPopup.PageName)
         {
             lastPopup = "";
             return;
         }
         if (!playerHaulShopScriptable.Value.Data.HasCarOffer && !haulView.CanUpgradeCar())
             return;
-        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
         Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
@@ -122,7 +122,7 @@ public class HaulController : Component
     void OfferInventoryUpgrade()
     {
         haulView.DoInventoryFullFeedback();
-        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
         var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
         if (deposit?.HasNextUpgrade() != true)
         {
@@ -149,7 +149,7 @@ public class HaulController : Component
             return;
         }
         (LeaveQuestionText, ItemsToAskAbout) = (new(TextTables.Haul, key), items);
-        Send(new TriggerOpenPopup(HaulConfirmationPopup.PageName));
+        Send(new TriggerOpenPopup(LeaveItemsBehindPopup.PageName));
     }
 
     /// <summary>

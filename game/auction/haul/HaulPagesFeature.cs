@@ -7,14 +7,14 @@ public sealed class HaulPagesFeature : IFeature
     {
         HaulCarAssets.RegisterCarModels(world.Assets);
         Add(AuctionPageNames.Haul, HaulView.Build, isCreatedWithScene: true);
-        AddPopup(HaulConfirmationPopup.PageName, HaulConfirmationPopup.Build);
+        AddPopup(LeaveItemsBehindPopup.PageName, LeaveItemsBehindPopup.Build);
         AddPopup(HaulCarUpgradePopup.PageName, HaulCarUpgradePopup.Build);
         AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
         Add(AuctionPageNames.HaulChoice, HaulChoiceView.Build);
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        plan.EndpointsToPreload.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
-        plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
+        plan.PreloadConfigs.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
+        plan.FeatureEndpointDependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
 
         void Add(string name, Func<SceneObject, UIBasePage> build, bool isCreatedWithScene = false) =>
             ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.SceneName, IsCreatedWithScene = isCreatedWithScene });

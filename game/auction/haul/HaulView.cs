@@ -155,7 +155,7 @@ public partial class HaulView : Component
     /// <summary>Takes items off the car until all that are left fit on the car and into the storage.</summary>
     void UpdateVisualCell()
     {
-        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.SelectedCarTotalSlotCount); Haul.carItems.Count > freeSlots;)
+        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.SelectedCarAndTrailerSlotCount); Haul.carItems.Count > freeSlots;)
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 

@@ -41,7 +41,7 @@ public class ItemPositioner
         if (view.GetCollider() is { } collider)
             measures.UnscaledBounds = MoveBox(collider.WorldBounds, -position);
         if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
-            measures.TopSpaceBounds = MoveBox(top.WorldBounds, -position);
+            measures.TopSurfaceBounds = MoveBox(top.WorldBounds, -position);
         measures.FloorArea = measures.UnscaledBounds.Size.X * measures.UnscaledBounds.Size.Z;
         return measures;
     }
@@ -166,7 +166,7 @@ public class ItemPositioner
             var below = items[other];
             if (!DoOverlap(item.PlacedBounds, below.PlacedBounds))
                 continue;
-            var (size, top) = (item.PlacedBounds.Size, below.PlacedTopSpaceBounds);
+            var (size, top) = (item.PlacedBounds.Size, below.PlacedTopSurfaceBounds);
             if (size.X > top.Size.X || size.Z > top.Size.Z)
                 return false;
             var (x, z) = ChoosePosition(item, top);
@@ -236,7 +236,7 @@ public class ItemPositioner
     sealed class ItemPlacement(ItemView view)
     {
         public readonly ItemView View = view;
-        public Box3 UnscaledBounds, TopSpaceBounds;
+        public Box3 UnscaledBounds, TopSurfaceBounds;
         public Vector3 OriginalScale, Position;
         public float FloorArea, ScaleFactor = 1;
 
@@ -245,6 +245,6 @@ public class ItemPositioner
         public Box3 PlacedBounds => UnscaledBounds.Size == default ? new(Position, Position)
             : new(UnscaledBounds.Min * ScaleFactor + Position, UnscaledBounds.Max * ScaleFactor + Position);
 
-        public Box3 PlacedTopSpaceBounds => new(TopSpaceBounds.Min * ScaleFactor + Position, TopSpaceBounds.Max * ScaleFactor + Position);
+        public Box3 PlacedTopSurfaceBounds => new(TopSurfaceBounds.Min * ScaleFactor + Position, TopSurfaceBounds.Max * ScaleFactor + Position);
     }
 }

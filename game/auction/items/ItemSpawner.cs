@@ -86,7 +86,7 @@ public class ItemSpawner
             address += FrontViewSuffix;
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
-        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, ItemModelFactory.GetLengthInStorageUnit(itemData.Kind.size));
+        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, ItemModelFactory.GetStoredItemLengthInMetres(itemData.Kind.size));
         return view;
     }
 

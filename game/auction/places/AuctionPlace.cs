@@ -15,10 +15,10 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public int StorageUnitCount { get; init; } = 3;
 
     /// <summary>The position and scale of each storage unit. null puts units of the same size side by side.</summary>
-    public (float X, float Scale)[]? StorageUnitPositions { get; init; }
+    public (float X, float Scale)[]? StorageUnitPlacements { get; init; }
 
     /// <summary>False if the doors have no locks and open immediately.</summary>
-    public bool HasLocks { get; init; } = true;
+    public bool HasLockedDoors { get; init; } = true;
 
     /// <summary>The brightness of the lamp over each door; 0 if there is none.</summary>
     public float DoorLampBrightness { get; init; }

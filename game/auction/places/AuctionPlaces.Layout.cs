@@ -9,22 +9,22 @@ static partial class AuctionPlaces
     const float DoorFieldOfView = 44;
 
     /// <summary>The name of the model that covers a storage unit from outside, to keep the daylight out.</summary>
-    public const string UnitCoverModelName = "unit_lid";
+    public const string DaylightBlockerModelName = "unit_lid";
 
     const float JerkEnd = 0.12f, PauseEnd = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
 
     /// <summary>Builds a place with its lighting and its storage units, whose doors are shut. Returns the units.</summary>
-    public static List<AuctionSpaceView> BuildPlaceWithSpaces(AuctionPlace place)
+    public static List<AuctionSpaceView> BuildPlaceWithStorageUnits(AuctionPlace place)
     {
         var root = new SceneObject(place.Id);
-        root.Add<SceneLighting>(lighting => lighting.Lighting = place.Lighting);
+        root.Add<SceneLighting>(lighting => lighting.LightingWhileEnabled = place.Lighting);
         AddModel(root, place.Id);
         // the roofs and the background cast no shadow, because it would darken the items inside the storage units
         AddModel(new SceneObject("backdrop", root), $"{place.Id}_backdrop", castsShadow: false);
         var opening = new SceneObject("opening camera");
         opening.Add<VirtualCamera>(static camera =>
         {
-            camera.FieldOfView = 40;
+            camera.VerticalFieldOfViewDegrees = 40;
             camera.NearDistance = 0.2f;
         });
         // moves the camera back on a narrow screen, so that it shows the same part of the place
@@ -38,8 +38,8 @@ static partial class AuctionPlaces
                 {
                     LocalPosition = new((side - place.StorageUnitCount / 2) * place.StorageUnitDistance, 0, 0),
                     LocalScale = new(place.UnitScale),
-                }, UnitCoverModelName);
-        var unitPositions = place.StorageUnitPositions
+                }, DaylightBlockerModelName);
+        var unitPositions = place.StorageUnitPlacements
             ?? [.. Enumerable.Range(0, place.StorageUnitCount).Select(unit => ((unit - place.StorageUnitCount / 2) * place.StorageUnitDistance, 1f))];
         return [.. unitPositions.Select((position, index) =>
         {
@@ -92,7 +92,7 @@ static partial class AuctionPlaces
         var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.UnitScale };
         var inspectionCamera = new SceneObject("inspection camera", space);
         inspectionCamera.IsActiveSelf = false;
-        var camera = inspectionCamera.Add<FixedWidthCamera>(static camera => ConfigureCamera(camera, 2, 1.4f, UnitFieldOfView));
+        var camera = inspectionCamera.Add<MinVisibleWidthCamera>(static camera => ConfigureCamera(camera, 2, 1.4f, UnitFieldOfView));
         var doorCamera = new SceneObject("door camera", inspectionCamera);
         var doorView = doorCamera.Add<VirtualCamera>(static camera => ConfigureCamera(camera, 5, 1.4f, DoorFieldOfView));
         var flight = new SceneObject("flight", space);
@@ -102,7 +102,7 @@ static partial class AuctionPlaces
         var light = new SceneObject("light", space) { LocalPosition = place.BulbPosition }.Add<StorageUnitLight>(unitLight =>
         {
             unitLight.Place = place;
-            unitLight.InsideCameras = [camera, flightView];
+            unitLight.CamerasShowingUnitLighting = [camera, flightView];
         });
         var (door, height) = BuildDoor(place, space, doorView, light);
         var animator = flight.Add<Animator>();
@@ -113,7 +113,7 @@ static partial class AuctionPlaces
             view.focalPoint = focalPoint;
             view.doorCamera = doorCamera;
             view.doorFeedbacks = door;
-            view.doorFeedbackTime = place.HasLocks ? 2.2f : 1.2f;
+            view.doorFeedbackTime = place.HasLockedDoors ? 2.2f : 1.2f;
             view.doorSound.audioClip = place.DoorSound;
             view.cameraAnimator = animator;
             view.cameraAnimations = CameraFlightAnimations.FlightNames.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
@@ -141,7 +141,7 @@ static partial class AuctionPlaces
     {
         camera.Priority = priority;
         camera.BlendSeconds = blendSeconds;
-        camera.FieldOfView = fieldOfView;
+        camera.VerticalFieldOfViewDegrees = fieldOfView;
         camera.NearDistance = 0.1f;
     }
 
@@ -159,7 +159,7 @@ static partial class AuctionPlaces
             .AddState(new("shut") { OnEntered = () => place.MoveDoor(doorModel, 0) })
             .AddState(new("opening", OpenSeconds)
             {
-                OnEntered = light.ShowDarkUnit,
+                OnEntered = light.DarkenUnit,
                 ShowAtProgress = progress => place.MoveDoor(doorModel, GetOpenFraction(progress)),
                 NextStateName = AuctionDoor.OPEN_STATE_NAME,
             })
@@ -184,7 +184,7 @@ static partial class AuctionPlaces
             created.myAnimator = animator;
             created.hasEntered = false;
         });
-        if (!place.HasLocks)
+        if (!place.HasLockedDoors)
         {
             doorModel.Object.Add<AuctionDoor>(door =>
             {

@@ -60,7 +60,7 @@ public class AuctionSpaceView : Component
     public Vector3 autoFixPositionOffset;
 
     /// <summary>The camera that shows the storage unit during inspection and bidding.</summary>
-    public FixedWidthCamera thisCamera = null!;
+    public MinVisibleWidthCamera thisCamera = null!;
 
     /// <summary>The point that all cameras of the storage unit look at.</summary>
     public SceneObject focalPoint = null!;
@@ -144,7 +144,7 @@ public class AuctionSpaceView : Component
         var screen = World.Ui.ScreenSize;
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
             thisCamera.GetView(screen.X / screen.Y));
-        var reach = MathF.Tan(view.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
+        var reach = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
         // the left and the right limit of the screen area that no panel covers, in metres to the side for each metre of distance from the camera
         var (from, to) = ((2 * leftWidth / width - 1) * reach, (1 - 2 * rightWidth / width) * reach);
         var (least, most) = (float.MinValue, float.MaxValue);
@@ -285,14 +285,14 @@ public class AuctionSpaceView : Component
             return;
         var (size, screen) = (itemBounds.Size, World.Ui.ScreenSize);
         focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
-        var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
+        var half = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
         // keeps the pile visible if the window is made narrower
-        thisCamera.minVisibleWidth = 2 * half * thisCamera.distanceToTarget;
+        thisCamera.minWidthAtTarget = 2 * half * thisCamera.distanceToTarget;
         var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(MinCameraDistance, size.X / 2 / half / FilledScreenFraction + size.Z / 2);
         autoFixPositionOffset = cameraPosition - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
         thisCamera.Object.Position = cameraPosition;
-        var below = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * Vector3.Distance(cameraPosition, focalPoint.Position);
+        var below = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * Vector3.Distance(cameraPosition, focalPoint.Position);
         thisCamera.Object.Rotation = Maths.DirectionToRotation(focalPoint.Position - new Vector3(0, below, 0) - cameraPosition);
         thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
         RestoreDoorCameraPose();

@@ -20,13 +20,13 @@ static class CameraFlightAnimations
     static readonly Vector3[][] flightPaths = [lowPath, highPath, sidePath];
 
     /// <summary>Adds all flights to an animator. During a flight, the camera always looks at the focal point.</summary>
-    /// <param name="openingHeight">The height of the storage unit's door opening in metres. The camera stays below it.</param>
-    public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float openingHeight)
+    /// <param name="doorOpeningHeight">The height of the storage unit's door opening in metres. The camera stays below it.</param>
+    public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float pathScale, float doorOpeningHeight)
     {
         animator.AddState(new("rest"));
         for (var index = 0; index < flightPaths.Length; index++)
         {
-            var (path, number) = (new Path3D([.. flightPaths[index].Select(position => position * scale)], PathType.CatmullRom), index + 1);
+            var (path, number) = (new Path3D([.. flightPaths[index].Select(position => position * pathScale)], PathType.CatmullRom), index + 1);
             animator.AddState(new(FlightNames[index], FlightSeconds)
             {
                 OnEntered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
@@ -34,7 +34,7 @@ static class CameraFlightAnimations
                 {
                     camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
                     var position = camera.Position;
-                    camera.Position = position with { Y = MathF.Min(position.Y, openingHeight - Headroom + MathF.Max(0, -position.Z - Headroom)) };
+                    camera.Position = position with { Y = MathF.Min(position.Y, doorOpeningHeight - Headroom + MathF.Max(0, -position.Z - Headroom)) };
                     camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
                 },
             });

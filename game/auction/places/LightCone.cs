@@ -25,6 +25,6 @@ public sealed class LightCone : Component
 
     protected override void OnEnabled() => SetBrightness(1);
 
-    /// <param name="brightness">The brightness, from 0 (dark) to 1.</param>
-    public void SetBrightness(float brightness) => view.WalkedDistance = 1 - MaxOpacity * brightness;
+    /// <param name="brightnessFraction">The brightness, from 0 (dark) to 1.</param>
+    public void SetBrightness(float brightnessFraction) => view.WalkedDistance = 1 - MaxOpacity * brightnessFraction;
 }

@@ -47,7 +47,7 @@ public static class PadlockAnimations
 
     static readonly ParticleStyle sparks = ParticleStyle.Sparkles with
     {
-        BurstCount = 0,
+        ParticlesAtStart = 0,
         ParticlesPerSecond = 46,
         MaxParticleCount = 30,
         LifetimeSeconds = 0.45f,

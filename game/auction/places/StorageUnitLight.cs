@@ -19,7 +19,7 @@ public sealed class StorageUnitLight : Component
         Speed = new(0.02f, -0.03f, 0.01f),
         SpeedSpread = new(0.05f, 0.04f, 0.05f),
         SizeOverTime = new(0, 0.42f, 0),
-        TumbleSpeed = 40,
+        MaxTumbleDegreesPerSecond = 40,
     };
 
     ModelView bulb = null!, unitCover = null!;
@@ -30,7 +30,7 @@ public sealed class StorageUnitLight : Component
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
     /// <summary>The cameras inside the storage unit. Only these cameras show the lighting of the unit. All others show the lighting of the place.</summary>
-    public IReadOnlyList<VirtualCamera> InsideCameras { get; set; } = [];
+    public IReadOnlyList<VirtualCamera> CamerasShowingUnitLighting { get; set; } = [];
 
     protected override void OnCreated()
     {
@@ -56,13 +56,13 @@ public sealed class StorageUnitLight : Component
         });
         // covers the storage unit until the bulb is on, to keep the daylight out
         unitCover = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) }
-            .Add<ModelView>(view => view.ModelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.UnitCoverModelName);
+            .Add<ModelView>(view => view.ModelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.DaylightBlockerModelName);
         World.Cameras.ActiveCameraChanged += UpdateLighting;
     }
 
     protected override void OnDestroyed() => World.Cameras.ActiveCameraChanged -= UpdateLighting;
 
-    public void ShowDarkUnit()
+    public void DarkenUnit()
     {
         StopAllRoutines();
         dustParticles.Stop();
@@ -101,8 +101,8 @@ public sealed class StorageUnitLight : Component
 
     void UpdateLighting()
     {
-        var stage = World.Stage;
-        if (!unitCover.IsVisible && World.Cameras.ActiveCamera is { } camera && InsideCameras.Contains(camera))
+        var stage = World.RenderScene;
+        if (!unitCover.IsVisible && World.Cameras.ActiveCamera is { } camera && CamerasShowingUnitLighting.Contains(camera))
             stage.Lighting = lamp.Enabled ? litLighting : dimLighting;
         else if (ReferenceEquals(stage.Lighting, litLighting) || ReferenceEquals(stage.Lighting, dimLighting))
             stage.Lighting = Place.Lighting;

@@ -5,7 +5,7 @@ public sealed class AuctionFreezeEffect : Component
 {
     const float FadeSeconds = 0.3f, Greyness = 0.9f, LowPitch = 0.6f;
 
-    static readonly BoxStyle frostStyle = new() { FillColour = Colour.FromHex("8FA6CC38"), BottomColour = Colour.FromHex("22355FA0") };
+    static readonly BoxStyle frostStyle = new() { FillColour = Colour.FromHex("8FA6CC38"), GradientBottomColour = Colour.FromHex("22355FA0") };
 
     readonly Listeners listeners = new();
 
@@ -41,8 +41,8 @@ public sealed class AuctionFreezeEffect : Component
         frostOverlay.DoTween(isOn);
         tapBlocker.SetActive(isOn);
         World.Tweens.Kill(this);
-        this.TweenValue(static () => World.Current.Stage.Lighting.Greyness, isOn ? Greyness : 0,
-            static greyness => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = greyness }, FadeSeconds);
+        this.TweenValue(static () => World.Current.RenderScene.Lighting.Greyness, isOn ? Greyness : 0,
+            static greyness => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { Greyness = greyness }, FadeSeconds);
         Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : usualPitch));
     }
 

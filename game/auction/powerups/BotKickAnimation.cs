@@ -41,10 +41,10 @@ public class BotKickAnimation : Component
         bootPrint.TweenScale(Vector3.One, ShakeSeconds, Ease.BackOut);
         whiteFlash.Alpha = 0.9f;
         whiteFlash.TweenAlpha(0, ShakeSeconds);
-        shakenView.TweenShake(ShakeSeconds, new(ShakeDistance, ShakeDistance, 0), 20);
+        shakenView.TweenPositionShake(ShakeSeconds, new(ShakeDistance, ShakeDistance, 0), 20);
         yield return new WaitSeconds(ShakeSeconds);
         playerKickedView.Fill();
-        AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
         playerKickedView.DoPageOpen();
     }
 

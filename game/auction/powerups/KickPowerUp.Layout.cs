@@ -4,7 +4,7 @@ partial class KickPowerUp
 {
     const float PortraitDistance = 224, BootSize = 190, PortraitScale = 1.4f;
 
-    static readonly BoxStyle pageBackground = new() { FillColour = Colour.FromHex("1B2742D8"), BottomColour = Colour.FromHex("0D1526F0") };
+    static readonly BoxStyle pageBackground = new() { FillColour = Colour.FromHex("1B2742D8"), GradientBottomColour = Colour.FromHex("0D1526F0") };
 
     /// <summary>Builds the page on which the player chooses the rival to kick out.</summary>
     internal void BuildSelectionPage(SceneObject parent, UIBidderThumb[] rivals)
@@ -31,7 +31,7 @@ partial class KickPowerUp
             return thumb;
         })];
         kickPivot = page.AddChild("boot").PinAt(new(0.5f), new(BootSize));
-        kickPivot.Add<TextureLayer>();
+        kickPivot.Add<CachedUiLayer>();
         var boot = kickPivot.AddIcon("power_up_kick", BootSize);
         boot.Object.FillParent();
         boot.CatchesTouches = false;

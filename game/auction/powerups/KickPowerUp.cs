@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The power-up with which the player kicks a rival out of the bidding for the current storage unit.</summary>
-public partial class KickPowerUp : RecurringPowerUp
+public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 {
     const string BounceBootRoutine = "Threaten";
     const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPauseSeconds = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, ArcHeight = 210;
@@ -132,7 +132,7 @@ public partial class KickPowerUp : RecurringPowerUp
         chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
         chosen.SetKickSelectGroup(false);
         selectionPage.Object.PlayRingEffect(frame.Position, Theme.Orange, 420);
-        selectionPage.Object.TweenShake(0.35f, new(16, 12, 0), 18);
+        selectionPage.Object.TweenPositionShake(0.35f, new(16, 12, 0), 18);
         frame.LocalScale = new(originalScale.X * 0.82f, originalScale.Y * 1.12f, 1);
         yield return new WaitSeconds(HitPauseSeconds);
         Send(new TriggerAuctionKickBidder(bidderIndex));

@@ -28,11 +28,11 @@ partial class PlayerKickedView
         clock.AddChild("face").PinAt(new(0.5f), new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         timeRing = clock.AddIcon("ring", ClockSize);
         timeRing.Object.PinAt(new(0.5f), new(ClockSize));
-        timeRing.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+        timeRing.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         timeRing.Tint = Theme.Red;
         timeText = clock.AddText("", Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
         timeText.Object.PinAt(new(0.5f), new(ClockSize));
-        body.AddMessage(new LocalizedText(TextTables.Auction, "kicked_text"));
+        body.AddPopupMessage(new LocalizedText(TextTables.Auction, "kicked_text"));
         body.AddRow(row =>
         {
             for (var number = 0; number < MaxProducts; number++)
@@ -46,11 +46,11 @@ partial class PlayerKickedView
         tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         tapBlocker.SetActive(false);
         var print = parent.AddChild("print").PinAt(new(0.5f), new(PrintSize));
-        print.Add<TextureLayer>();
+        print.Add<CachedUiLayer>();
         print.AddIcon("boot_print", PrintSize).Object.FillParent();
         print.SetActive(false);
         var boot = parent.AddChild("boot").PinAt(new(0.5f), new(BootSize));
-        boot.Add<TextureLayer>();
+        boot.Add<CachedUiLayer>();
         boot.AddIcon("power_up_kick", BootSize).Object.FillParent();
         boot.SetActive(false);
         var flash = parent.AddChild("flash").FillParent();

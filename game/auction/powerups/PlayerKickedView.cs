@@ -95,7 +95,7 @@ public partial class PlayerKickedView : Component
         if (uiPage.isPageEnabled)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
-            timeText.Object.TweenSwing(new(0, 0, 9), 0.3f);
+            timeText.Object.TweenRotationSwing(new(0, 0, 9), 0.3f);
         }
     }
 

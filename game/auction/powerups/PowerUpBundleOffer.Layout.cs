@@ -21,7 +21,7 @@ partial class PowerUpBundleOffer
 
     void BuildContent(SceneObject panel)
     {
-        panel.AddMessage(new LocalizedText(TextTables.Auction, "power_up_offer_text"));
+        panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "power_up_offer_text"));
         var row = panel.AddRow(null, Theme.SpacingM, name: "elements");
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;

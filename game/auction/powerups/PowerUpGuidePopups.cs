@@ -3,13 +3,13 @@ namespace Vantor.UI;
 /// <summary>The popups that explain a power-up when it is shown for the first time.</summary>
 static class PowerUpGuidePopups
 {
-    public const string KickGuidePageName = "IN_HOW_TO_PLAY_PW_KICK";
+    public const string KickBidderGuidePageName = "IN_HOW_TO_PLAY_PW_KICK";
 
     const string SeenFormat = "SHOWN_{0}";
 
     const float PictureHeight = 190, RivalHeight = 200;
 
-    public static string? FindGuidePageName(string powerUpId) => powerUpId == "expellerBoot" ? KickGuidePageName : null;
+    public static string? FindGuidePageName(string powerUpId) => powerUpId == "expellerBoot" ? KickBidderGuidePageName : null;
 
     public static bool HasSeenGuide(string pageName) => PlayerPrefs.GetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, pageName)) != 0;
 
@@ -32,13 +32,13 @@ static class PowerUpGuidePopups
         }
     }
 
-    public static UIPage BuildKickGuide(SceneObject canvas) =>
+    public static UIPage BuildKickBidderGuide(SceneObject canvas) =>
         canvas.AddChild("how_to_kick").FillParent().AddDialog(new(TextTables.Auction, "how_to_kick_title"), static panel =>
         {
             BuildPicture(panel.AddChild("picture").SetSize(height: PictureHeight));
-            panel.AddMessage(new LocalizedText(TextTables.Auction, "how_to_kick_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "how_to_kick_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
-        }, close: Close).ConvertToPage(KickGuidePageName);
+        }, close: Close).ConvertToPage(KickBidderGuidePageName);
 
     /// <summary>Builds the picture of a rival who is kicked out.</summary>
     static void BuildPicture(SceneObject parent)
@@ -57,10 +57,10 @@ static class PowerUpGuidePopups
 
     sealed class PowerUpOneTimeHints : IOneTimeHints
     {
-        public void MarkAsSeen()
+        public void MarkAllHintsAsSeen()
         {
             if (DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
-                PowerUpGuidePopups.MarkGuideSeen(KickGuidePageName);
+                PowerUpGuidePopups.MarkGuideSeen(KickBidderGuidePageName);
         }
     }
 }

@@ -70,7 +70,7 @@ partial class PowerUpHolder
             picture.Object.PinAt(new(0.5f), new(64), new(0, 2));
         }).AddClickSound();
         disc.Object.PinAt(new(0.5f, 1), new(Size));
-        disc.Object.Get<ButtonUI>()!.AddTapGuard();
+        disc.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
         var tip = page.AddChild("label").PinAt(new(0.5f, 0), new(Width, 42));
         tip.AddBackground(labelStyle);
         var text = tip.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = true });
@@ -88,7 +88,7 @@ partial class PowerUpHolder
             references.tagNew = tag;
             references.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
             references.descriptionText = text;
-            if (PowerUpBuyButtonFactory.CanBeKeptInStock(parent.Name))
+            if (PowerUpBuyButtonFactory.IsPaidFromPlayerStock(parent.Name))
             {
                 references.useFromStockButton = disc.Object.Get<ButtonUI>();
                 references.amountText = amount;
@@ -143,7 +143,7 @@ partial class PowerUpHolder
     {
         var ring = parent.AddIcon("ring", size);
         ring.Object.PinAt(anchor, new(size), offset);
-        ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         ring.Tint = Theme.Orange;
         ring.CatchesTouches = false;
         return ring;

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The power-up that shows how much each rival can bid at most, while coins jump out of the rival's pocket.</summary>
-public class WalletPowerUp : RecurringPowerUp
+public class WalletPowerUp : RepeatedlyOfferedPowerUp
 {
     const float StartDelaySeconds = 0.35f, CoinSeconds = 0.3f, CountSeconds = 0.35f, ShownSeconds = 1.6f;
 
@@ -39,7 +39,7 @@ public class WalletPowerUp : RecurringPowerUp
             var thumb = bidderThumbs[rival.bidderIndex];
             thumb.TriggerAnimation("bid");
             thumb.Shake();
-            PocketCoinsAnimation.Play(Object.Parent!, thumb.Object.Position);
+            CoinsFromPocketAnimation.Play(Object.Parent!, thumb.Object.Position);
             HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
             await WaitForAnimation(CoinSeconds);
             var (minMoney, maxMoney) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);

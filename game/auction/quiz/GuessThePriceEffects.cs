@@ -14,7 +14,7 @@ static class GuessThePriceEffects
             particles.Style = new()
             {
                 ModelName = "confetti",
-                BurstCount = 40,
+                ParticlesAtStart = 40,
                 MaxParticleCount = 60,
                 ParticlesPerSecond = 16,
                 LifetimeSeconds = 2.4f,
@@ -23,7 +23,7 @@ static class GuessThePriceEffects
                 SpeedSpread = new Vector3(0.7f, 0.5f, 0.5f) * scale,
                 Gravity = 0.9f * scale,
                 SizeOverTime = new Vector3(0.5f, 0.5f, 0.3f) * scale,
-                TumbleSpeed = 300,
+                MaxTumbleDegreesPerSecond = 300,
             };
         });
         space.correctFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new ParticleFeedback { particleSystem = confetti }));

@@ -61,7 +61,7 @@ partial class GuessThePriceGameplayView
         }).AddClickSound();
         button.Object.PinAt(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.SpacingS) + ChoicesOffset, Theme.SpacingL));
         // ignores taps just after the prices appear, because such a tap was probably meant to skip the opening of the door
-        button.Object.Get<ButtonUI>()!.AddTapGuard().SetAction(() => ChoosePrice(index));
+        button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard().SetAction(() => ChoosePrice(index));
         priceButtons.Add(button.Object);
         var group = button.Object.Add<CanvasGroup>();
         removeChoiceAnimations.Add(button.Object.Add<RemoveChoiceAnimation>(animation => animation.canvasGroup = group));

@@ -110,9 +110,9 @@ public partial class GuessThePriceGameplayView : GameplayView
     {
         ColourPriceByResult(Quiz.chosenOption, correct);
         if (correct)
-            priceButtons[Quiz.chosenOption].TweenSwing(new(0, 0, 5), 0.6f);
+            priceButtons[Quiz.chosenOption].TweenRotationSwing(new(0, 0, 5), 0.6f);
         else
-            priceButtons[Quiz.chosenOption].TweenShake(0.45f, new(12, 0, 0), 20);
+            priceButtons[Quiz.chosenOption].TweenPositionShake(0.45f, new(12, 0, 0), 20);
         HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_CORRECT : AudioList.GUESS_THE_PRICE_WRONG);
         HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_APPLAUSE : AudioList.GUESS_THE_PRICE_SIGH);
         ShowExpression(correct ? ExpressionType.KING_OF_THE_AUCTION : ExpressionType.AWFUL);

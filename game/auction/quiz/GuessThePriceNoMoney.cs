@@ -16,7 +16,7 @@ public class GuessThePriceNoMoney : Component
         var view = root.Add<GuessThePriceNoMoney>();
         return root.AddDialog(new(TextTables.Auction, "quiz_no_money_title"), panel =>
         {
-            panel.AddMessage(new LocalizedText(TextTables.Auction, "quiz_no_money_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_no_money_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), view.GoToResults).PressOnEnterKey();
         }, close: view.GoToResults).ConvertToPage(GuessThePricePageNames.NoMoneyPage);
     }

@@ -39,7 +39,7 @@ public class GuessThePricePowerUpAnimation : Component
         root.PinAt(new(0.5f), new(DiscSize), new(0, 100));
         root.AddLightRays(Colour.White.WithAlpha(0.5f), 760);
         var disc = root.AddChild("disc").FillParent();
-        disc.Add<TextureLayer>();
+        disc.Add<CachedUiLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet, CornerRadius = DiscSize / 2, BorderWidth = 8 });
         var picture = disc.AddPicture(null, DiscSize * 0.52f);
         picture.Object.PinAt(new(0.5f), new(DiscSize * 0.52f));

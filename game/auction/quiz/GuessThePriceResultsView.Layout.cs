@@ -8,7 +8,7 @@ partial class GuessThePriceResultsView
     {
         var root = canvas.AddChild("quiz_results").FillParent();
         root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape =>
-            shape.Style = Theme.CurtainNight with { FillColour = Colour.FromHex("3A2B6BC8"), BottomColour = Colour.FromHex("140F30F0") });
+            shape.Style = Theme.CurtainNight with { FillColour = Colour.FromHex("3A2B6BC8"), GradientBottomColour = Colour.FromHex("140F30F0") });
         return root.Add<GuessThePriceResultsView>(view =>
         {
             view.showmaster = root.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
@@ -62,7 +62,7 @@ partial class GuessThePriceResultsView
             sign.Add<BoxGraphic>(shape => shape.Style = Theme.ReachedStop with
             {
                 FillColour = colour,
-                BottomColour = Colour.Lerp(colour, Colour.Black, 0.15f),
+                GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.15f),
                 EdgeColour = Colour.Lerp(colour, Colour.Black, 0.4f),
                 CornerRadius = 32,
                 EdgeHeight = 6,
@@ -86,7 +86,7 @@ partial class GuessThePriceResultsView
     static GuessThePriceRoundStatusContainer AddRoundCard(SceneObject row)
     {
         var root = row.AddChild("guess").SetSize(CardWidth, CardHeight);
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         var card = root.AddItemCard("find");
         card.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize);
         var badge = GuessThePriceRoundStatusContainer.Build(root, withPrice: true);

@@ -38,7 +38,7 @@ public class GuessThePriceRetry : Component
             Send(new TriggerOpenPopup(GuessThePricePageNames.NoMoneyPage));
             return;
         }
-        SendAnswer(await purchaseRunner.Run(async () =>
+        SendAnswer(await purchaseRunner.RunUnlessBusy(async () =>
         {
             var gameplay = gameplayScriptable.Value.Data;
             Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
@@ -69,7 +69,7 @@ public class GuessThePriceRetry : Component
         {
             var page = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), panel =>
             {
-                panel.AddMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
+                panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
                 view.retryButton = panel.AddCostButton("", name: "retry");
                 panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnterKey();
             }, 460, view.Continue).ConvertToPage(GuessThePricePageNames.RetryPage);

@@ -36,7 +36,7 @@ public class GuessThePriceRoundStatusContainer : Component
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
         var root = parent.AddChild("round").SetSize(BadgeSize + (withPrice ? 50 : 0), BadgeSize + (withPrice ? 32 : 0));
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         return root.Add<GuessThePriceRoundStatusContainer>(badge =>
         {
             foreach (var (status, colour, icon) in statusStyles)

@@ -12,7 +12,7 @@ partial class NewItemCollected
         {
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape =>
-                shape.Style = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), BottomColour = Colour.FromHex("0C1424F0") });
+                shape.Style = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), GradientBottomColour = Colour.FromHex("0C1424F0") });
             view.discoverySplashAnimator = view.BuildRays(window);
             // the box is built before the item, so that an item that rises out of the box is drawn in front of it
             view.BuildBox(window);
@@ -92,7 +92,7 @@ partial class NewItemCollected
         var boxPlace = window.AddChild("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
         boxRenderTexture = boxPlace;
         var place = boxPlace.AddChild("place").FillParent();
-        boxModel = place.AddSwingingModel("", BoxSize, turnSpeed: 0);
+        boxModel = place.AddSwingingModel("", BoxSize, swingDegreesPerSecond: 0);
         // the picture is larger than the closed box, because the open lid needs more space
         boxModel.TextureSize = (int)(BoxSize * 1.5f * OpenLidScale);
         boxModel.Margin = (OpenLidScale - 1) / 2;
@@ -125,7 +125,7 @@ partial class NewItemCollected
     Animator BuildRays(SceneObject window)
     {
         var rays = window.AddChild("rays").PinAt(new(0.5f), new(10), new(0, 50));
-        rays.Add<TextureLayer>();
+        rays.Add<CachedUiLayer>();
         raysGroup = rays.Add<CanvasGroup>();
         var glow = rays.AddIcon("glow", 900);
         glow.Object.PinAt(new(0.5f), new(900));
@@ -134,7 +134,7 @@ partial class NewItemCollected
             var beam = rays.AddIcon("glow", RayLength);
             beam.Object.PinAt(new(0.5f), new(RayLength));
             beam.Object.LocalEulerAngles = new(0, 0, ray * 360f / RayCount);
-            beam.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+            beam.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             beam.FillFraction = 0.5f / RayCount;
             return beam;
         })];

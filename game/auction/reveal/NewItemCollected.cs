@@ -252,7 +252,7 @@ public partial class NewItemCollected : Component
         // removes the light of the previous item, because its colour would seem to announce the content of the box
         PlayRayAnimation("reset");
         boxModel.ModelView.ModelName = view.itemData!.itemConfigId;
-        (boxAngle, boxModel.TiltAngle) = ModelPictureRenderer.GetBestViewAngles(boxModel.ModelView.Model);
+        (boxAngle, boxModel.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(boxModel.ModelView.Model);
         ShowBoxOpening(0);
         view.Object.SetActive(false);
         centerItemTransition.SetState(true);
@@ -280,7 +280,7 @@ public partial class NewItemCollected : Component
     void ShowBoxOpening(float progress)
     {
         ItemSpawner.ShowBoxOpening(boxModel.ModelView, progress);
-        boxModel.TurnAngle = boxAngle + 8 * progress + (progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0);
+        boxModel.TurnDegrees = boxAngle + 8 * progress + (progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0);
     }
 
     void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease)

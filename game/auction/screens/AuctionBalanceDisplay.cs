@@ -16,7 +16,7 @@ public sealed class AuctionBalanceDisplay : Component
         if (request.costData?.currencySubType != currency || !Object.IsActiveInHierarchy)
             return;
         HelperCore.TriggerAudio(AudioList.LOCKED);
-        Object.TweenShake(0.4f, new(12, 3, 0), 22);
+        Object.TweenPositionShake(0.4f, new(12, 3, 0), 22);
     });
 
     protected override void OnDestroyed() => listeners.RemoveAll();

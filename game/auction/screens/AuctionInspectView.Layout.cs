@@ -43,7 +43,7 @@ partial class AuctionInspectView
     static InspectBoard BuildBoard(SceneObject parent, string name)
     {
         var board = parent.AddChild(name).PinAt(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
-        board.Add<TextureLayer>();
+        board.Add<CachedUiLayer>();
         board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
         var unit = board.AddText("", Theme.TextOnGlass with { FontSize = 14 });
         unit.Object.SetActive(false);
@@ -87,7 +87,7 @@ partial class AuctionInspectView
     static void AddLargeValue(SceneObject parent, InspectBoard board)
     {
         var valueBox = parent.AddChild("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
-        valueBox.Add<TextureLayer>();
+        valueBox.Add<CachedUiLayer>();
         var ground = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
         valueBox.AddIcon("power_up_calculator", 96).Object.PinAt(new(0, 0.5f), new(96), new(20, 0));
         var value = valueBox.AddText("", Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
@@ -111,7 +111,7 @@ partial class AuctionInspectView
     static InspectNotification AddBadge(SceneObject row, string icon, Colour colour)
     {
         var badge = row.AddChild(icon).SetSize(BadgeWidth, BadgeHeight);
-        badge.Add<TextureLayer>();
+        badge.Add<CachedUiLayer>();
         badge.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour });
         badge.AddIcon(icon, 22).Object.PinAt(new(0, 0.5f), new(22), new(10, 0));
         var number = badge.AddText("", Theme.TextOnGlass with { FontSize = 16 });

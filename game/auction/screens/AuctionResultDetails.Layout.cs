@@ -8,7 +8,7 @@ partial class AuctionResultDetails
         stepStyle = new()
         {
             FillColour = Colour.FromHex("5F86C4"),
-            BottomColour = Colour.FromHex("33507F"),
+            GradientBottomColour = Colour.FromHex("33507F"),
             CornerRadius = 18,
             BorderWidth = 3,
             BorderColour = Colour.FromHex("86A9DE"),
@@ -18,7 +18,7 @@ partial class AuctionResultDetails
         firstStepStyle = stepStyle with
         {
             FillColour = Colour.FromHex("FFD76A"),
-            BottomColour = Colour.FromHex("E08E1E"),
+            GradientBottomColour = Colour.FromHex("E08E1E"),
             BorderColour = Colour.FromHex("FFEBAF"),
         },
         medalStyle = Theme.RoundSign with { FillColour = Theme.Orange, BorderWidth = 3 };

@@ -22,7 +22,7 @@ public class AuctionResultNumber : Component
     static readonly BoxStyle normalStyle = new()
     {
         FillColour = Colour.FromHex("34496F"),
-        BottomColour = Colour.FromHex("1E2C4A"),
+        GradientBottomColour = Colour.FromHex("1E2C4A"),
         CornerRadius = 14,
         BorderWidth = 3,
         BorderColour = Colour.FromHex("5F7AA8"),
@@ -32,7 +32,7 @@ public class AuctionResultNumber : Component
         damagedStyle = normalStyle with
         {
             FillColour = Colour.FromHex("6B3540"),
-            BottomColour = Colour.FromHex("3D1F29"),
+            GradientBottomColour = Colour.FromHex("3D1F29"),
             BorderColour = Colour.FromHex("B05A5A"),
         };
 
@@ -40,7 +40,7 @@ public class AuctionResultNumber : Component
     {
         var root = parent.AddChild("digit").SetSize(66, 88);
         root.Rect!.SizeDelta = new(66, 88);
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         var background = root.Add<BoxGraphic>(static shape => shape.Style = normalStyle);
         var text = root.AddText("", Theme.TextOnGlass with { FontSize = 54, MinFontSize = 30 });
         text.Object.FillParent();

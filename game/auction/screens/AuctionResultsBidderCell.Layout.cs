@@ -21,7 +21,7 @@ partial class AuctionResultsBidderCell
             cell.xpContainer = root.AddChild("experience").PinAt(new(0.5f, 1), new(110, 30), new(30, -12));
             cell.experienceText = cell.xpContainer.AddText("", Theme.Label with { FontSize = 18 });
             cell.experienceText.Object.FillParent();
-            cell.barFillImage = root.AddAnimatedBar(Theme.Green, Theme.GreenBottom, 26, Width - 144);
+            cell.barFillImage = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 26, Width - 144);
             cell.barFillImage.Object.PinAt(Vector2.Zero, new(Width - 144, 26), new(124, 20));
             cell.barGradientImage = cell.barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
         });

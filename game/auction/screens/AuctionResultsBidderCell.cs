@@ -42,7 +42,7 @@ public partial class AuctionResultsBidderCell : Component
     {
         profitText.Content = profit == 0 ? StringTables.Get(TextTables.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);
         if (profit < 0)
-            barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, BottomColour = negativeProfit02 };
+            barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, GradientBottomColour = negativeProfit02 };
         else
             barFillImage.SetTargetFillValue(profit == 0 ? 0 : MathF.Max((float)profit / maxProfit, MinBarFill));
     }

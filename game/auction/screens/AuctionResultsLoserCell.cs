@@ -12,6 +12,6 @@ public class AuctionResultsLoserCell : AuctionResultsBidderCell
     public override void FillView(int position, int profit, int maxProfit)
     {
         FillProfit(profit, maxProfit);
-        background.Style = Theme.Card with { FillColour = isPlayer ? playerColor : botColor, BottomColour = null };
+        background.Style = Theme.Card with { FillColour = isPlayer ? playerColor : botColor, GradientBottomColour = null };
     }
 }

@@ -15,11 +15,11 @@ partial class AuctionResultsView
     ];
 
     static readonly BoxStyle
-        backgroundStyle = Theme.CurtainNight with { FillColour = Colour.FromHex("2A3F66E6"), BottomColour = Colour.FromHex("10192CF2") },
+        backgroundStyle = Theme.CurtainNight with { FillColour = Colour.FromHex("2A3F66E6"), GradientBottomColour = Colour.FromHex("10192CF2") },
         floorStyle = new()
         {
             FillColour = Colour.FromHex("3A4D78"),
-            BottomColour = Colour.FromHex("141E36"),
+            GradientBottomColour = Colour.FromHex("141E36"),
             BorderWidth = 3,
             BorderColour = Colour.FromHex("5672A8"),
         };

@@ -16,7 +16,7 @@ public partial class AuctionResultsView : Component
 
     /// <summary>The parent of the rivals' panels. It is hidden after a big-five auction.</summary>
     public CanvasGroup botGroup = null!;
-    public Rect playerGroup = null!;
+    public AnchoredRect playerGroup = null!;
     public Confetti confetti = null!;
     public SceneObject continueButton = null!;
 

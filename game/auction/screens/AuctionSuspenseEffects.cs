@@ -17,14 +17,14 @@ public sealed class AuctionSuspenseEffects : Component
     bool isCameraClose;
 
     /// <summary>Adds the effects, with a hammer in the auctioneer's hand.</summary>
-    public static AuctionSuspenseEffects Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
+    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer) => BuildWithHammer(auctioneer, auctioneer, new(-16, -6), 84);
 
     /// <param name="hand">The object to which the hammer is attached.</param>
-    public static AuctionSuspenseEffects Build(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
+    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
     {
         var hammer = hand.AddChild("hammer").PinAt(Vector2.Zero, new(hammerSize), hammerOffset);
         hammer.Rect!.Pivot = new(0.1f, 0.1f);
-        hammer.Add<TextureLayer>();
+        hammer.Add<CachedUiLayer>();
         hammer.AddPicture(Icons.GetPortrait("auction_hammer"), hammerSize).Object.FillParent();
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
@@ -34,7 +34,7 @@ public sealed class AuctionSuspenseEffects : Component
     {
         var hand = auctioneer.AddChild("hand");
         hand.LocalScale = Vector3.Zero;
-        return Build(auctioneer, hand, Vector2.Zero, 1);
+        return BuildWithHammer(auctioneer, hand, Vector2.Zero, 1);
     }
 
     /// <summary>Turns the hammer to an angle. It stays there until its next movement.</summary>

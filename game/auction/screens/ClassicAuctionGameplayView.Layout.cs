@@ -57,7 +57,7 @@ partial class ClassicAuctionGameplayView
         var disc = auctioneer.AddChild("disc").PinAt(new(0.5f), new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
         auctioneer.AddCharacter(CharacterType.JARROD, size: 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
-        AuctionSuspenseEffects.Build(auctioneer);
+        AuctionSuspenseEffects.BuildWithHammer(auctioneer);
     }
 
     /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's size.</param>
@@ -65,7 +65,7 @@ partial class ClassicAuctionGameplayView
     {
         var place = parent.AddChild("auctioneer place").PinAt(anchor, new(size), offset);
         auctioneer = place.AddChild("auctioneer").FillParent();
-        auctioneer.Add<TextureLayer>();
+        auctioneer.Add<CachedUiLayer>();
         auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
         auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, new(4), new(4, 0));
     }
@@ -116,7 +116,7 @@ partial class ClassicAuctionGameplayView
         {
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
-        }).PressOnEnterKey(isIgnoredByTips: true);
+        }).PressOnEnterKey(isNeverSuggestedByTips: true);
         bid.PressChanged = isHeld =>
         {
             if (isHeld)
@@ -134,9 +134,9 @@ partial class ClassicAuctionGameplayView
         hold.AddIcon("hammer", HoldRingSize / 2).Object.PinAt(new(0.5f), new(HoldRingSize / 2));
         var ring = hold.AddIcon("ring", HoldRingSize);
         ring.Object.FillParent(4);
-        (ring.Style, ring.Tint) = (PictureStyle.Fit with { FillDirection = FillDirection.Circle }, Theme.Orange);
+        (ring.Style, ring.Tint) = (PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle }, Theme.Orange);
         hold.SetActive(false);
-        var automaticStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBottom, EdgeColour = Theme.OrangeEdge };
+        var automaticStyle = normalStyle with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom, EdgeColour = Theme.OrangeEdge };
         var usualStateChanged = bid.StateChanged;
         bidButtonComponent = bid.Object.Add<BidButton>(component =>
         {
@@ -159,7 +159,7 @@ partial class ClassicAuctionGameplayView
             component.leadingStyle = normalStyle with
             {
                 FillColour = Theme.Teal,
-                BottomColour = Theme.TealEdge,
+                GradientBottomColour = Theme.TealEdge,
                 EdgeColour = Theme.TealEdge,
                 BorderWidth = 5,
                 BorderColour = Theme.GoldFrame,
@@ -187,7 +187,7 @@ partial class ClassicAuctionGameplayView
     static Animator BuildSoldBanner(SceneObject parent)
     {
         var splash = parent.AddChild("splash").PinAt(new(0.5f), new(620, 190), new(0, 40));
-        splash.Add<TextureLayer>();
+        splash.Add<CachedUiLayer>();
         var group = splash.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var light = splash.AddIcon("glow", 760);
         light.Object.PinAt(new(0.5f), new(760));

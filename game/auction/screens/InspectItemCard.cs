@@ -138,7 +138,7 @@ public class InspectItemCard : Component
     {
         var card = parent.AddChild("item card");
         card.Rect!.PlaceAtAnchor(new(0.5f), new(264, 72));
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = card.AddText("",
@@ -170,7 +170,7 @@ public class InspectItemCard : Component
                     BorderWidth = 3,
                     BorderColour = colour,
                     EdgeColour = Colour.Lerp(colour, Colour.Black, 0.15f),
-                    BottomColour = Colour.Lerp(Colour.White, colour, 0.2f),
+                    GradientBottomColour = Colour.Lerp(Colour.White, colour, 0.2f),
                 };
             }
         });

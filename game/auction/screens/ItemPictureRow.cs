@@ -39,7 +39,7 @@ public sealed class ItemPictureRow : Component
             card.Style = Theme.Card with
             {
                 FillColour = Colour.Lerp(colour, Colour.White, 0.7f),
-                BottomColour = Colour.Lerp(colour, Colour.White, 0.35f),
+                GradientBottomColour = Colour.Lerp(colour, Colour.White, 0.35f),
                 EdgeColour = colour,
             };
             picture.Picture = Icons.GetPortrait(sortedItems[index].itemConfigId);

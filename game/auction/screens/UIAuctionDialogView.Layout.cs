@@ -19,29 +19,29 @@ partial class UIAuctionDialogView
         angryStyle = normalStyle with
         {
             FillColour = Colour.FromHex("FFD9D2"),
-            BottomColour = Colour.FromHex("FFC2B8"),
+            GradientBottomColour = Colour.FromHex("FFC2B8"),
             BorderWidth = 3,
             BorderColour = Theme.Red,
         },
         whisperStyle = normalStyle with
         {
             FillColour = Colour.FromHex("FFF6E2D9"),
-            BottomColour = Colour.FromHex("F3E2C4D9"),
+            GradientBottomColour = Colour.FromHex("F3E2C4D9"),
             CornerRadius = 28,
             ShadowWidth = 6,
         },
-        thoughtfulStyle = normalStyle with { FillColour = Colour.FromHex("E7F1F8"), BottomColour = Colour.FromHex("D3E5F1"), CornerRadius = 34 },
-        bidStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBottom, GlossStrength = 0.25f },
-        playerBidStyle = normalStyle with { FillColour = Theme.Green, BottomColour = Theme.GreenBottom, GlossStrength = 0.25f },
+        thoughtfulStyle = normalStyle with { FillColour = Colour.FromHex("E7F1F8"), GradientBottomColour = Colour.FromHex("D3E5F1"), CornerRadius = 34 },
+        bidStyle = normalStyle with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom, GlossStrength = 0.25f },
+        playerBidStyle = normalStyle with { FillColour = Theme.Green, GradientBottomColour = Theme.GreenBottom, GlossStrength = 0.25f },
         alertStyle = normalStyle with
         {
             FillColour = Colour.FromHex("FFF0B8"),
-            BottomColour = Colour.FromHex("FFDF7A"),
+            GradientBottomColour = Colour.FromHex("FFDF7A"),
             BorderWidth = 3,
             BorderColour = Theme.Orange,
         },
-        urgentStyle = normalStyle with { FillColour = Colour.FromHex("FF8A6B"), BottomColour = Theme.Red, BorderWidth = 4, BorderColour = Colour.White },
-        soldStyle = normalStyle with { FillColour = Theme.Teal, BottomColour = Theme.TealEdge, BorderWidth = 4, BorderColour = Theme.GoldFrame };
+        urgentStyle = normalStyle with { FillColour = Colour.FromHex("FF8A6B"), GradientBottomColour = Theme.Red, BorderWidth = 4, BorderColour = Colour.White },
+        soldStyle = normalStyle with { FillColour = Theme.Teal, GradientBottomColour = Theme.TealEdge, BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
     /// <summary>Builds the speech balloon of a bidder. It grows out of the side that has the tail.</summary>
     public static UIAuctionDialogView BuildBidderBalloon(SceneObject parent, SpeechBalloonTailSide tailSide, bool isPlayer = false, string name = "balloon")
@@ -75,7 +75,7 @@ partial class UIAuctionDialogView
                 Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
             view.timer = clockFace.balloon.AddIcon("ring", timerSize.X);
             view.timer.Object.FillParent(3);
-            view.timer.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+            view.timer.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             view.timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
             if (whispers)
             {
@@ -112,7 +112,7 @@ partial class UIAuctionDialogView
             _ => new(0.5f, 0),
         };
         root.Rect.SizeDelta = new(4);
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         root.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         return root;
     }
@@ -136,8 +136,8 @@ partial class UIAuctionDialogView
             ShadowWidth = 0,
             GlossStrength = 0,
             BorderWidth = 0,
-            FillColour = Colour.Lerp(style.FillColour, style.BottomColour ?? style.FillColour, 0.5f),
-            BottomColour = null,
+            FillColour = Colour.Lerp(style.FillColour, style.GradientBottomColour ?? style.FillColour, 0.5f),
+            GradientBottomColour = null,
         });
         tip.Rect!.PlaceAtAnchor(tailSide switch
         {

@@ -56,7 +56,7 @@ partial class UIBidderThumb
     public void SetExpressionBgColor(ExpressionType expression)
     {
         var colours = settingsCharacters.Value.Data.GetExpressionColor(expression);
-        backgroundGradient.Style = backgroundGradient.Style with { FillColour = colours.firstColor, BottomColour = colours.secondColor };
+        backgroundGradient.Style = backgroundGradient.Style with { FillColour = colours.firstColor, GradientBottomColour = colours.secondColor };
         bidderBgGlow.Tint = colours.shineColor;
     }
 

@@ -8,7 +8,7 @@ partial class UIBidderThumb
     public SceneObject kickedGroup = null!, kickSelectGroup = null!, kickThinking = null!;
 
     /// <summary>The bar that empties while the rival prepares a kick.</summary>
-    public Rect kickThinkingBar = null!;
+    public AnchoredRect kickThinkingBar = null!;
 
     void OnWillUseKick()
     {

@@ -10,7 +10,7 @@ partial class UIBidderThumb
         frameStyle = new()
         {
             FillColour = Theme.Blue,
-            BottomColour = Theme.BlueBottom,
+            GradientBottomColour = Theme.BlueBottom,
             CornerRadius = 34,
             BorderWidth = 4,
             BorderColour = Colour.White,
@@ -48,7 +48,7 @@ partial class UIBidderThumb
         frame.Rect!.SizeDelta = new(PortraitSize);
         var (shownPosition, hiddenPosition) = (Mark("shown", 0), Mark("gone", exitDirection * PortraitSize * 2));
         var body = frame.AddChild("body").FillParent();
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         return body.Add<UIBidderThumb>(thumb =>
         {
             thumb.bidderIndex = bidderIndex;

@@ -230,7 +230,7 @@ public partial class UIBidderThumb : Component
     IEnumerator RunShake()
     {
         var originalPosition = restingPosition ??= Object.LocalPosition;
-        Object.TweenShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), 25, fades: false);
+        Object.TweenPositionShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), 25, fades: false);
         yield return new WaitSeconds(shakeDurationInSeconds);
         Object.LocalPosition = originalPosition;
         restingPosition = null;

@@ -19,7 +19,7 @@ partial class UnitResultsView
         boardStyle = new()
         {
             FillColour = Colour.FromHex("2C4272"),
-            BottomColour = Colour.FromHex("16223E"),
+            GradientBottomColour = Colour.FromHex("16223E"),
             CornerRadius = 36,
             BorderWidth = 14,
             BorderColour = Colour.FromHex("E59A12"),
@@ -29,7 +29,7 @@ partial class UnitResultsView
         bulbStyle = new()
         {
             FillColour = Colour.FromHex("FFF6D0"),
-            BottomColour = Theme.GoldLight,
+            GradientBottomColour = Theme.GoldLight,
             CornerRadius = 8,
             ShadowWidth = 8,
             ShadowColour = Colour.FromHex("FFE9A6C0"),
@@ -110,7 +110,7 @@ partial class UnitResultsView
         CanvasGroup Chain(string name)
         {
             var chain = parent.AddChild(name).FillParent();
-            chain.Add<TextureLayer>();
+            chain.Add<CachedUiLayer>();
             return chain.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         }
 

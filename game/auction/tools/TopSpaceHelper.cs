@@ -57,7 +57,7 @@ public static class TopSpaceHelper
     public static void DrawPolygon(SceneObject parent, IReadOnlyList<Vector3> points, Colour colour)
     {
         var line = new SceneObject("line", parent).Add<LineView>();
-        line.LineWidth = lineWidth;
+        line.LineWidthMetres = lineWidth;
         line.Colour = colour;
         line.SetPoints([.. points, points[0]]);
     }

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>The tutorial step that pauses parts of the auction or changes its course. The end of the tutorial undoes these changes.</summary>
-public class AuctionControllerState : InstantTutorialState
+public class AuctionControllerState : ImmediatelyEndingTutorialState
 {
     public bool setAuctionPause, pauseEverything, pauseBidBot;
     public bool setInspectPause, pauseInspect;

@@ -63,7 +63,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     static BidOrPassGameplayView? OfferView => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>Enters an auction from the city, without the map.</summary>
-    public static Task EnterAuction(string auctionId) => PageRoute.RunAsTask(() =>
+    public static Task EnterAuction(string auctionId) => PageRoute.RunSingleStepRoute(() =>
         Send(new OnAuctionEnterButtonPressed(auctionId,
             DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
 
@@ -71,7 +71,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <returns>The id of that auction.</returns>
     public static string UnlockBig5AuctionAndGetId(PlayerData player)
     {
-        var taskSet = PageRoute.RequireObject(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
+        var taskSet = PageRoute.RequireObjectForRoute(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
         return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data

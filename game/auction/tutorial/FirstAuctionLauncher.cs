@@ -10,7 +10,7 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
     static bool IsFirstAuctionUnfinished => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction)
-        && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.HasUnfinishedStage;
+        && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.HasStagesLeft;
 
     public async Task<bool> TryLaunch()
     {

@@ -25,7 +25,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 tutorialName = "Curtain",
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementNoLoadingScreen()] } }],
             },
-            LargeCharacterStepFactory.CreateStep("StartGameplayMessage", CharacterType.JARROD, "first_lock", LockTarget, isOnRight: true),
+            LargeCharacterTutorialStepFactory.CreateStep("StartGameplayMessage", CharacterType.JARROD, "first_lock", LockTarget, isOnRight: true),
             new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
                 static () => HasInspected, CharacterType.JARROD, "first_look",
                 endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>The tutorial step that sets which items the player can't take off the car again.</summary>
-public class HaulControllerState : InstantTutorialState
+public class HaulControllerState : ImmediatelyEndingTutorialState
 {
     public ItemTargetType itemTargetType;
     public List<string> itemsCannotBeRemovedList = [];

@@ -8,7 +8,7 @@ public sealed class HaulNextStepTip : INextStepTip
     static ItemCell? Cell =>
         World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
 
-    public TargetObjectSettingsData[]? FindNextStep() =>
+    public TargetObjectSettingsData[]? FindNextStepTargets() =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false }
         && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
             ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })] : null;

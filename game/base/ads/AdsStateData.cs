@@ -80,11 +80,11 @@ public sealed class WatchedAdsUpdater : PlayerDataUpdater<WatchedAdsRecord>
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.Update(record, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
 }
 
-sealed class AdGameUpdateProvider : IGameUpdateProvider
+sealed class AdStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatersByType => new()
     {
-        [GameUpdateType.AdControl] = new GameStateUpdate<RewardedAdState>(static answer => answer.playerAdControl,
+        [GameUpdateType.AdControl] = new GameStateUpdater<RewardedAdState>(static answer => answer.playerAdControl,
             static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
     };
 }

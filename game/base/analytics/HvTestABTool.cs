@@ -10,43 +10,43 @@ public static class HvTestABTool
     static AbTestAssignment Current => World.Current.GetSingleton<AbTestAssignment>();
 
     /// <summary>The player's test groups, separated by commas.</summary>
-    public static string groups => Current.CommaSeparatedTestGroups;
+    public static string groups => Current.CommaSeparatedPlayerGroups;
 
     /// <summary>True if the account service has answered since the game started.</summary>
     public static bool requestSucceeded
     {
-        get => Current.HasAccountServiceAnswered;
-        set => Current.HasAccountServiceAnswered = value;
+        get => Current.HasReceivedAssignment;
+        set => Current.HasReceivedAssignment = value;
     }
 
     public static string GetFirstSegment()
     {
-        foreach (var segment in Current.SegmentsByExperimentSlot)
+        foreach (var segment in Current.SegmentNamesByExperiment)
             if (segment.Length > 0 && segment != DEFAULT_EMPTY_SEGMENT)
                 return segment;
         return DEFAULT_EMPTY_SEGMENT;
     }
 
     public static string GetSegmentsQueryString() =>
-        string.Join('&', Current.SegmentsByExperimentSlot.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
+        string.Join('&', Current.SegmentNamesByExperiment.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
     /// <summary>Returns the key under which a test segment is saved in the preferences. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)
     {
-        Current.SegmentsByExperimentSlot = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
-        foreach (var (slot, segment) in Current.SegmentsByExperimentSlot.Index())
+        Current.SegmentNamesByExperiment = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
+        foreach (var (slot, segment) in Current.SegmentNamesByExperiment.Index())
             PlayerPrefs.SetString(GetSlotKeyFormated(slot), segment);
     }
 
-    public static void OverrideGroups(List<string> groups) => Current.CommaSeparatedTestGroups = string.Join(',', groups);
+    public static void OverrideGroups(List<string> groups) => Current.CommaSeparatedPlayerGroups = string.Join(',', groups);
 
     sealed class AbTestAssignment
     {
-        public string[] SegmentsByExperimentSlot =
+        public string[] SegmentNamesByExperiment =
             [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
-        public string CommaSeparatedTestGroups = "";
-        public bool HasAccountServiceAnswered;
+        public string CommaSeparatedPlayerGroups = "";
+        public bool HasReceivedAssignment;
     }
 }

@@ -10,7 +10,7 @@ public class CameraManager : Component
     public MyCameraType defaultCamera;
 
     readonly Listeners listeners = new();
-    SecondaryCameraBlend? secondaryCameraTransition;
+    SecondaryCameraChange? secondaryCameraTransition;
     TriggerChangeCamera? lastChange;
 
     /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
@@ -111,19 +111,19 @@ public class CameraManager : Component
 
     public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera e)
     {
-        var transition = new SecondaryCameraBlend(e.callbackTransition);
+        var transition = new SecondaryCameraChange(e.callbackTransition);
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
         // ends the previous blend; its callback may itself request another camera
-        running?.BlendRoutine?.Stop();
-        running?.EndBlend();
+        running?.TransitionRoutine?.Stop();
+        running?.RunCallbackOnce();
         if (secondaryCameraTransition == transition)
-            transition.BlendRoutine = StartRoutine(SecondaryCameraTransition(transition, e));
+            transition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(transition, e));
         else
-            transition.EndBlend();
+            transition.RunCallbackOnce();
     }
 
-    IEnumerator SecondaryCameraTransition(SecondaryCameraBlend transition, TriggerChangeSecondaryVirtualCamera e)
+    IEnumerator SecondaryCameraTransition(SecondaryCameraChange transition, TriggerChangeSecondaryVirtualCamera e)
     {
         activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
         activeSecondaryVirtualCamera = e.secondaryVirtualCamera;
@@ -140,18 +140,18 @@ public class CameraManager : Component
         {
             if (secondaryCameraTransition == transition)
                 secondaryCameraTransition = null;
-            transition.EndBlend();
+            transition.RunCallbackOnce();
         }
     }
 
     /// <summary>A running blend to or from a secondary camera. The blend calls its callback exactly once, even if a newer blend replaces it.</summary>
-    sealed class SecondaryCameraBlend(Action? callback)
+    sealed class SecondaryCameraChange(Action? callback)
     {
         Action? callback = callback;
 
-        public Routine? BlendRoutine;
+        public Routine? TransitionRoutine;
 
-        public void EndBlend()
+        public void RunCallbackOnce()
         {
             var ended = callback;
             callback = null;

@@ -18,9 +18,9 @@ public class CameraObjectFramer : Component
             Log.Warning($"{Object} has no camera, or nothing that it could show");
             return;
         }
-        originalFOV ??= World.Cameras.FieldOfView;
+        originalFOV ??= World.Cameras.VerticalFieldOfViewDegrees;
         var (bounds, screen) = (target.WorldBounds, World.Ui.ScreenSize);
-        var half = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+        var half = MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = padding * MathF.Max(bounds.Size.X / 2 / (half * screen.X / screen.Y), bounds.Size.Y / 2 / half);
         camera.Object.Position = bounds.Centre - camera.Object.Forward * distance;
         camera.Object.Rotation = Maths.DirectionToRotation(target.Object.Position - camera.Object.Position);
@@ -29,7 +29,7 @@ public class CameraObjectFramer : Component
     /// <summary>Restores the field of view that the world's camera had before the first call of FocusOnObject. The change isn't animated.</summary>
     public void RestoreOriginalFOV()
     {
-        World.Cameras.FieldOfView = originalFOV ?? World.Cameras.FieldOfView;
+        World.Cameras.VerticalFieldOfViewDegrees = originalFOV ?? World.Cameras.VerticalFieldOfViewDegrees;
         originalFOV = null;
     }
 }

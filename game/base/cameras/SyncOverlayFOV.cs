@@ -10,5 +10,5 @@ public class SyncOverlayFOV : Component
 
     protected override void OnDisabled() => World.StepEnds -= CopyFieldOfView;
 
-    void CopyFieldOfView() => overlayCamera.FieldOfView = World.Cameras.FieldOfView;
+    void CopyFieldOfView() => overlayCamera.VerticalFieldOfViewDegrees = World.Cameras.VerticalFieldOfViewDegrees;
 }

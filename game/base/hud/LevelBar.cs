@@ -6,7 +6,7 @@ public class LevelBar : Component
     const float AnimationSeconds = 1;
 
     /// <summary>The filled part of the bar. It begins at the left.</summary>
-    public Rect filledPart = null!;
+    public AnchoredRect filledPart = null!;
 
     public float Progress
     {

@@ -139,7 +139,7 @@ public static class TopHudBuilder
     {
         var panel = parent.AddChild(name).SetSize(width, height);
         panel.Rect!.SizeDelta = new(width, height);
-        panel.Add<TextureLayer>();
+        panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
         return panel;
     }

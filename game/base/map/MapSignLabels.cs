@@ -28,13 +28,13 @@ public sealed class MapSignLabels : Component
     }
 
     /// <summary>Adds an empty label whose lower edge is centred on a sign.</summary>
-    public SceneObject AddLabel(SceneObject sign, SceneObject scaleReference, float minScale, float maxScale)
+    public SceneObject AddLabel(SceneObject sign, SceneObject objectToScaleWith, float minScale, float maxScale)
     {
         var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
         label.Rect!.PlaceAtAnchor(new(0.5f, 0), new(10));
         label.Rect.Pivot = new(0.5f, 0);
-        label.Add<TextureLayer>();
-        labels.Add(new(label, sign, scaleReference, minScale, maxScale));
+        label.Add<CachedUiLayer>();
+        labels.Add(new(label, sign, objectToScaleWith, minScale, maxScale));
         signVersions.Add(-1);
         return label;
     }
@@ -68,15 +68,15 @@ public sealed class MapSignLabels : Component
     {
         var (pixel, screen, view) = (World.Cameras.WorldToScreen(position), World.Ui.ScreenSize, World.Cameras.CurrentView);
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
-        var metre = LayoutHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) * pixel.Z);
+        var metre = LayoutHeight / (2 * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * pixel.Z);
         // a label keeps its size while its sign pulses, because a larger text would have to be drawn again
-        var (full, now) = (label.ScaleReference.WorldScale.X, label.Sign.WorldScale.X);
+        var (full, now) = (label.ObjectToScaleWith.WorldScale.X, label.Sign.WorldScale.X);
         var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale) * MathF.Min(1, now / full) : 0;
         size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBarHeight) / FadeHeight, 0, 1);
         label.Root.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         label.Root.LocalScale = new(size, size, 1);
     }
 
-    /// <param name="ScaleReference">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
-    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ScaleReference, float MinScale, float MaxScale);
+    /// <param name="ObjectToScaleWith">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
+    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ObjectToScaleWith, float MinScale, float MaxScale);
 }

@@ -16,5 +16,5 @@ public abstract class WorldMap
     public abstract void GoToPin(Predicate<GameplayPinData> condition);
 
     /// <summary>Returns the pin at which the most valuable items of a collection, the "big five", are auctioned. Null if there is none.</summary>
-    public abstract GameplayPinData? FindBigFivePin(string collectionId);
+    public abstract GameplayPinData? FindBigFiveAuctionPin(string collectionId);
 }

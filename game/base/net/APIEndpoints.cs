@@ -7,9 +7,9 @@ public static class APIEndpoints
 
     static Selection CurrentSelection => World.Current.GetSingleton<Selection>();
 
-    public static string DEV_API => CurrentSelection.Addresses.dev;
-    public static string STAG_API => CurrentSelection.Addresses.stag;
-    public static string PROD_API => CurrentSelection.Addresses.prod;
+    public static string DEV_API => CurrentSelection.Addresses.developmentServer;
+    public static string STAG_API => CurrentSelection.Addresses.stagingServer;
+    public static string PROD_API => CurrentSelection.Addresses.productionServer;
 
     /// <summary>The current environment. It is production until another one is selected.</summary>
     public static string kindraEnv => CurrentSelection.Environment;
@@ -23,10 +23,10 @@ public static class APIEndpoints
     };
 
     /// <summary>The address of the account service, with a slash at the end.</summary>
-    public static string AccountAddress => CurrentSelection.Addresses.account;
+    public static string AccountAddress => CurrentSelection.Addresses.accountService;
 
     /// <summary>The address of the service that verifies receipts, with a slash at the end.</summary>
-    public static string VerifierAddress => CurrentSelection.Addresses.verifier;
+    public static string VerifierAddress => CurrentSelection.Addresses.receiptVerifier;
 
     /// <summary>Selects one of the three environments. Other names are ignored.</summary>
     public static void SelectEnvironment(string environment)

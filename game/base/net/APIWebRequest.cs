@@ -20,7 +20,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
     public bool isAdminEndpoint;
 
     /// <summary>Added to the operation's path: a slash and an id.</summary>
-    public string extraURLPath = operation.Type == EndpointType.ByPath ? operation.Path : "";
+    public string extraURLPath = operation.Type == EndpointType.ByPath ? operation.UrlPath : "";
 
     /// <summary>True to show the small loading screen until the request has ended.</summary>
     public bool hasLoading = true;
@@ -102,7 +102,7 @@ public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWe
     /// <summary>Sets the body to an object that is sent as JSON. Members that are null are left out.</summary>
     public object Body
     {
-        set => jsonBody = GameJson.SerializeRequest(value);
+        set => jsonBody = GameJson.SerializeRequestOmittingNulls(value);
     }
 
     public void AddBody(string key, object? value) => (bodyDictionary ??= [])[key] = value;

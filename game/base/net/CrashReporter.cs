@@ -9,13 +9,13 @@ public sealed class CrashReporter : IDisposable
     readonly Lock fileLock = new();
 
     // stored in a field, because exceptions come from all threads, but only the main thread may use World.Current
-    readonly CrashReportPlayer player = World.Current.GetSingleton<CrashReportPlayer>();
+    readonly CrashReportPlayerId player = World.Current.GetSingleton<CrashReportPlayerId>();
 
     /// <summary>The player's id, which is part of every report.</summary>
     public static string PlayerId
     {
-        get => World.Current.GetSingleton<CrashReportPlayer>().PlayerId;
-        set => World.Current.GetSingleton<CrashReportPlayer>().PlayerId = value;
+        get => World.Current.GetSingleton<CrashReportPlayerId>().PlayerId;
+        set => World.Current.GetSingleton<CrashReportPlayerId>().PlayerId = value;
     }
 
     /// <summary>Starts writing reports. Dispose the object to stop it.</summary>
@@ -50,7 +50,7 @@ public sealed class CrashReporter : IDisposable
             }
     }
 
-    sealed class CrashReportPlayer
+    sealed class CrashReportPlayerId
     {
         public string PlayerId = "";
     }

@@ -7,7 +7,7 @@ public sealed class GameUpdateController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
-        ImplementationFinder.CreateAll<IGameUpdateProvider>().SelectMany(static feature => feature.UpdatesByType).ToDictionary();
+        ImplementationFinder.CreateAll<IGameStateUpdateProvider>().SelectMany(static feature => feature.UpdatersByType).ToDictionary();
     readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = ImplementationFinder.CreateAll<PlayerDataUpdater>()
         .ToDictionary(static updater => updater.RecordName);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];

@@ -14,7 +14,7 @@ public interface IGameUpdateData
 }
 
 /// <param name="getData">Returns the data for this part of the game state, or null if the response doesn't contain it.</param>
-public sealed class GameStateUpdate<T>(
+public sealed class GameStateUpdater<T>(
     Func<GameResponseBase, T?> getData,
     Action<PlayerData, T> update,
     Action<PlayerData, T, GameResponseBase>? sendChangeEvents = null) : IGameUpdateData where T : class
@@ -29,26 +29,26 @@ public sealed class GameStateUpdate<T>(
 }
 
 /// <summary>The parts of the player's game state that one feature updates. Implementations are found by reflection.</summary>
-public interface IGameUpdateProvider
+public interface IGameStateUpdateProvider
 {
-    Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType { get; }
+    Dictionary<GameUpdateType, IGameUpdateData> UpdatersByType { get; }
 }
 
 /// <summary>Updates that simply replace the player's old data.</summary>
-sealed class CommonGameUpdateProvider : IGameUpdateProvider
+sealed class CommonStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatersByType => new()
     {
-        [ServerTime] = new GameStateUpdate<object>(static answer => answer.serverTime,
+        [ServerTime] = new GameStateUpdater<object>(static answer => answer.serverTime,
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),
-        [HaulShop] = new GameStateUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop,
+        [HaulShop] = new GameStateUpdater<PlayerHaulShopData>(static answer => answer.playerHaulShop,
             static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
-        [Extras] = new GameStateUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
-        [Skins] = new GameStateUpdate<PlayerSkinsData>(static answer => answer.playerSkins,
+        [Extras] = new GameStateUpdater<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
+        [Skins] = new GameStateUpdater<PlayerSkinsData>(static answer => answer.playerSkins,
             // these are always the player's own skins, even during a visit to another city
             static (player, skins) => player.playerSkins = skins),
-        [ChangedAuctions] = new GameStateUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
+        [ChangedAuctions] = new GameStateUpdater<List<AuctionData>>(static answer => answer.changedAuctionData,
             static (player, changed) => player.playerGameplayData.SetAuctionData(changed)),
-        [Surveys] = new GameStateUpdate<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),
+        [Surveys] = new GameStateUpdater<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),
     };
 }

@@ -20,7 +20,7 @@ public sealed class LocalServer : Component
     public string dataFolder = "";
 
     /// <summary>The progress with which new players start.</summary>
-    public SampleProgress newPlayerProgress;
+    public SamplePlayerProgress newPlayerProgress;
 
     /// <summary>True if new players begin with the tutorial.</summary>
     public bool newPlayersHaveTutorial;
@@ -108,7 +108,7 @@ public sealed class LocalServer : Component
         {
             var address = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
-                throw (Exception?)ServerError.FindStorageException(address ?? "")
+                throw (Exception?)ServerError.ParseStorageException(address ?? "")
                     ?? new InvalidOperationException(address ?? "it did not say where it answers");
             (StartError, hasStartedBefore) = (null, true);
             APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
@@ -149,7 +149,7 @@ public sealed class LocalServer : Component
             startInfo.ArgumentList.Add("--data");
             startInfo.ArgumentList.Add(dataFolder);
         }
-        if (newPlayerProgress != SampleProgress.New)
+        if (newPlayerProgress != SamplePlayerProgress.New)
         {
             startInfo.ArgumentList.Add("--player");
             startInfo.ArgumentList.Add(newPlayerProgress.ToString());

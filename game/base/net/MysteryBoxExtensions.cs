@@ -11,11 +11,11 @@ public static class MysteryBoxExtensions
     extension(MysteryBoxData box)
     {
         /// <summary>Shows the content of the box. Ends when the player has closed the popup.</summary>
-        /// <param name="reason">A text that explains where the box comes from, or null if the player knows it.</param>
-        public Task OpenBox(LocalizedText? reason = null)
+        /// <param name="boxOriginText">A text that explains where the box comes from, or null if the player knows it.</param>
+        public Task OpenBox(LocalizedText? boxOriginText = null)
         {
             var closed = new TaskCompletionSource();
-            Send(new TriggerRewardBox(box.rewards, closed.SetResult, box.mysteryboxConfigId, reason));
+            Send(new TriggerRewardBox(box.rewards, closed.SetResult, box.mysteryboxConfigId, boxOriginText));
             return closed.Task;
         }
     }

@@ -32,7 +32,7 @@ public sealed class ServerConnection : IDisposable
             AllowAutoRedirect = false,
             AutomaticDecompression = DecompressionMethods.All,
             UseCookies = false,
-            Proxy = new ExternalProxy(),
+            Proxy = new SystemProxyExceptLocalhost(),
             ConnectCallback = Connect,
         })
         { Timeout = Timeout.InfiniteTimeSpan };
@@ -108,7 +108,7 @@ public sealed class ServerConnection : IDisposable
     public void Dispose() => client.Dispose();
 
     /// <summary>The system's proxy, but not for this machine: a proxy can't reach it, and must not see the player's token.</summary>
-    sealed class ExternalProxy : IWebProxy
+    sealed class SystemProxyExceptLocalhost : IWebProxy
     {
         public ICredentials? Credentials { get; set; } = HttpClient.DefaultProxy.Credentials;
 

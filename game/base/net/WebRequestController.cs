@@ -190,7 +190,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Shows the disconnection screen, because the game can't continue without the response.</summary>
-    static void ShowDisconnectionScreen(RequestAttempt attempt) => Dispatch(ServerError.FindStorageException(attempt.Result.Text) is { } fault
+    static void ShowDisconnectionScreen(RequestAttempt attempt) => Dispatch(ServerError.ParseStorageException(attempt.Result.Text) is { } fault
         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
         : new TriggerPlayerDisconnected(attempt.Result.StatusCode, DescribeFailure(attempt.Request, attempt.Result)));
 
@@ -252,7 +252,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 new(RequestHeaders.ContentType, "application/json"),
                 new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
                 new(RequestHeaders.GameVersion, Constants.VERSION),
-                new(RequestHeaders.Segment, segments.Length > 0 ? segments : "no_segment"),
+                new(RequestHeaders.AbTestSegment, segments.Length > 0 ? segments : "no_segment"),
                 new(RequestHeaders.ClientGroups, HvTestABTool.groups),
             ]);
         }
@@ -342,7 +342,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     static string GetErrorText(HttpResult result) => result.ErrorMessage.Length > 0 ? result.ErrorMessage : result.Text;
 
     static string DescribeFailure(TriggerWebRequest request, HttpResult result) =>
-        $"{request.endpoint}\n{GetErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
+        $"{request.endpoint}\n{GetErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerSession>().UserID}";
 
     /// <summary>Completes a request with a mocked response. Returns false if the request is given up.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)

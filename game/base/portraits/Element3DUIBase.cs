@@ -71,7 +71,7 @@ public class Element3DUIBase : Component
     async Task SavePicture(ModelView view)
     {
         var (model, variant, skin, state) = (view.Model, view.Look, view.SkinName, view.StateName);
-        var (size, turn, tilt) = (targetCamera.TextureSize, targetCamera.TurnAngle, targetCamera.TiltAngle);
+        var (size, turn, tilt) = (targetCamera.TextureSize, targetCamera.TurnDegrees, targetCamera.TiltDegrees);
         var model3D = spawnedItemModel;
         var picture = await BackgroundWork.Run(() => ModelPictureRenderer.DrawModel(model, size, variant, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)

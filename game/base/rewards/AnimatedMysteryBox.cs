@@ -47,12 +47,12 @@ public sealed class AnimatedMysteryBox : Component
     public static Animator Build(SceneObject parent, string modelName, Colour glowColour, float size)
     {
         var boxObject = parent.AddChild(modelName).PinAt(new(0.5f), new(size));
-        boxObject.Add<TextureLayer>();
+        boxObject.Add<CachedUiLayer>();
         var glow = boxObject.AddIcon("glow", size * 1.6f);
         glow.Object.PinAt(new(0.5f), new(size * 1.6f));
         glow.Tint = glowColour;
         // the picture is larger than the box, because the lid flies far beyond it
-        var view = boxObject.AddSwingingModel(modelName, size * PictureScale, turnSpeed: 0);
+        var view = boxObject.AddSwingingModel(modelName, size * PictureScale, swingDegreesPerSecond: 0);
         view.Object.PinAt(new(0.5f), new(size * PictureScale));
         view.TextureSize = 768;
         view.Margin = 0.8f;

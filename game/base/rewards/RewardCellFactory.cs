@@ -56,7 +56,7 @@ public static class RewardCellFactory
     }
 
     /// <summary>Adds a line of small rewards that fits into a text. Each picture stands before its amount.</summary>
-    public static RewardsGridView AddInlineRewards(this SceneObject parent)
+    public static RewardsGridView AddSmallRewardsGrid(this SceneObject parent)
     {
         var row = parent.AddRow(null, Theme.SpacingXS, name: "rewards").CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(1, 0.5f);

@@ -19,5 +19,5 @@ public static class RewardPictures
             ? icon[..^IconSuffix.Length]
         : "mysterybox-1";
 
-    public static string GetBoxAssetAddress(string boxId, bool isOpen) => GetBoxModelName(boxId) + IconSuffix + (isOpen ? "_open" : "");
+    public static string GetBoxPictureAddress(string boxId, bool isOpen) => GetBoxModelName(boxId) + IconSuffix + (isOpen ? "_open" : "");
 }

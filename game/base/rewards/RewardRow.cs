@@ -10,7 +10,7 @@ public sealed class RewardRow : Component
     /// <summary>
     /// True adds a button to each mystery box. The button shows what the box can contain. Used for rewards that the player hasn't bought yet.
     /// </summary>
-    public bool hasBoxInfoButtons;
+    public bool hasMysteryBoxInfoButtons;
 
     public static RewardRow Build(SceneObject parent)
     {
@@ -35,7 +35,7 @@ public sealed class RewardRow : Component
         well.AddPicture(RewardPictures.GetPicture(reward), 64).Object.PinAt(new(0.5f, 1), new(64), new(0, -5));
         well.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false }).Object
             .PinAt(new(0.5f, 0), new(CellWidth - 10, 24), new(0, 6));
-        if (hasBoxInfoButtons && reward.rewardType == EnumType.MYSTERY_BOX)
+        if (hasMysteryBoxInfoButtons && reward.rewardType == EnumType.MYSTERY_BOX)
             well.AddIconButton(ButtonStyle.Navigation, "info",
                 () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoButtonSize, "what is in it").Object
                 .PinAt(new(1, 1), new(InfoButtonSize), new(8, 8));

@@ -17,7 +17,7 @@ public sealed class RewardValueCellMysteryBox : RewardValueCell
     }
 
     async Task SetMysteryBox(string mysteryBoxId) =>
-        spriteHandle = await HelperCore.LoadAdressableIcon(mystertBoxIcon, spriteHandle, RewardPictures.GetBoxAssetAddress(mysteryBoxId, open));
+        spriteHandle = await HelperCore.LoadAdressableIcon(mystertBoxIcon, spriteHandle, RewardPictures.GetBoxPictureAddress(mysteryBoxId, open));
 
     protected override void OnDestroyed() => spriteHandle?.Release();
 }

@@ -67,7 +67,7 @@ public partial class RewardsView : Component
         if (!listenEvents)
             return;
         listeners.Add<TriggerRewardBox>(OnTriggerRewardBox);
-        World.GetSingleton<ActiveRewardsView>().View = this;
+        World.GetSingleton<CurrentRewardsView>().View = this;
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -300,7 +300,7 @@ public partial class RewardsView : Component
     }
 
     /// <summary>Holds the view that opens when a TriggerRewardBox event is sent.</summary>
-    sealed class ActiveRewardsView
+    sealed class CurrentRewardsView
     {
         public RewardsView? View;
     }
@@ -308,6 +308,6 @@ public partial class RewardsView : Component
     /// <summary>While boxes are shown, delays the popups that would open by themselves.</summary>
     sealed class RewardBoxPopupBlocker : IPopupBlocker
     {
-        public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };
+        public bool IsActive => World.Current.GetSingleton<CurrentRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };
     }
 }

@@ -11,7 +11,7 @@ public sealed class PageBackdrop : Component
         var backdropObject = canvas.AddChild("backdrop").FillParent();
         backdropObject.SetAsFirstSibling();
         backdropObject.Add<BoxGraphic>(shape => shape.Style = style);
-        return backdropObject.Add<PageBackdrop>(backdrop => backdrop.fade = backdropObject.AddFade()).fade;
+        return backdropObject.Add<PageBackdrop>(backdrop => backdrop.fade = backdropObject.AddFadeInAndOut()).fade;
     }
 
     protected override void OnStep() => World.Cameras.SetScreenCovered(this, fade.TargetCanvas.Alpha >= 1);

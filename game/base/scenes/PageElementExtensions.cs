@@ -4,7 +4,7 @@ namespace Vantor.UI.Kit;
 public static class PageElementExtensions
 {
     /// <summary>Adds a transition that fades the object in and out. The object is hidden at first, unless <c>isShown</c> is set.</summary>
-    public static CanvasGroupTransition AddFade(this SceneObject sceneObject, float seconds = 0.18f, bool isShown = false)
+    public static CanvasGroupTransition AddFadeInAndOut(this SceneObject sceneObject, float seconds = 0.18f, bool isShown = false)
     {
         var fade = sceneObject.Add<CanvasGroupTransition>(fade =>
         {
@@ -16,9 +16,9 @@ public static class PageElementExtensions
     }
 
     /// <summary>Turns a part of a page into a sub-page that can be opened by its own name.</summary>
-    public static UIPage MakeSubPage(this SceneObject part, string name, Action onEntered)
+    public static UIPage ConvertToSubPage(this SceneObject part, string name, Action onEntered)
     {
-        var fade = part.AddFade();
+        var fade = part.AddFadeInAndOut();
         var page = part.Add<UIPage>(page =>
         {
             page.showOn = [name];

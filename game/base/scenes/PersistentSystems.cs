@@ -10,17 +10,17 @@ public sealed class PersistentSystems
     readonly List<Action<SceneObject>> systemBuilders = [];
     SceneObject? parent, systems;
 
-    public static void AddSystem<T>(World world) where T : Component, new() => AddSystem(world, static owner => owner.Add<T>());
+    public static void RegisterSystem<T>(World world) where T : Component, new() => RegisterSystem(world, static owner => owner.Add<T>());
 
-    public static void AddSystem(World world, Action<SceneObject> build)
+    public static void RegisterSystem(World world, Action<SceneObject> createSystem)
     {
         // ignores a system that a feature adds again when the game restarts
-        if (world.GetSingleton<PersistentSystems>().systemBuilders is var builders && !builders.Contains(build))
-            builders.Add(build);
+        if (world.GetSingleton<PersistentSystems>().systemBuilders is var builders && !builders.Contains(createSystem))
+            builders.Add(createSystem);
     }
 
     /// <summary>Creates all systems under this object.</summary>
-    public static void BuildSystems(SceneObject owner)
+    public static void CreateAllSystems(SceneObject owner)
     {
         var all = owner.World.GetSingleton<PersistentSystems>();
         all.parent = owner;
@@ -28,7 +28,7 @@ public sealed class PersistentSystems
     }
 
     /// <summary>Destroys all systems and creates them again. Called when the game restarts while the scene of these systems stays loaded.</summary>
-    public static void RebuildSystems(World world)
+    public static void RecreateAllSystems(World world)
     {
         var all = world.GetSingleton<PersistentSystems>();
         all.systems?.Destroy();

@@ -21,16 +21,16 @@ public sealed class RoomSlotRow : Component
     public VirtualCamera camera = null!;
 
     /// <summary>The object at the position of the first place. The other places follow to the right.</summary>
-    public SceneObject firstRoomObject = null!;
+    public SceneObject firstPlaceInRoom = null!;
 
     /// <summary>The distance between two neighbouring places in the room, in metres.</summary>
-    public float metresBetweenObjects = 2;
+    public float metresBetweenPlaces = 2;
 
     /// <summary>How many metres above its place the middle of a slot appears.</summary>
-    public float slotHeightAboveObject = 1;
+    public float slotMetresAbovePlace = 1;
 
     /// <summary>How many places stand in the front row. The others stand behind them.</summary>
-    public int frontObjectCount = int.MaxValue;
+    public int frontPlaceCount = int.MaxValue;
 
     /// <summary>The distance between the front row and the places behind it, in metres.</summary>
     public float backRowDistance;
@@ -45,7 +45,7 @@ public sealed class RoomSlotRow : Component
         var view = parent.AddChild("places").FillParent();
         view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var slots = view.AddChild("slots");
-        slots.Add<TextureLayer>();
+        slots.Add<CachedUiLayer>();
         var scroll = view.Add<ScrollView>(scrollView =>
         {
             scrollView.Content = slots.Rect!;
@@ -56,9 +56,9 @@ public sealed class RoomSlotRow : Component
         {
             row.scroll = scroll;
             row.camera = camera;
-            row.firstRoomObject = firstPlace;
-            row.metresBetweenObjects = metresBetweenPlaces;
-            row.slotHeightAboveObject = slotMetresAbovePlace;
+            row.firstPlaceInRoom = firstPlace;
+            row.metresBetweenPlaces = metresBetweenPlaces;
+            row.slotMetresAbovePlace = slotMetresAbovePlace;
         });
     }
 
@@ -74,7 +74,7 @@ public sealed class RoomSlotRow : Component
     public SceneObject GetPlace(int index)
     {
         while (places.Count <= index)
-            places.Add(new SceneObject($"place {places.Count}", firstRoomObject) { LocalPosition = new(places.Count * metresBetweenObjects, 0, 0) });
+            places.Add(new SceneObject($"place {places.Count}", firstPlaceInRoom) { LocalPosition = new(places.Count * metresBetweenPlaces, 0, 0) });
         return places[index];
     }
 
@@ -87,7 +87,7 @@ public sealed class RoomSlotRow : Component
     }
 
     float GetScrollOffset(int index) =>
-        Math.Clamp(firstSlotCentre + index * metresBetweenObjects * unitsPerMetre - scroll.Rect.Size.X / 2, 0,
+        Math.Clamp(firstSlotCentre + index * metresBetweenPlaces * unitsPerMetre - scroll.Rect.Size.X / 2, 0,
             MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
 
     protected override void OnCreated() => scroll.Scrolled.Add(MoveCamera);
@@ -97,7 +97,7 @@ public sealed class RoomSlotRow : Component
     protected override void OnLateStep()
     {
         var eye = camera.Object.Position;
-        if (arrangedState != (CountSlots(), frontObjectCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.FieldOfView))
+        if (arrangedState != (CountSlots(), frontPlaceCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.VerticalFieldOfViewDegrees))
             ArrangeSlots();
     }
 
@@ -113,10 +113,10 @@ public sealed class RoomSlotRow : Component
     {
         var (count, visibleBounds, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
         var view = GetView();
-        arrangedState = (count, frontObjectCount, visibleBounds, view.Position with { X = 0 }, camera.FieldOfView);
+        arrangedState = (count, frontPlaceCount, visibleBounds, view.Position with { X = 0 }, camera.VerticalFieldOfViewDegrees);
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
-        var slotDistance = metresBetweenObjects * unitsPerMetre;
+        var slotDistance = metresBetweenPlaces * unitsPerMetre;
         // makes the content wider, because the places that are nearest to the camera appear farther apart than the others
         var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
@@ -136,12 +136,12 @@ public sealed class RoomSlotRow : Component
     CameraView GetView() => camera.GetView(World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y);
 
     /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
-    float GetPixelsPerMetre(in CameraView view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
+    float GetPixelsPerMetre(in CameraView view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360);
 
     /// <summary>Returns the vector from the camera to the point of the row that appears at the horizontal centre of the screen.</summary>
     Vector3 GetVectorToRow(in CameraView view)
     {
-        var toRow = firstRoomObject.Position + Vector3.UnitY * slotHeightAboveObject - view.Position;
+        var toRow = firstPlaceInRoom.Position + Vector3.UnitY * slotMetresAbovePlace - view.Position;
         return toRow with { X = -toRow.Z * view.Right.Z / view.Right.X };
     }
 
@@ -151,13 +151,13 @@ public sealed class RoomSlotRow : Component
         var (toRow, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
         var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.ScrollOffset.X;
         var metres = (middle - firstSlotCentre) / unitsPerMetre;
-        camera.Object.Position = view.Position with { X = firstRoomObject.Position.X + metres - toRow.X };
+        camera.Object.Position = view.Position with { X = firstPlaceInRoom.Position.X + metres - toRow.X };
 
         var (slots, number) = (SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             if (slots[index].IsActiveSelf)
             {
-                var place = toRow + new Vector3(number * metresBetweenObjects - metres, 0, number < frontObjectCount ? 0 : -backRowDistance);
+                var place = toRow + new Vector3(number * metresBetweenPlaces - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
                 var toPixels = focus / Vector3.Dot(place, view.Direction);
                 slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale,
                     (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - visibleBounds.Max.Y) / scale);

@@ -34,7 +34,7 @@ public static class PurchasePopups
     public static ProductData? PurchasedProduct => CurrentState.PurchasedProduct;
 
     /// <summary>The title and text of the error popup.</summary>
-    public static (string Title, string Reason) ErrorTexts => (CurrentState.ErrorTitle, CurrentState.ErrorReason);
+    public static (string Title, string Reason) ErrorPopupTexts => (CurrentState.ErrorTitle, CurrentState.ErrorReason);
 
     /// <summary>Shows the product that was bought. The task ends when the player closes the popup.</summary>
     public static Task ShowSuccess(ProductData? product) => ShowPopup(StorePageNames.BuySuccess, product, "", "");
@@ -139,14 +139,14 @@ public sealed class StoreBuyErrorPopup : Component
     {
         var popupObject = canvas.AddChild("not bought").FillParent();
         var popup = popupObject.Add<StoreBuyErrorPopup>();
-        var page = popupObject.AddDialogWithPlainTitle(" ", panel =>
+        var page = popupObject.AddDialogWithUntranslatedTitle(" ", panel =>
         {
             panel.AddEmblem(Icons.Get("practice_card"), 110);
-            popup.message = panel.AddMessage();
+            popup.message = panel.AddPopupMessage();
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
         }, 460, ClosePopup).ConvertToPage(StorePageNames.BuyError);
         var title = popupObject.Find("title")!.Get<Text>()!;
-        page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorTexts);
+        page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorPopupTexts);
         page.onExitPage.Add(OnClose);
         return page;
     }

@@ -9,7 +9,7 @@ public static class StorePopupLayer
     {
         var builders = world.GetSingleton<PopupBuilders>();
         builders[name] = build;
-        PersistentSystems.AddSystem(world, AddPopupRoot);
+        PersistentSystems.RegisterSystem(world, AddPopupRoot);
     }
 
     /// <summary>Returns the names of all popups that can open in every scene. The store is one of them.</summary>

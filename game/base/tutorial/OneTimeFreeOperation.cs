@@ -9,5 +9,5 @@ public sealed record OneTimeFreeOperation(TutorialStageType StageType, TutorialF
     public bool IsAvailable => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.IsFree(StageType, FreeChargeType);
 
     /// <summary>Makes the next request for the operation free of charge, by adding a header to it.</summary>
-    public void MakeNextRequestFree() => Send(new TriggerWebRequestAdditionalHeaders(Endpoint, [new(HeaderName, FreeChargeType.ToString())]));
+    public void MakeNextUseFree() => Send(new TriggerWebRequestAdditionalHeaders(Endpoint, [new(HeaderName, FreeChargeType.ToString())]));
 }

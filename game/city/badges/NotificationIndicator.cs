@@ -29,7 +29,7 @@ public class NotificationIndicator : Component
     {
         var root = parent.AddChild("arrow to a call").PinAt(new(0.5f), new(IndicatorSize));
         // the arrow has textures of its own, so that it can follow the camera without being painted again
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         var turning = root.AddChild("arrow").PinAt(new(0.5f), new(IndicatorSize));
         var tip = turning.AddChild("tip").PinAt(new(1, 0.5f), new(18), new(4, 0));
         tip.LocalEulerAngles = new(0, 0, 45);

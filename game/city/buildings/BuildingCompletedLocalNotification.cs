@@ -24,8 +24,8 @@ public static class BuildingNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
-        public static LocalNotificationSettings NewBuildingNotification(string playerBuildingId, DateTime end) =>
+        public static LocalNotificationSettings NewBuildingNotification(string playerBuildingId, DateTime constructionEnd) =>
             LocalNotificationFactory.CreateNotification(BULDING_COMPLETED, playerBuildingId,
-                LocalNotificationFactory.ToLocalTime(end), "new_building_completed_notification");
+                LocalNotificationFactory.ToLocalTime(constructionEnd), "new_building_completed_notification");
     }
 }

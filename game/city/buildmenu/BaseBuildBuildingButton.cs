@@ -21,7 +21,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         {
             missionCharacter ??= BuildMissionCharacter();
             missionCharacter.FillCharacter(character, ExpressionType.NONE).Forget();
-            Object.TweenSwing(new(0, 0, 5), 0.6f);
+            Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
         }
         missionCharacter?.Object.Parent!.SetActive(character != CharacterType.NONE);
     }

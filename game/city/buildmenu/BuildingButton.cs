@@ -21,7 +21,7 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>The stored building with the highest level; null if there is none.</summary>
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
-    public bool IsFree => amountArchived == 0 && FreeFirstHouseRules.IsBuildingFree(GetBuildingType());
+    public bool IsFree => amountArchived == 0 && FreeFirstHouseRules.IsNextPurchaseFree(GetBuildingType());
 
     BuildingData ShownLevel => lastLevelArchived?.GetBuildingData() ?? GetSettingBuildingData();
 

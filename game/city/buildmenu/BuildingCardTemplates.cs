@@ -47,7 +47,7 @@ public static class BuildingCardTemplates
     /// <summary>Adds the parts that all cards have: picture, name, "new" badge and lock.</summary>
     static void AddCommonParts(SceneObject card, BaseDraggableBuildingButton button)
     {
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         card.AddChild("disc").PinAt(new(0.5f, 1), new(PictureSize - 6), new(0, -8)).AddBackground(Theme.Disc);
         var icon = button.icon = card.AddPicture(null, PictureSize);
         icon.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -5));

@@ -44,7 +44,7 @@ public partial class CityBuildingSelectionView
         panel.Rect!.Pivot = new(0.5f, 0);
         ResizeMenu();
         panel.Rect.AnchoredPosition = new(0, Theme.SpacingM);
-        panel.Add<TextureLayer>();
+        panel.Add<CachedUiLayer>();
         AddTabs(panel);
         panel.AddChild("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
         AddCardList(panel);

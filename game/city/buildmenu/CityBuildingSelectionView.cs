@@ -216,12 +216,12 @@ public partial class CityBuildingSelectionView : Component
     public void UpdateNotices()
     {
         if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled
-            || seenPlayerChanges == FloatingSignCanvas.PlayerDataChangeCount || !HelperCore.IsFrameToUpdate())
+            || seenPlayerChanges == FloatingSignCanvas.SignContentVersion || !HelperCore.IsFrameToUpdate())
             return;
         buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)
-            seenPlayerChanges = FloatingSignCanvas.PlayerDataChangeCount;
+            seenPlayerChanges = FloatingSignCanvas.SignContentVersion;
     }
 
     // --- for tutorials

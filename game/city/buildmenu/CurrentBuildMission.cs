@@ -7,7 +7,7 @@ static class CurrentBuildMission
 
     /// <summary>Id of the first level of the building that the mission asks for. null if the mission accepts any house or doesn't ask for a building.</summary>
     public static string? RequiredBuildingId => Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission
-        && DecorationMissionParser.FindBuildingPathId(mission.@params.FirstOrDefault() ?? "") is { } path
+        && DecorationMissionParser.FindRequiredBuildingId(mission.@params.FirstOrDefault() ?? "") is { } path
         ? DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id
         : null;
 

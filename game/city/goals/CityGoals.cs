@@ -4,7 +4,7 @@ namespace Vantor.Missions
     public sealed class OwnDecorationXAmountYMission : MissionBase
     {
         protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText,
-            DecorationMissionParser.FindBuildingPathId(FirstParameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : FormatText("renthouse"));
+            DecorationMissionParser.FindRequiredBuildingId(FirstParameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : FormatText("renthouse"));
 
         public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.BUILDING_MENU;
 
@@ -19,7 +19,7 @@ namespace Vantor.Missions
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), GoalText, HelperCity.GetLocalizedNameByPath(FirstParameter));
 
-        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(FirstParameter);
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionNotificationLocation(FirstParameter);
 
         /// <summary>Opens the building's upgrade page. If the building isn't in operation, goes to its ruin or to the place where it can be built.</summary>
         public override void GoTo()
@@ -49,7 +49,7 @@ namespace Vantor.Missions
     {
         protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(FirstParameter));
 
-        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(FirstParameter);
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionNotificationLocation(FirstParameter);
 
         public override void GoTo() => HelperCity.GoToBuildingByPath(FirstParameter, enterBuildingDirectly: true);
     }

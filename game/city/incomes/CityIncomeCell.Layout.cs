@@ -4,7 +4,7 @@ partial class CityIncomeCell
 {
     public const float CellHeight = 100;
 
-    public static readonly PooledTemplate<ReusableCell<CityIncomeData, SharedIncomeCellData>> CellTemplate = new("income", static parent =>
+    public static readonly PooledTemplate<ReusableCell<CityIncomeData, IncomeCellsSharedData>> CellTemplate = new("income", static parent =>
     {
         var card = BuildingListCard.Build(parent, "income", CellHeight);
         return card.CardObject.Add<CityIncomeCell>(cell =>
@@ -31,7 +31,7 @@ partial class CityIncomeCell
             .AddText(CityPanelExtensions.GetCityText("income_ready_in"), Theme.Label with { FontSize = 13, Align = TextAlign.Centre, Wraps = false }).Object
             .PinAt(new(0.5f, 1), new(140, 18), new(0, 18));
         var full = row.AddChild("full").SetSize(90, 30);
-        full.AddBackground(Theme.ActiveDisc with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBottom });
+        full.AddBackground(Theme.ActiveDisc with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom });
         full.AddText(CityPanelExtensions.GetCityText("income_full"),
             Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false }).Object.FillParent(4);
         maximumObjects = [full];

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor.UI;
 
 /// <summary>Row for one source of income. It shows the current amount, the amount per minute and a button to collect it or to go there.</summary>
-public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, SharedIncomeCellData>, IPooled
+public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, IncomeCellsSharedData>, IPooled
 {
     const string COLLECT_FORMAT = "{0}\n{1}", COLLECT_KEY = "collect",
         STATUE_MAINTENANCE_KEY = "tag_square_need_maintenance", BUILDING_MAINTENANCE_KEY = "tag_rent_house_need_maintenance";

@@ -103,7 +103,7 @@ public partial class CityIncomeMenu : Component
 
     public void CollectAllAd() => CollectAll(useAd: true, useHC: false).Forget();
 
-    Task CollectAll(bool useAd, bool useHC) => collecting.Run(async () =>
+    Task CollectAll(bool useAd, bool useHC) => collecting.RunUnlessBusy(async () =>
     {
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));

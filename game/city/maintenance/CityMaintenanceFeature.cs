@@ -5,8 +5,8 @@ public sealed class CityMaintenanceFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<CityMaintenanceSystem>(world);
-        CitySystemRegistry.AddSystem<CityVisitMaintenanceSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityMaintenanceSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityVisitMaintenanceSystem>(world);
         ScenePages.AddPage(world, new(CityPages.MaintenanceHelp, CityMaintenanceHelpPopup.Build)
         {
             IsPopup = true,

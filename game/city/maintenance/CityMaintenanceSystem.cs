@@ -163,6 +163,6 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     sealed class MaintenanceOneTimeHints : IOneTimeHints
     {
-        public void MarkAsSeen() => MarkMaintenanceExplained();
+        public void MarkAllHintsAsSeen() => MarkMaintenanceExplained();
     }
 }

@@ -12,7 +12,7 @@ public static class RoadTrashBuilder
     ];
 
     /// <summary>Effect that is shown after a piece of trash has been cleaned up.</summary>
-    static readonly ParticleStyle cleanEffect = ParticleStyle.Sparkles with { BurstCount = 34, StartArea = new(5, 1.5f, 5), SizeOverTime = new(0.6f, 1.6f, 0) };
+    static readonly ParticleStyle cleanEffect = ParticleStyle.Sparkles with { ParticlesAtStart = 34, StartArea = new(5, 1.5f, 5), SizeOverTime = new(0.6f, 1.6f, 0) };
 
     public static void RegisterTrashModels(Assets assets)
     {
@@ -43,8 +43,8 @@ public static class RoadTrashBuilder
         for (var index = 0; index < spots.Length; index++)
         {
             var (column, row, isEast, offset) = spots[index];
-            var half = (TownBuilder.GetBlockCentre(1, 1) - TownBuilder.GetBlockCentre(0, 0)) / 2;
-            var position = TownBuilder.GetBlockCentre(column, row) + (isEast ? new Vector3(half.X, 0.03f, offset) : new Vector3(offset, 0.03f, half.Z));
+            var half = (CityModelBuilder.GetBlockCentre(1, 1) - CityModelBuilder.GetBlockCentre(0, 0)) / 2;
+            var position = CityModelBuilder.GetBlockCentre(column, row) + (isEast ? new Vector3(half.X, 0.03f, offset) : new Vector3(offset, 0.03f, half.Z));
             BuildSpot(new SceneObject($"trash spot {index + 1}", parent) { LocalPosition = position, LocalEulerAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
         }
     }
@@ -65,7 +65,7 @@ public static class RoadTrashBuilder
             one.useTriggerLoadObj = false;
             one.activeOnVisit = true;
             one.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
-            one.endFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, cleanEffect),
+            one.endFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, cleanEffect),
                 new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
         });
         spot.Add<RoadMaintenanceCityObjController>(one =>

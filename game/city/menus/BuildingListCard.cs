@@ -14,9 +14,9 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
     {
         var body = parent.AddChild(name);
         body.Rect!.SizeDelta = new(BuildingListPageFactory.CardWidth, height);
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var level = body.AddLevelElement(PictureSize, LevelHeight);
+        var level = body.AddLevelPicture(PictureSize, LevelHeight);
         level.Object.PinAt(new(0, 0.5f), new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), new(Theme.SpacingS, 2));
         var title = body.AddText("", Theme.Heading with { FontSize = 19, Wraps = false });
         title.Object.PinAt(new(0, 1), new(ContentWidth, NameHeight), new(ContentLeft, -Theme.SpacingXS));

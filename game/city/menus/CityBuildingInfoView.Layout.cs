@@ -14,7 +14,7 @@ public partial class CityBuildingInfoView
         var view = root.Add<CityBuildingInfoView>();
         var panel = root.AddPanel("", view.BuildPanel, PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
-        view.titleText = GetPanelTitleText(root);
+        view.titleText = GetPanelTitleLabel(root);
         var transition = panel.AddPopTransition();
         return root.Add<UIPage>(page =>
         {

@@ -8,8 +8,8 @@ public partial class CityBuildingRepairView
     {
         var root = canvas.AddChild("repair").FillParent();
         var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuExtensions.BuildingPositionBesidePanel);
-        var transition = root.AddSidePanel(view.BuildPanel, view.Close);
-        view.titleText = GetPanelTitleText(root);
+        var transition = root.AddSidePanelWithTransition(view.BuildPanel, view.Close);
+        view.titleText = GetPanelTitleLabel(root);
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingRepair];

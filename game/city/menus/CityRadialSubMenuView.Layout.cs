@@ -44,7 +44,7 @@ public partial class CityRadialSubMenuView
         buttonRing.buttonBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout = slots.AddChild("ground");
         buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffset);
+        buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffsetFromCentre);
         enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnterKey();
         enterNotifyObj = enterButton.AddNumberBadge("!").Object.Parent!;

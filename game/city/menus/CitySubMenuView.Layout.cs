@@ -11,8 +11,8 @@ public partial class CitySubMenuView
     {
         var root = canvas.AddChild("about a building").FillParent();
         var view = root.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BuildingPositionBesidePanel);
-        var transition = root.AddSidePanel(view.BuildPanel, view.Close);
-        view.buildingNameText = GetPanelTitleText(root);
+        var transition = root.AddSidePanelWithTransition(view.BuildPanel, view.Close);
+        view.buildingNameText = GetPanelTitleLabel(root);
         view.subMenuPage = root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingSubMenu];
@@ -43,7 +43,7 @@ public partial class CitySubMenuView
         normalObj = [body.AddColumn(worth =>
         {
             worth.AddText(GetCityText("worth"), Theme.Label);
-            networthBar = worth.AddValueBar(Theme.Green, Theme.GreenBottom);
+            networthBar = worth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         }, Theme.SpacingXS)];
         maintenanceObj =
             [body.AddColumn(damage => maintenanceView = damage.AddColumn(notice => notice.AddText(GetCityText("maintenance_text"), Theme.Message)))];

@@ -84,7 +84,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         {
             Seconds = moveDuration,
             Ease = Ease.SineInOut,
-            LookAheadFraction = LookAheadFraction,
+            LookAheadPathFraction = LookAheadFraction,
             OnEnd = () =>
             {
                 movingObj = false;

@@ -13,7 +13,7 @@ public class QueuedPageController : PageQueue
     /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;
 
-    readonly AutomaticPagePolicy policy = new();
+    readonly AutoOpenedPagePolicy policy = new();
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
@@ -75,7 +75,7 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
-        if (await AutomaticPopupGuard.BlockTapsAndGetLastTap(static () => Pages is { HasPopupOpen: true } or
+        if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition(static () => Pages is { HasPopupOpen: true } or
         {
             currentPage: not CityPages.Main
         }) is not { } tapPosition
@@ -93,9 +93,9 @@ public class QueuedPageController : PageQueue
 
     protected override bool CanOpen(QueuedPageData next)
     {
-        policy.hasShownReward |= Array.Exists(popupBlockers, static pause => pause.IsShowingReward);
+        policy.hasShownRewardDuringStay |= Array.Exists(popupBlockers, static pause => pause.IsShowingReward);
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds)
-            || next.IsMissedResult && Array.Exists(popupBlockers, static pause => pause.DelaysSeasonResults))
+            || next.IsMissedResult && Array.Exists(popupBlockers, static pause => pause.DelaysSeasonResultPopups))
             return false;
         // checks the queue again, because no event reports the end of a touch, of a pause or of the time right after the player's arrival
         if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)

@@ -16,7 +16,7 @@ sealed class BirdsongPlayer : Component
             useRandomPitch = true,
             randomPitch = new(0.9f, 1.15f),
             useCustomPriority = true,
-            priority = AudioSource.NormalPriority + 60,
+            priority = AudioSource.NormalStopPriority + 60,
         })];
 
     float pauseSecondsLeft = MinPauseSeconds;

@@ -5,14 +5,14 @@ public sealed class CityFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<CitySelectSystem>(world);
-        CitySystemRegistry.AddSystem<CityEditSystem>(world);
-        CitySystemRegistry.AddSystem<CityCollectSystem>(world);
-        CitySystemRegistry.AddSystem<CityUpgradeSystem>(world);
-        CitySystemRegistry.AddSystem<CityBuildingStarterPage>(world);
+        CitySystemRegistry.RegisterSystem<CitySelectSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityEditSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityCollectSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityUpgradeSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityBuildingStarterPage>(world);
         // added after CitySelectSystem, which restores the zoom when a close-up ends; a page that closes ends the close-up without restoring it
-        CitySystemRegistry.AddSystem<CityScenePages>(world);
-        PersistentSystems.AddSystem<PageDelayController>(world);
+        CitySystemRegistry.RegisterSystem<CityScenePages>(world);
+        PersistentSystems.RegisterSystem<PageDelayController>(world);
         ScenePages.AddPage(world, new(GenericBuildingMenu.PageName, GenericBuildingMenu.Build) { IsCreatedWithScene = true });
         ScenePages.AddPage(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });

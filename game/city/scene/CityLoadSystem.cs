@@ -24,7 +24,7 @@ public class CityLoadSystem : Component
     protected override void OnCreated() => listeners.Add<OnRequestRefused>(refusal =>
     {
         lastRefusal = (refusal.operation, refusal.operation == lastRefusal.Action ? lastRefusal.Times + 1 : 1);
-        comparisonRunner.Run(RestartIfOutdated).Forget();
+        comparisonRunner.RunUnlessBusy(RestartIfOutdated).Forget();
     }).Add<OnWebRequestCompleted>(answer =>
     {
         if (answer.action == lastRefusal.Action)

@@ -16,17 +16,17 @@ public static class CityScene
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         BuildingModelFactory.RegisterModels(World.Current.Assets);
-        CityObjectBuilder.RegisterCityObjectModels(World.Current.Assets);
+        CityPropBuilder.RegisterPropModels(World.Current.Assets);
         var signs = FloatingSignCanvas.CreateCanvas();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
-        TownBuilder.BuildPlayerCity(land);
+        CityModelBuilder.BuildPlayerCity(land);
         var lotParent = new SceneObject("lots", land);
         var lots = DataContainers.Get<DatabaseLotsScriptable>().RecordContainers
             .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
-        CityObjectBuilder.BuildCityObjects(land, TownBuilder.GetBlockCentre(2, 2));
+        CityPropBuilder.BuildProps(land, CityModelBuilder.GetBlockCentre(2, 2));
         var buildings = new SceneObject("buildings", city);
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
@@ -44,7 +44,7 @@ public static class CityScene
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
         // at its start position, the camera shows the city's most important buildings, where no buttons cover them
-        var camera = TownBuilder.CreateCamera(new(7, 0, -5));
+        var camera = CityModelBuilder.CreateCamera(new(7, 0, -5));
         camera.Object.Add<CityBuildingRootTag>();
         systems.Add<CameraManager>(manager =>
         {
@@ -110,7 +110,7 @@ public static class CityScene
     /// <summary>Returns the centre of the lot that begins at a grid cell.</summary>
     public static Vector3 GetLotPosition(GridCell cell)
     {
-        var (block, offset) = (TownBuilder.GetBlockCentre(cell.x / BlockDistance, cell.y / BlockDistance), GetLotOffsetInBlock(cell) * LotView.LotSpacing);
+        var (block, offset) = (CityModelBuilder.GetBlockCentre(cell.x / BlockDistance, cell.y / BlockDistance), GetLotOffsetInBlock(cell) * LotView.LotSpacing);
         return block + new Vector3(offset.X, 0.26f, offset.Y);
     }
 

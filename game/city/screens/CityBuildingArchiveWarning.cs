@@ -12,11 +12,11 @@ public class CityBuildingArchiveWarning : Component
         return root.AddDialog(GetCityText("archive_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("cardboard_box"), 130);
-            panel.AddMessage(GetCityText("archive_text"));
+            panel.AddPopupMessage(GetCityText("archive_text"));
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, GetCityText("keep"), warning.Close);
-                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnterKey(isIgnoredByTips: true);
+                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnterKey(isNeverSuggestedByTips: true);
             });
         }, close: warning.Close).ConvertToPage(CityPages.ArchiveWarning);
     }

@@ -20,7 +20,7 @@ public class CityBuildingBenefitsView : Component
             panel.AddRow(row =>
             {
                 row.AddFlexibleSpace();
-                view.levelView = row.AddLevelElement(150);
+                view.levelView = row.AddLevelPicture(150);
                 row.AddFlexibleSpace();
             });
             view.buildingDescription = panel.AddText("", Theme.Message);

@@ -17,7 +17,7 @@ public partial class CityBuildingBuildView
 
     void BuildPage(SceneObject parent)
     {
-        allContentTransition = parent.AddSidePanel(BuildPanel, Close);
+        allContentTransition = parent.AddSidePanelWithTransition(BuildPanel, Close);
         // the page opens without a transition of its own, so that a finished building can be completed without showing the panel
         buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.ConstructionTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
@@ -45,7 +45,7 @@ public partial class CityBuildingBuildView
 
     void ShowBuilding(BuildingView building)
     {
-        GetPanelTitleText(Object).Content = building.GetBuildingLocalizedName();
+        GetPanelTitleLabel(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
         buildingIcon.ShowIcon(building);
         building.FocusModelCamera(BuildingMenuExtensions.BuildingPositionBesidePanel);

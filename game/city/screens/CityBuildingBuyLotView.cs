@@ -18,8 +18,8 @@ public class CityBuildingBuyLotView : Component
     {
         var root = canvas.AddChild("buy lot").FillParent();
         var view = root.Add<CityBuildingBuyLotView>();
-        var transition = root.AddSidePanel(view.BuildPanel, Close);
-        GetPanelTitleText(root).Localize(GetCityText("lot_title"));
+        var transition = root.AddSidePanelWithTransition(view.BuildPanel, Close);
+        GetPanelTitleLabel(root).Localize(GetCityText("lot_title"));
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuyLot];

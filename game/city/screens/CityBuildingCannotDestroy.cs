@@ -13,7 +13,7 @@ public class CityBuildingCannotDestroy : Component
         var page = root.AddDialog(GetCityText("stays_title"), panel =>
         {
             emblem = panel.AddBuildingIcon();
-            panel.AddMessage(GetCityText("stays_text"));
+            panel.AddPopupMessage(GetCityText("stays_text"));
             panel.AddActionButton(ButtonStyle.Primary, GetCityText("fine"), notice.Close).PressOnEnterKey();
         }, close: notice.Close).ConvertToPage(CityPages.CannotDestroyPopup);
         page.onEnterPage.Add(() => emblem.ShowIcon(DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));

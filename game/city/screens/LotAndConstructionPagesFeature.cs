@@ -5,7 +5,7 @@ public sealed class LotAndConstructionPagesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<CityLotsSystem>(world);
+        CitySystemRegistry.RegisterSystem<CityLotsSystem>(world);
         ScenePages.AddPage(world, new(CityPages.ConstructionTimer, CityBuildingBuildView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(CityPages.BuyLot, CityBuildingBuyLotView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(CityPages.BuildingBenefits, CityBuildingBenefitsView.Build) { IsPopup = true });

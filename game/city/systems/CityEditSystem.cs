@@ -112,7 +112,7 @@ public sealed class CityEditSystem : Component
     }
 
     static bool CanBuy(BuildingView preview) =>
-        (FreeFirstHouseRules.IsBuildingFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts()))
+        (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts()))
         && preview.CheckRequirements();
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
@@ -140,8 +140,8 @@ public sealed class CityEditSystem : Component
 
     static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
-        if (FreeFirstHouseRules.IsBuildingFree(preview.GetBuildingType()))
-            FreeFirstHouseRules.FreePurchaseOperation.MakeNextRequestFree();
+        if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
+            FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
         if (await PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
             return null;
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));
@@ -207,7 +207,7 @@ public sealed class CityEditSystem : Component
     // --- speeding up
 
     /// <summary>Shortens the construction. Further taps are ignored until the server has answered.</summary>
-    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurryUpRunner.Run(async () =>
+    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurryUpRunner.RunUnlessBusy(async () =>
     {
         if (string.IsNullOrEmpty(playerBuildingId))
             return;

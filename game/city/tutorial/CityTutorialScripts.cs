@@ -15,7 +15,7 @@ public sealed class CityTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.Building, CharacterType.SARAH, "building")
         {
-            OpenPage = static () => PageRoute.RunAsTask(static () =>
+            OpenPage = static () => PageRoute.RunSingleStepRoute(static () =>
                 City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
             PrepareTestPlayer = static player =>
             {
@@ -34,11 +34,11 @@ public sealed class CityTutorialScripts : TutorialScript
             DragDestination = new LocalTarget { findTarget = static () => City.SelectedLot?.Object },
             // places the speech balloon above the build menu's tabs, which lie right above the cards
             BalloonPlacement = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * TabHeight) },
-            FreeOperation = FreeFirstHouseRules.FreePurchaseOperation,
+            FreeOperation = FreeFirstHouseRules.FirstHousePurchase,
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
         {
-            OpenPage = static () => PageRoute.RunAsTask(static () =>
+            OpenPage = static () => PageRoute.RunSingleStepRoute(static () =>
             {
                 var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
                 City.SetSelectedBuilding(storage, true);
@@ -58,7 +58,7 @@ public sealed class CityTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
         {
-            OpenPage = static () => PageRoute.RunAsTask(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
+            OpenPage = static () => PageRoute.RunSingleStepRoute(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
             IsPlayerOnPage = static () => Pages.GetCurrentPopup() == CityPages.VisitPopup,
             PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
                 : popup.freeVisitButton),

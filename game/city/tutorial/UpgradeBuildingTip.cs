@@ -21,7 +21,7 @@ public class UpgradeBuildingTip : PointingTip
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHandSettings(upgradeButton.Object));
+            ShowTargetEffects(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(upgradeButton.Object));
     }
 
     public static void AddToPage(MinorUpgradeBuildingView page)

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Row for a building that can be upgraded. It shows what the next level requires and has a button that leads to the building.</summary>
-public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, SharedCellData>
+public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, ScrollListSharedData>
 {
     const string UPGRADING_KEY = "upgrading", READY_KEY = "ready";
 
@@ -12,7 +12,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Sha
     static readonly TextStyle affordablePriceStyle = Theme.Number with { FontSize = 20, Align = TextAlign.Centre },
         unaffordablePriceStyle = affordablePriceStyle with { Colour = Theme.Red };
 
-    public static readonly PooledTemplate<ReusableCell<BuildingSaveData, SharedCellData>> CellTemplate = new("upgrade", static parent =>
+    public static readonly PooledTemplate<ReusableCell<BuildingSaveData, ScrollListSharedData>> CellTemplate = new("upgrade", static parent =>
     {
         var card = BuildingListCard.Build(parent, "upgrade", CellHeight);
         return card.CardObject.Add<CityUpgradesCell>(cell => cell.BuildContent(card));
@@ -41,7 +41,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Sha
         requirementBuildingViews = rows.AddRequirementRows(BuildingListCard.ContentWidth, columns: 4, height: RowHeight);
         minorLevelGroup = card.ContentArea.AddColumn(null, Theme.SpacingXS, name: "steps").FillParent();
         var minorLevelRow = minorLevelGroup.AddRow(null, Theme.SpacingS, name: "next step").CentreChildren();
-        minorBar = minorLevelRow.AddUpgradeBar();
+        minorBar = minorLevelRow.AddUpgradeProgressBar();
         minorBar.Object.SetSize(grow: 1);
         priceText = minorLevelRow.AddText("", affordablePriceStyle);
         priceText.Object.SetSize(PriceWidth, RowHeight);

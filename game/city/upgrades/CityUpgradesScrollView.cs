@@ -7,7 +7,7 @@ public sealed class CityUpgradesScrollView : CustomFancyScrollRect<BuildingSaveD
 
     protected override float CellSize => cellSize;
 
-    protected override PooledTemplate<ReusableCell<BuildingSaveData, SharedCellData>> CellPrefab => CityUpgradesCell.CellTemplate;
+    protected override PooledTemplate<ReusableCell<BuildingSaveData, ScrollListSharedData>> CellPrefab => CityUpgradesCell.CellTemplate;
 
     public void UpdateData(List<BuildingSaveData> buildings) => UpdateContents(buildings);
 }

@@ -53,7 +53,7 @@ public partial class MajorUpgradeBuildingView
         column.AddRow(row =>
         {
             row.AddFlexibleSpace();
-            maxLevelElement = row.AddLevelElement(132);
+            maxLevelElement = row.AddLevelPicture(132);
             row.AddFlexibleSpace();
         });
         column.AddText(GetCityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
@@ -81,7 +81,7 @@ public partial class MajorUpgradeBuildingView
             costBtTransition = BuildingMenuExtensions.AddCollapsingFade(upgradeCostBt.Object);
             // this button appears where the button for minor levels was, so it ignores accidental taps at first
             completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
-            completeBtTransition.Object.Get<ButtonUI>()!.AddTapGuard();
+            completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
             requirementBtTransition = BuildingMenuExtensions.AddCollapsingFade(AddRequirement(row));
         }).CentreChildren();
         readyBtTransition = AddFadingButton(column, ButtonStyle.Accent, GetCityText("show_new_level"), DoCompleteUpgradeBuilding);

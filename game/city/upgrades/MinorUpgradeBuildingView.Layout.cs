@@ -22,7 +22,7 @@ public partial class MinorUpgradeBuildingView
         upgradeBuildingView = popup;
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingM;
         (currentLevelElement, nextLevelElement) = Object.AddLevelComparison();
-        bar = Object.AddUpgradeBar();
+        bar = Object.AddUpgradeProgressBar();
         markerTransform = bar.Object.AddChild("next slot").PinAt(Vector2.One, new(26), new(0, 12));
         markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
         markerTransform.AddIcon("plus").Object.PinAt(new(0.5f), new(14), new(0, 1.5f));

@@ -39,7 +39,7 @@ public partial class UpgradeBuildingView
         }, PanelWidth, close: Close);
         // the player may close the page even while a tutorial points at the next step
         window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
-        titleText = GetPanelTitleText(window);
+        titleText = GetPanelTitleLabel(window);
         balances = AddBalances(window);
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         page = parent.Add<UIPage>(one =>

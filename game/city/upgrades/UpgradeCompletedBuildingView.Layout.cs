@@ -15,8 +15,8 @@ public partial class UpgradeCompletedBuildingView
     {
         var root = canvas.AddChild("upgrade completed").FillParent();
         var view = root.Add<UpgradeCompletedBuildingView>();
-        var page = root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.CloseAndReturnCity).ConvertToPage(CityPages.UpgradeCompleted);
-        view.titleUpgrade = GetPanelTitleText(root);
+        var page = root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.CloseAndReturnCity).ConvertToPage(CityPages.UpgradeCompleted);
+        view.titleUpgrade = GetPanelTitleLabel(root);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }
@@ -26,7 +26,7 @@ public partial class UpgradeCompletedBuildingView
         var pictureArea = panel.AddChild("stage").SetSize(height: PictureHeight);
         var sky = pictureArea.AddChild("sky").FillParent();
         sky.AddBackground(Theme.SkyBackground);
-        sky.Add<Mask>();
+        sky.Add<ClipMask>();
         sky.AddLightRays(Colour.White.WithAlpha(0.55f), PopupWidth * 1.5f);
         var picture = pictureArea.AddPicture(null, PictureHeight);
         picture.Object.PinAt(new(0.5f), new(PictureHeight), new(0, Theme.SpacingS));

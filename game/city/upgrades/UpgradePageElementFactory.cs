@@ -15,7 +15,7 @@ public static class UpgradePageElementFactory
     const int MaxImprovements = 2;
 
     /// <summary>Builds the picture of a level with its number below.</summary>
-    public static BuildingLevelElement AddLevelElement(this SceneObject parent, float size, float labelHeight = 22)
+    public static BuildingLevelElement AddLevelPicture(this SceneObject parent, float size, float labelHeight = 22)
     {
         var root = parent.AddChild("level").SetSize(size + Theme.SpacingL, size + labelHeight);
         root.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
@@ -38,9 +38,9 @@ public static class UpgradePageElementFactory
         parent.AddRow(row =>
         {
             row.AddFlexibleSpace();
-            from = row.AddLevelElement(72);
+            from = row.AddLevelPicture(72);
             var arrow = row.AddIcon("forward_dark", 40).Object;
-            to = row.AddLevelElement(136);
+            to = row.AddLevelPicture(136);
             to.arrow = arrow;
             row.AddFlexibleSpace();
         }, Theme.SpacingM).CentreChildren();
@@ -48,12 +48,12 @@ public static class UpgradePageElementFactory
     }
 
     /// <summary>Builds the progress bar for minor levels, with the percentage as text.</summary>
-    public static UpgradeBarController AddUpgradeBar(this SceneObject parent)
+    public static UpgradeBarController AddUpgradeProgressBar(this SceneObject parent)
     {
         var root = parent.AddChild("small steps").SetSize(height: BarHeight);
-        var under = root.AddAnimatedBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
+        var under = root.AddAnimatedProgressBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
         under.Object.FillParent();
-        var bar = root.AddAnimatedBar(Theme.Green, Theme.GreenBottom, BarHeight);
+        var bar = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, BarHeight);
         bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         bar.Object.FillParent();
         bar.effectSpeed = 12;

@@ -9,7 +9,7 @@ public static class CityVisitFailedPopup
         canvas.AddChild("turned around").FillParent().AddDialog(new(TextTables.VisitAndMaintenance, "turned_around_title"), static panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("bus"), 150);
-            panel.AddMessage(new LocalizedText(TextTables.VisitAndMaintenance, "turned_around_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.VisitAndMaintenance, "turned_around_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, width: 480, close: Close).ConvertToPage(PageName);
 

@@ -27,7 +27,7 @@ public sealed class PopupBuyTickets : Component
     void BuildContent(SceneObject panel)
     {
         panel.AddEmblem(Icons.Get("bus_ticket"), 120);
-        description = panel.AddMessage();
+        description = panel.AddPopupMessage();
         panel.AddRow(row =>
         {
             for (var index = 0; index < ProductCount; index++)

@@ -57,7 +57,7 @@ public partial class PopupVisitCity : Component
     }
 
     /// <summary>Starts the visit. Further taps are ignored, so that they don't cost another ticket.</summary>
-    public void VisitCity() => visitRunner.Run(() => StartVisit(playerId, origin)).Forget();
+    public void VisitCity() => visitRunner.RunUnlessBusy(() => StartVisit(playerId, origin)).Forget();
 
     async Task StartVisit(string playerId, CityVisitOrigin origin)
     {

@@ -37,7 +37,7 @@ public class VisitingCityView : Component
         card.AddChild("disc").PinAt(new(0, 0.5f), new(80), new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         avatar = card.AddPicture(null, 76);
         avatar.Object.PinAt(new(0, 0.5f), new(76), new(8, 0));
-        avatar.Style = CharacterFactory.GetPortraitStyle(76);
+        avatar.Style = CharacterFactory.GetRoundPortraitStyle(76);
         nameText = card.AddText("", Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
         nameText.Object.PinAt(new(0, 1), new(260, 32), new(98, -12));
         card.AddIcon("net_worth", 30).Object.PinAt(new(0, 0), new(30), new(98, 12));
@@ -63,7 +63,7 @@ public class VisitingCityView : Component
 
     protected override void OnDestroyed() => character?.Dispose();
 
-    public void ReturnToMyCity() => returnRunner.Run(Visit.FinishVisitAndReload).Forget();
+    public void ReturnToMyCity() => returnRunner.RunUnlessBusy(Visit.FinishVisitAndReload).Forget();
 
     public void VisitAnotherCity() => OfferNextVisit().Forget();
 

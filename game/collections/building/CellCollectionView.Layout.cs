@@ -17,7 +17,7 @@ partial class CellCollectionView
         .Select(static pair => new BoxStyle
         {
             FillColour = Colour.Lerp(pair.Second, Colour.White, 0.4f),
-            BottomColour = Colour.Lerp(pair.First, Colour.White, 0.25f),
+            GradientBottomColour = Colour.Lerp(pair.First, Colour.White, 0.25f),
             CornerRadius = 46,
             BorderWidth = 5,
             BorderColour = Theme.Gold,
@@ -29,7 +29,7 @@ partial class CellCollectionView
     /// <summary>The card of a collection whose reward can be collected. It is brighter than all other cards in the grid.</summary>
     static readonly BoxStyle rewardCard = Theme.Card with
     {
-        FillColour = Colour.FromHex("FFF3B8"), BottomColour = Colour.FromHex("FFC53D"), BorderWidth = 4,
+        FillColour = Colour.FromHex("FFF3B8"), GradientBottomColour = Colour.FromHex("FFC53D"), BorderWidth = 4,
         BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, GlossStrength = 0.3f,
     };
 
@@ -37,7 +37,7 @@ partial class CellCollectionView
     static readonly BoxStyle placeableCard = Theme.Card with
     {
         FillColour = Colour.White,
-        BottomColour = Theme.GoldLight,
+        GradientBottomColour = Theme.GoldLight,
         BorderWidth = 4,
         BorderColour = Theme.GoldFrame,
         EdgeColour = Theme.OrangeEdge,
@@ -56,7 +56,7 @@ partial class CellCollectionView
     {
         var body = parent.AddChild("collection");
         body.Rect!.SizeDelta = size;
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         var card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var frame = body.AddChild("window").PinAt(new(0, 0.5f), new(pictureSize), new(8, 2));
         var background = frame.AddBackground(pictureFrameStyles[0]);
@@ -74,7 +74,7 @@ partial class CellCollectionView
         var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spareHeight * 0.85f));
         var unlocked = body.AddChild("progress").PinAt(new(1, 0), new(right.X, 70), new(-12, 10 + spareHeight));
-        var bar = unlocked.AddAnimatedBar(Theme.Green, Theme.GreenBottom, 24, right.X);
+        var bar = unlocked.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 24, right.X);
         bar.Object.PinAt(new(0.5f, 1), new(right.X, 24), new(0, -4));
         bar.text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
         bar.text.Object.FillParent();
@@ -120,7 +120,7 @@ partial class CellCollectionView
         SceneObject Disc(string name, Colour colour)
         {
             var disc = slot.AddChild(name).FillParent();
-            disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(colour, Colour.White, 0.2f), BottomColour = colour });
+            disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(colour, Colour.White, 0.2f), GradientBottomColour = colour });
             return disc;
         }
     }

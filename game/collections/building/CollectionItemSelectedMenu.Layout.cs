@@ -12,19 +12,19 @@ partial class CollectionItemSelectedMenu
             menu.collection3DController = controller;
             var back = root.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), 56);
             back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
-            menu.exitButtonTransition = back.Object.AddFade();
+            menu.exitButtonTransition = back.Object.AddFadeInAndOut();
             menu.BuildCard(root);
             menu.BuildLore(root);
             var tabs = root.AddChild("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
             menu.tabGroup = tabs.AddItemTabs(5);
             menu.tabGroup.Object.FillParent();
-            menu.tabGroupTransition = tabs.AddFade();
+            menu.tabGroupTransition = tabs.AddFadeInAndOut();
             var continueButton = root.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnterKey();
             continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
             // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
             continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
-            menu.goCityButtonTransition = continueButton.Object.AddFade();
+            menu.goCityButtonTransition = continueButton.Object.AddFadeInAndOut();
             menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnterKey();
             menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
@@ -35,7 +35,7 @@ partial class CollectionItemSelectedMenu
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(CardWidth, CardHeight), name: "card")
             .PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         var frame = card.Get<BoxGraphic>()!;
         var name = card.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
         name.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 60), new(0, -Theme.SpacingS));
@@ -69,7 +69,7 @@ partial class CollectionItemSelectedMenu
     {
         var card = parent.AddCard(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
             .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS - CardHeight - Theme.SpacingS));
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));
         var transition = card.Add<ScaleTransition>(static one =>
         {

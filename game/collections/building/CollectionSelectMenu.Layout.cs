@@ -28,7 +28,7 @@ partial class CollectionSelectMenu
             var head = panel.Find("head")!;
             menu.completedCollectionsText = head.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
             menu.completedCollectionsText.Object.PinAt(new(1, 0.5f), new(260, 30), new(-424, 0));
-            menu.networthBar = head.AddValueBar(Theme.Green, Theme.GreenBottom, 30, 300);
+            menu.networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 30, 300);
             menu.networthBar.Object.PinAt(new(1, 0.5f), new(300, 30), new(-86, 0));
             head.AddIcon("net_worth").Object.PinAt(new(1, 0.5f), new(40), new(-366, 0));
             menu.BuildGreeting(head);
@@ -41,7 +41,7 @@ partial class CollectionSelectMenu
         const float face = 74;
         characterPainel = head.AddChild("keeper").PinAt(new(0, 0.5f), new(262, 46), new(294, 0));
         characterPainel.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
-        characterPainel.AddPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 14, 4));
+        characterPainel.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 14, 4));
         greetingText = characterPainel.AddText("", Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
         greetingText.Object.FillParent(4);
         greetingText.Rect.OffsetMin = new(Theme.SpacingL, 4);

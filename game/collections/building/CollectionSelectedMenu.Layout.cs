@@ -28,7 +28,7 @@ partial class CollectionSelectedMenu
             menu.BuildButtons(root);
             var cover = root.AddChild("cover").FillParent();
             cover.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
-            menu.initialTransition = cover.AddFade(0.25f);
+            menu.initialTransition = cover.AddFadeInAndOut(0.25f);
         });
     }
 
@@ -36,7 +36,7 @@ partial class CollectionSelectedMenu
     {
         var back = parent.AddIconButton(ButtonStyle.Accent, "back", () => Close(), 56);
         back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
-        exitButton = back.Object.AddFade();
+        exitButton = back.Object.AddFadeInAndOut();
         var sign = parent.AddChild("sign").PinAt(new(0, 1), new(420, 62), new(Theme.SpacingL + 68, -TopBarHeight - Theme.SpacingXS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
         collectionName = sign.AddText("", Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
@@ -55,7 +55,7 @@ partial class CollectionSelectedMenu
         var networth = parent.AddChild("worth").PinAt(new(1, 1), new(300, 44), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
         networth.AddBackground(Theme.Pill);
         networth.AddIcon("net_worth").Object.PinAt(new(0, 0.5f), new(46), new(-8, 0));
-        var bar = networth.AddValueBar(Theme.Green, Theme.GreenBottom, 30, 246);
+        var bar = networth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 30, 246);
         bar.Object.PinAt(new(1, 0.5f), new(246, 30), new(-Theme.SpacingXS, 0));
         networthValue = [bar];
     }
@@ -64,7 +64,7 @@ partial class CollectionSelectedMenu
     {
         var panel = parent.AddChild("statues").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
-        colectionStatusBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 20, BarWidth - 100);
+        colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 20, BarWidth - 100);
         colectionStatusBar.Object.PinAt(new(0.5f), new(BarWidth - 100, 20), new(0, -8));
         placedItemCountText = panel.AddText("", Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
         placedItemCountText.Object.PinAt(new(0, 1), new(200, 22), new(50, -12));
@@ -80,10 +80,10 @@ partial class CollectionSelectedMenu
         column.PinAt(new(1, 0), new(60, 260), new(-Theme.SpacingL, Theme.SpacingM));
         column.Get<ColumnLayout>()!.Alignment = new(1, 0);
         column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
-        storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFade();
+        storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFadeInAndOut();
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
-        buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().AddFade();
+        buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().AddFadeInAndOut();
         buttonResetShowAllItems =
-            eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().AddFade();
+            eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().AddFadeInAndOut();
     }
 }

@@ -175,7 +175,7 @@ public partial class CollectionSelectedMenu : Component
     public void OnClickAddItem(PinCollection pinCollection) =>
         PlaceItem(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
 
-    Task PlaceItem(string collectionId, int slotNumber, PinCollection pin) => placingRunner.Run(async () =>
+    Task PlaceItem(string collectionId, int slotNumber, PinCollection pin) => placingRunner.RunUnlessBusy(async () =>
     {
         if (Settings.GetCollectionDataById(collectionId) is not { } collection)
             return;

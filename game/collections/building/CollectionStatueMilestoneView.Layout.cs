@@ -9,7 +9,7 @@ partial class CollectionStatueMilestoneView
     {
         var root = panel.AddChild($"{level}").PinAt(Vector2.Zero, new(StatueSize + 30, StatueSize + 22),
             position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var disc = root.AddChild("disc").PinAt(new(0.5f, 1), new(StatueSize));
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White });

@@ -6,7 +6,7 @@ partial class CollectionsBuildingMenu
     public static UIPage Build(SceneObject canvas, Collection3DController controller)
     {
         var root = canvas.AddChild("collections").FillParent();
-        var fade = root.AddFade();
+        var fade = root.AddFadeInAndOut();
         var content = root.AddChild("content").FillParent();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         var rewards = CollectionRewardsView.Build(root);
@@ -22,7 +22,7 @@ partial class CollectionsBuildingMenu
         {
             menu.buildingType = BuildingType.COLLECTION;
             menu.interactableCanvas = content.Get<CanvasGroup>() ?? content.Add<CanvasGroup>();
-            menu.initialBg = cover.AddFade(isShown: true);
+            menu.initialBg = cover.AddFadeInAndOut(isShown: true);
             menu.collectionSelectMenu = select;
             menu.collectionSelectedMenu = selected;
             menu.collectionItemSelectedMenu = item;
@@ -34,9 +34,9 @@ partial class CollectionsBuildingMenu
             controller.listenToGlobalEvents = true;
             controller.controlledPages =
             [
-                select.Object.MakeSubPage(CollectionPageNames.CollectionListPage, select.FillMenu),
-                selected.Object.MakeSubPage(CollectionPageNames.SelectedCollectionPage, selected.FillView),
-                item.Object.MakeSubPage(CollectionPageNames.SelectedItemPage, item.Fill),
+                select.Object.ConvertToSubPage(CollectionPageNames.CollectionListPage, select.FillMenu),
+                selected.Object.ConvertToSubPage(CollectionPageNames.SelectedCollectionPage, selected.FillView),
+                item.Object.ConvertToSubPage(CollectionPageNames.SelectedItemPage, item.Fill),
             ];
         });
         page.onEnterPage.Add(menu.OnEnterPage);

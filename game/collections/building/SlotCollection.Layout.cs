@@ -8,7 +8,7 @@ partial class SlotCollection
     {
         var size = ItemCardFactory.SmallCardSize;
         var root = parent.AddChild("slot").SetSize(size.X, size.Y + NetworthHeight);
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         return root.Add<SlotCollection>(slot =>
         {
             var cellArea = root.AddChild("place").PinAt(new(0.5f, 1), size);

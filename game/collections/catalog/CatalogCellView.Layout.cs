@@ -9,7 +9,7 @@ partial class CatalogCellView
         var card = content.AddItemCard();
         card.Object.FillParent();
         var highlight = content.AddChild("gleam").FillParent(-3);
-        highlight.Add<TextureLayer>();
+        highlight.Add<CachedUiLayer>();
         highlight.AddBackground(Theme.SelectionFrame with { CornerRadius = 18, BorderWidth = 4 });
         highlight.Add<AutoScale>(static breath =>
         {

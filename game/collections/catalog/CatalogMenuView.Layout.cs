@@ -10,7 +10,7 @@ partial class CatalogMenuView
         var root = canvas.AddChild("album").FillParent();
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-        var fade = window.AddFade();
+        var fade = window.AddFadeInAndOut();
         root.Add<CatalogMenuView>(menu =>
         {
             var panel = window.AddPanel("", menu.BuildContent, PanelWidth, PanelHeight, () => menu.Close());
@@ -34,7 +34,7 @@ partial class CatalogMenuView
     {
         var box = head.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box, OpenMilestonesMenu, "boxes", face =>
         {
-            fillBarImage = face.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 22, 250, isOnDarkBackground: true);
+            fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, 250, isOnDarkBackground: true);
             fillBarImage.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
             textCompletedCategory = face.AddText("", Theme.TextOnGlass with { FontSize = 15 });
             textCompletedCategory.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
@@ -82,7 +82,7 @@ partial class CatalogMenuView
         view.icon.Object.PinAt(new(0, 0.5f), new(80));
         view.categoryName = head.AddText("", Theme.Heading with { FontSize = 26 });
         view.categoryName.Object.PinAt(new(0, 1), new(520, 40), new(92, -4));
-        view.fillBarImage = head.AddAnimatedBar(Theme.Green, Theme.GreenBottom, 24, 520);
+        view.fillBarImage = head.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, 24, 520);
         view.fillBarImage.Object.PinAt(new(0, 0), new(520, 24), new(92, 8));
         view.fillBarTxt = view.fillBarImage.Object.AddText("", Theme.CardName with { Wraps = false });
         view.fillBarTxt.Object.FillParent();

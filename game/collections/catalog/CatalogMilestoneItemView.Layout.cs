@@ -10,7 +10,7 @@ partial class CatalogMilestoneItemView
     {
         var root = parent.AddChild("milestone");
         root.Rect!.SizeDelta = new(CellWidth, CellHeight);
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         var nextBar = AddBar(root, new(1, 0), CellWidth);
         var previousBar = AddBar(root, new(0, 0), CellWidth / 2);
         nextBar.Object.Rect!.AnchoredPosition = new(CellWidth / 2, BarPositionY);
@@ -47,7 +47,7 @@ partial class CatalogMilestoneItemView
 
     static FillBar AddBar(SceneObject parent, Vector2 corner, float width)
     {
-        var bar = parent.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 18, width);
+        var bar = parent.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 18, width);
         bar.Object.PinAt(corner, new(width, 18), new(0, BarPositionY));
         return bar;
     }

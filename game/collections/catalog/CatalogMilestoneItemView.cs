@@ -91,7 +91,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     public void CollectReward() => Collect().Forget();
 
-    Task Collect() => collectRunner.Run(async () =>
+    Task Collect() => collectRunner.RunUnlessBusy(async () =>
     {
         if (milestoneData is not { } milestone)
             return;

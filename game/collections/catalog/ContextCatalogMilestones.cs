@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The state that the milestone cells share: the indexes of the visible milestones.</summary>
-public class ContextCatalogMilestones : SharedCellData
+public class ContextCatalogMilestones : ScrollListSharedData
 {
     /// <summary>The indexes of the visible milestones, in ascending order.</summary>
     public SortedSet<int> inSceneIndexes = [];

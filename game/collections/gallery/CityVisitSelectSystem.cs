@@ -19,7 +19,7 @@ public sealed class CityVisitSelectSystem : Component
         if (!World.Scenes.Names.Contains(GalleryScene))
             CityPages.OpenPopup(ComingSoonPopup.PageName);
         else
-            visitRunner.Run(EnterGalleryVisitMode).Forget();
+            visitRunner.RunUnlessBusy(EnterGalleryVisitMode).Forget();
         building.DoTapFeedback();
     }
 

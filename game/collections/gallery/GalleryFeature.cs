@@ -5,12 +5,12 @@ public sealed class GalleryFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<CityVisitSelectSystem>(world);
-        RoomRegistry.AddScene(world, GalleryPageNames.SceneName, GalleryRoomStyle.GetRoomStyle(1).RoomLighting, GalleryScene.BuildScene);
+        CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(world);
+        RoomRegistry.RegisterScene(world, GalleryPageNames.SceneName, GalleryRoomStyle.GetRoomStyle(1).RoomLighting, GalleryScene.BuildScene);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), static canvas =>
         {
-            var page = RoomRegistry.AddSceneEntrancePage(canvas, GalleryPageNames.SceneName, "");
+            var page = RoomRegistry.AddPageThatOpensScene(canvas, GalleryPageNames.SceneName, "");
             // opens no page here, because the gallery's scene opens its first page itself when the rooms are loaded
             page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
             page.Object.Add<LoadGalleryPlayer>();
@@ -35,7 +35,7 @@ public sealed class GalleryFeature : IFeature
         Popup(GalleryPageNames.ItemTooBigPopup,
             static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.ItemTooBigPopup, "too_big", "inventory"));
         Popup(GalleryPageNames.MigrationPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.MigrationPopup, "moved", "home"));
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
             .Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false) =>
@@ -49,7 +49,7 @@ public sealed class GalleryFeature : IFeature
         canvas.AddChild("cancel").FillParent().AddDialog(new(TextTables.Gallery, "cancel_title"), static panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("gallery"), 150);
-            panel.AddMessage(new LocalizedText(TextTables.Gallery, "cancel_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Gallery, "cancel_text"));
             panel.AddRow(static row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel_yes"), static () =>

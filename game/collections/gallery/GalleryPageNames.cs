@@ -30,5 +30,5 @@ public static class GalleryPageNames
         ItemTooBigPopup = "IN_GALLERY_ITEM_TOO_BIG",
         MigrationPopup = "IN_GALLERY_MIGRATION";
 
-    public static bool IsEditingPage(string page) => page is RoomEditing or ItemEditing;
+    public static bool IsEditorPage(string pageName) => pageName is RoomEditing or ItemEditing;
 }

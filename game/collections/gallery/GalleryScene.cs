@@ -9,7 +9,7 @@ static class GalleryScene
 
     public static GalleryView CurrentGalleryView => State.CurrentGalleryView!;
 
-    public static SkinsMenu Skins => State.Skins!;
+    public static SkinsMenu Skins => State.SkinsMenu!;
 
     public static List<ParticleEffect> ConfettiEffects => State.ConfettiEffects;
 
@@ -17,7 +17,7 @@ static class GalleryScene
     {
         GalleryRoomFactory.RegisterRooms(parent.World.Assets);
         var labels = Canvas.Create("labels", LabelSortOrder, parent).Object;
-        State.Skins = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
+        State.SkinsMenu = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
         State.CurrentGalleryView = parent.Add<GalleryView>(view => view.tooltipParent = labels);
         parent.Add<GallerySkinController>(skins =>
         {
@@ -46,7 +46,7 @@ static class GalleryScene
     sealed class GallerySceneObjects
     {
         public GalleryView? CurrentGalleryView;
-        public SkinsMenu? Skins;
+        public SkinsMenu? SkinsMenu;
         public List<ParticleEffect> ConfettiEffects = [];
     }
 }

@@ -9,7 +9,7 @@ public class ItemNetworthTooltip : Component
     {
         var label = parent.AddChild("net worth").PinAt(Vector2.Zero, new(LabelWidth, LabelHeight));
         label.Rect!.Pivot = new(0.5f);
-        label.Add<TextureLayer>();
+        label.Add<CachedUiLayer>();
         label.AddBackground(Theme.Pill);
         label.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(4, 0));
         var text = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });

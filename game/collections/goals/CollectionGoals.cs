@@ -2,10 +2,10 @@ namespace Vantor.Missions
 {
     /// <summary>A mission to use the scout, who is found in the collections building.</summary>
     [DescribesGoal(MissionType.USE_COLLECTOR_SCOUT)]
-    public sealed class UseCollectorScout() : BuildingPageMission(BuildingType.COLLECTION, MissionNotificationLocation.NONE);
+    public sealed class UseCollectorScout() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.NONE);
 
     [DescribesGoal(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
-    public sealed class AddXItemsToCollectionY() : BuildingPageMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
+    public sealed class AddXItemsToCollectionY() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedCollection(FirstParameter));
@@ -18,7 +18,7 @@ namespace Vantor.Missions
     }
 
     [DescribesGoal(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
-    public sealed class CompleteXCollectionYTimes() : BuildingPageMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
+    public sealed class CompleteXCollectionYTimes() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
@@ -40,20 +40,20 @@ namespace Vantor.Missions
     }
 
     [DescribesGoal(MissionType.GALLERY_WITH_X_ITEMS)]
-    public sealed class GalleryWithXItems() : BuildingPageMission(BuildingType.GALLERY, MissionNotificationLocation.NONE);
+    public sealed class GalleryWithXItems() : MissionInsideBuilding(BuildingType.GALLERY, MissionNotificationLocation.NONE);
 
     [DescribesGoal(MissionType.OWN_X_ROOMS_GALLERY)]
-    public sealed class OwnXRoomsGallery() : BuildingPageMission(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
+    public sealed class OwnXRoomsGallery() : MissionInsideBuilding(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
 
     [DescribesGoal(MissionType.REACH_X_NW_GALLERY)]
-    public sealed class GainYNetWorthGallery() : BuildingPageMission(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
+    public sealed class GainYNetWorthGallery() : MissionInsideBuilding(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
 }
 
 namespace Vantor
 {
     /// <summary>A task to visit the galleries of other players. In the player's own city, it leads to the bus, which drives to other cities.</summary>
     [DescribesGoal(TaskType.VISIT_X_GALLERIES)]
-    public sealed class VisitXGalleries() : BuildingPageTask(BuildingType.GALLERY)
+    public sealed class VisitXGalleries() : SeasonTaskInsideBuilding(BuildingType.GALLERY)
     {
         static bool IsVisitingCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 

@@ -9,7 +9,7 @@ partial class CollectionCompletedLoreView
         var root = parent.AddChild("story of a collection").FillParent();
         return root.Add<CollectionCompletedLoreView>(view =>
         {
-            view.groupTransition = (GroupTransition)root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.Close);
+            view.groupTransition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.Close);
             view.collectionName = root.Find("title")!.Get<Text>()!;
         });
     }
@@ -26,7 +26,7 @@ partial class CollectionCompletedLoreView
         var items = body.AddRow(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);
         items.Get<RowLayout>()!.Alignment = new(0.5f);
         items.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
-        var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBottom);
+        var networthBar = body.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {
             panel.networthBar = networthBar;

@@ -10,7 +10,7 @@ partial class CollectionCompletedView
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var banner = window.AddChild("banner").PinAt(new(0.5f), new(900, 300));
-            banner.Add<TextureLayer>();
+            banner.Add<CachedUiLayer>();
             banner.Add<BoxGraphic>(static shape => shape.Style =
                 Theme.CurtainNight with { CornerRadius = 30, BorderWidth = 4, BorderColour = Colour.FromHex("F4BE4A") });
             banner.AddIcon("glow", 320).Object.PinAt(new(0, 0.5f), new(320), new(-10, 0));

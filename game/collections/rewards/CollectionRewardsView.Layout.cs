@@ -11,7 +11,7 @@ partial class CollectionRewardsView
         var root = parent.AddChild("reward of a collection").FillParent();
         return root.Add<CollectionRewardsView>(view =>
         {
-            view.collectRewardGroup = (GroupTransition)root.AddDialogWithPlainTitle("", view.BuildPanel, PopupWidth);
+            view.collectRewardGroup = (GroupTransition)root.AddDialogWithUntranslatedTitle("", view.BuildPanel, PopupWidth);
             view.rewardViewTransition = view.collectRewardGroup;
             // moves the panel below the top bar, to which the rewards fly
             root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
@@ -52,7 +52,7 @@ partial class CollectionRewardsView
     void BuildBar(SceneObject body)
     {
         var track = body.AddChild("metals").SetSize(height: 56);
-        var bar = track.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 18);
+        var bar = track.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 18);
         bar.Object.FillParent();
         bar.Rect.AnchorMin = new(0, 1);
         bar.Rect.AnchorMax = new(1, 1);

@@ -13,13 +13,13 @@ partial class GlobalCollectionUnlockedView
 
     /// <summary>The dark background behind the window.</summary>
     static readonly BoxStyle backgroundStyle =
-        new() { FillColour = Colour.FromHex("1B2440").WithAlpha(0.5f), BottomColour = Colour.FromHex("101830").WithAlpha(0.74f) };
+        new() { FillColour = Colour.FromHex("1B2440").WithAlpha(0.5f), GradientBottomColour = Colour.FromHex("101830").WithAlpha(0.74f) };
 
     static readonly BoxStyle[] nameSignStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle
         {
             FillColour = Colour.Lerp(colour, Colour.Black, 0.18f),
-            BottomColour = Colour.Lerp(colour, Colour.Black, 0.34f),
+            GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.34f),
             CornerRadius = 24,
             BorderWidth = 3,
             BorderColour = Colour.White,
@@ -42,7 +42,7 @@ partial class GlobalCollectionUnlockedView
             background.Add<Button>(button => button.Clicked.Add(view.OnBackgroundTap));
             window.AddLightRays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.AddChild("content").FillParent();
-            content.Add<TextureLayer>();
+            content.Add<CachedUiLayer>();
             content.AddText(new LocalizedText(TextTables.Collection, "new_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge)).Object
                 .PinAt(new(0.5f), new(700, 36), new(0, 244));
             var sign = content.AddChild("sign").PinAt(new(0.5f), new(620, 84), new(0, 176));

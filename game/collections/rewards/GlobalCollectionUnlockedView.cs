@@ -86,7 +86,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 return;
             World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = true;
             Open();
-            AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
+            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
             while (queuedCollections.Count > 0)
             {
                 var collectionId = queuedCollections[0];
@@ -162,6 +162,6 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     sealed class CollectionOneTimeHints : IOneTimeHints
     {
-        public void MarkAsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
+        public void MarkAllHintsAsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
     }
 }

@@ -41,7 +41,7 @@ static class CollectionRoomFactory
             };
             room.camera = camera.Add<VirtualCamera>(static one =>
             {
-                one.FieldOfView = 34;
+                one.VerticalFieldOfViewDegrees = 34;
                 one.NearDistance = 0.2f;
                 one.Priority = 10;
                 one.BlendSeconds = 0.6f;

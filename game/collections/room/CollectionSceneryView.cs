@@ -32,12 +32,12 @@ public class CollectionSceneryView : Component
     {
         if (light is null)
             return;
-        var previous = World.Stage.Lighting;
+        var previous = World.RenderScene.Lighting;
         World.Tweens.Kill(this);
-        World.Stage.Lighting = light with { SunStrength = previous.SunStrength, SkyStrength = previous.SkyStrength };
-        this.TweenValue(static () => World.Current.Stage.Lighting.SunStrength, light.SunStrength,
-            static strength => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { SunStrength = strength }, FadeSeconds);
-        this.TweenValue(static () => World.Current.Stage.Lighting.SkyStrength, light.SkyStrength,
-            static strength => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { SkyStrength = strength }, FadeSeconds);
+        World.RenderScene.Lighting = light with { SunStrength = previous.SunStrength, SkyStrength = previous.SkyStrength };
+        this.TweenValue(static () => World.Current.RenderScene.Lighting.SunStrength, light.SunStrength,
+            static strength => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { SunStrength = strength }, FadeSeconds);
+        this.TweenValue(static () => World.Current.RenderScene.Lighting.SkyStrength, light.SkyStrength,
+            static strength => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { SkyStrength = strength }, FadeSeconds);
     }
 }

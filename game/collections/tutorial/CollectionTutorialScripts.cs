@@ -12,7 +12,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.Collections, CharacterType.DOZAVEVI, "collections")
         {
-            OpenPage = static () => PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
+            OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
             IsPlayerOnPage = static () => Pages.currentPage == CollectionPageNames.MainPage && !Pages.HasPopupOpen,
             PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableCollectionButton },
             // places the tutorial's speech bubble where the same character's greeting usually is
@@ -24,9 +24,9 @@ public sealed class CollectionTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
-            OpenPage = static () => PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
+            OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
             IsPlayerOnPage = static () =>
-                (Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditingPage(Pages.currentPage)) && !Pages.HasPopupOpen,
+                (Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(Pages.currentPage)) && !Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
                 endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPageNames.RoomEditing },

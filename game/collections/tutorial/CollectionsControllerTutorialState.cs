@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>Selects a tab of the collections during a tutorial, and allows or prevents scrolling there.</summary>
-public class CollectionsControllerTutorialState : InstantTutorialState
+public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
 {
     public bool setTab;
     public CollectionType collectionType = CollectionType.NONE;

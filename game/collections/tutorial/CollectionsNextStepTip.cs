@@ -16,9 +16,9 @@ public sealed class CollectionsNextStepTip : INextStepTip
 
     static SceneObject? BackButton => World.Current.Scenes.FindAll<BackButtonUI>().Find(static back => back.button.CanBeTapped)?.Object;
 
-    public TargetObjectSettingsData[]? FindNextStep()
+    public TargetObjectSettingsData[]? FindNextStepTargets()
     {
-        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPageNames.MainPage || IdleTip.FindEnterKeyButton() is not null)
+        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPageNames.MainPage || IdleTip.FindButtonForEnterKey() is not null)
             return null;
         return (FillableSlotButton ?? FillableCollectionButton ?? BackButton) is { } next
             ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = next })] : null;

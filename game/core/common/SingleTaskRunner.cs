@@ -6,7 +6,7 @@ public sealed class SingleTaskRunner
     public bool IsBusy { get; private set; }
 
     /// <summary>Runs an action and returns its result. If another action is still running, returns the default value instead.</summary>
-    public async Task<T?> Run<T>(Func<Task<T>> action)
+    public async Task<T?> RunUnlessBusy<T>(Func<Task<T>> action)
     {
         if (IsBusy)
             return default;
@@ -21,7 +21,7 @@ public sealed class SingleTaskRunner
         }
     }
 
-    public Task Run(Func<Task> action) => Run(async () =>
+    public Task RunUnlessBusy(Func<Task> action) => RunUnlessBusy(async () =>
     {
         await action();
         return true;

@@ -97,7 +97,7 @@ public sealed class EventManager : Singleton<EventManager>
             return;
         }
         foreach (var listener in listenerList.Listeners)
-            listener.Call(gameEvent);
+            listener.HandleEvent(gameEvent);
         if (listenerList.HasOneTimeListener)
             RemoveCalledOneTimeListeners(type, listenerList);
     }
@@ -179,13 +179,13 @@ public sealed class EventManager : Singleton<EventManager>
         /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
         public bool HasBeenCalled { get; protected set; }
 
-        public abstract void Call(GameEvent gameEvent);
+        public abstract void HandleEvent(GameEvent gameEvent);
     }
 
     sealed class EventListener<T>(EventDelegate<T> listener) : EventListener where T : GameEvent
     {
         // the cast to T needs no check, because each listener is only called with events of its own class
-        public override void Call(GameEvent gameEvent)
+        public override void HandleEvent(GameEvent gameEvent)
         {
             HasBeenCalled = IsOneTime;
             listener(Unsafe.As<T>(gameEvent));

@@ -25,7 +25,7 @@ public class BuildingSkinsMenuView : Component
         view.skinsMenu = root.Add<SkinsMenu>();
         // keeps listening after the page was closed: if the server refuses a skin later, the building must show the previous one again
         view.skinsMenu.OnPreview.Add(view.OnPreview);
-        view.skinMenuTransition = root.AddSidePanel(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
+        view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
         view.title = root.Find("title")!.Get<Text>()!;
         return root.Add<UIPage>(page =>
         {
@@ -80,7 +80,7 @@ public class BuildingSkinsMenuView : Component
         var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
         var bounds = shownModel.Model.Bounds;
         new SceneObject("dust", area.skinParent) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<ParticleEffect>(effect =>
-            effect.Style = ParticleStyle.Dust with { BurstCount = 16, StartArea = new(bounds.Size.X, 0, bounds.Size.Z), OutwardSpeed = 1.6f }).Stop();
+            effect.Style = ParticleStyle.Dust with { ParticlesAtStart = 16, StartArea = new(bounds.Size.X, 0, bounds.Size.Z), OutwardSpeed = 1.6f }).Stop();
         if (shownModel.Object == area.skinParent)
             return;
         shownModel.World.Tweens.Kill(shownModel.Object);

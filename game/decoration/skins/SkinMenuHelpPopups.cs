@@ -14,7 +14,7 @@ static class SkinMenuHelpPopups
         canvas.AddChild($"how to dress a {menu}").FillParent().AddDialog(DecorationTexts.GetLocalizedText($"how_{menu}_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait(pictureName), 170);
-            panel.AddMessage(DecorationTexts.GetLocalizedText($"how_{menu}_text"));
+            panel.AddPopupMessage(DecorationTexts.GetLocalizedText($"how_{menu}_text"));
             panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnterKey();
         }, 520, Close).ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menu));
 

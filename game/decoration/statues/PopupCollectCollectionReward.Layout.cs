@@ -35,7 +35,7 @@ partial class PopupCollectCollectionReward
             chest.AddIcon("glow", 210).Object.PinAt(new(0.5f), new(210));
             mysteryBoxIcon = chest.AddPicture(null, 140);
             mysteryBoxIcon.Object.FillParent();
-            collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionStory(body,
+            collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(body,
                 top.AddText("", Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f }), ItemCardFactory.SmallCardSize.X * 0.8f);
             openButton = body.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("open_chest"), CollectRewards, name: "open chest")
                 .PressOnEnterKey().PressOnBackKey();

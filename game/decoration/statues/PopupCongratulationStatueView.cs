@@ -22,10 +22,10 @@ public class PopupCongratulationStatueView : Component
         var photo = window.AddChild("photo");
         photo.Rect!.PlaceAtAnchor(new(0.5f), new(PhotoWidth, 500));
         photo.LocalEulerAngles = new(0, 0, -3);
-        photo.Add<TextureLayer>();
+        photo.Add<CachedUiLayer>();
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
         photo.AddChild("sky").PinAt(new(0.5f, 1), new(PhotoWidth - 40, PictureSize + 20), new(0, -20))
-            .AddBackground(new BoxStyle { FillColour = Colour.FromHex("8CCBE8"), BottomColour = Colour.FromHex("D9F0E4"), CornerRadius = 4 });
+            .AddBackground(new BoxStyle { FillColour = Colour.FromHex("8CCBE8"), GradientBottomColour = Colour.FromHex("D9F0E4"), CornerRadius = 4 });
         view.collectionImage = photo.AddPicture(null, PictureSize);
         view.collectionImage.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -30));
         view.collectionName = photo.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });

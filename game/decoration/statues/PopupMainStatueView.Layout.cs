@@ -8,13 +8,13 @@ partial class PopupMainStatueView
         plaqueStyle = new()
         {
             FillColour = Colour.FromHex("C98A55"),
-            BottomColour = Colour.FromHex("A8683A"),
+            GradientBottomColour = Colour.FromHex("A8683A"),
             CornerRadius = 14,
             EdgeHeight = 5,
             EdgeColour = Colour.FromHex("6E4224"),
             GlossStrength = 0.2f,
         },
-        rivetStyle = new() { FillColour = Colour.FromHex("F0C38E"), BottomColour = Colour.FromHex("8C552F"), CornerRadius = 40 };
+        rivetStyle = new() { FillColour = Colour.FromHex("F0C38E"), GradientBottomColour = Colour.FromHex("8C552F"), CornerRadius = 40 };
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -43,12 +43,12 @@ partial class PopupMainStatueView
         inscriptionText = plaque.AddText("", Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
         inscriptionText.Object.FillParent(24);
         completedInfos = body.AddColumn(
-            column => collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionStory(column, column.AddText("", Theme.Message), 92),
+            column => collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(column, column.AddText("", Theme.Message), 92),
             Theme.SpacingM, name: "story");
         uncompletedInfos = body.AddColumn(column =>
         {
             uncompletedCollectionText = column.AddText("", Theme.Message);
-            collectionCompletedBar = column.AddValueBar(Theme.Orange, Theme.OrangeBottom);
+            collectionCompletedBar = column.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom);
         }, Theme.SpacingM, name: "progress");
         body.AddRow(row =>
         {

@@ -65,7 +65,7 @@ public partial class PopupMainStatueView : Component
     void FindMapPin(CollectionData collection, bool isComplete)
     {
         var hasFoundAll = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
-        pinId = hasFoundAll ? "" : WorldMap.Current.FindBigFivePin(collection.collectionId)?.id ?? "";
+        pinId = hasFoundAll ? "" : WorldMap.Current.FindBigFiveAuctionPin(collection.collectionId)?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
     }
 

@@ -99,7 +99,7 @@ public class SelectStatueMenu : Component
 
     bool CheckCanApply(string? statueId) => (statueId is null || IsCompleted(statueId) && !IsInUseElsewhere(statueId)) && statueId != AppliedStatueId;
 
-    Task ApplyStatue() => applyRunner.Run(async () =>
+    Task ApplyStatue() => applyRunner.RunUnlessBusy(async () =>
     {
         var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedStatueId is not null);
         if (!CheckCanApply(statueId))

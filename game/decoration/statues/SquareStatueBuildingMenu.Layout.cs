@@ -58,7 +58,7 @@ partial class SquareStatueBuildingMenu
         levelIcons = Array.ConvertAll(metalColours, metal =>
         {
             var disc = statue.AddChild("metal").PinAt(new(0.5f, 1), new(MetalIconSize * 1.6f), new(0, -4));
-            disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.25f), BottomColour = metal, BorderWidth = 4 });
+            disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.25f), GradientBottomColour = metal, BorderWidth = 4 });
             disc.AddIcon("star_white", MetalIconSize).Object.PinAt(new(0.5f), new(MetalIconSize));
             return disc;
         });
@@ -92,7 +92,7 @@ partial class SquareStatueBuildingMenu
             {
                 var pill = row.AddChild("metal").SetSize(84, 30);
                 pill.AddBackground(
-                    Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.35f), BottomColour = Colour.Lerp(metal, Colour.White, 0.1f) });
+                    Theme.RoundSign with { FillColour = Colour.Lerp(metal, Colour.White, 0.35f), GradientBottomColour = Colour.Lerp(metal, Colour.White, 0.1f) });
                 var text = pill.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
                 text.Object.FillParent(4);
                 return text;

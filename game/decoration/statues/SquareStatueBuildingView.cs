@@ -55,7 +55,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         {
             LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.ToPart.Translation ?? default,
         };
-        squareAnimator = model.buildingModel.Add<StatueSquareAnimator>(animator => animator.statueSquareView = this);
+        squareAnimator = model.buildingModel.Add<StatueSquareAnimator>(animator => animator.buildingView = this);
         if (squareStatueSaveData is { } statue)
             LoadStatueModel(statue.statueConfigId, null).Forget();
     }

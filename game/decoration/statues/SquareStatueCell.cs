@@ -97,7 +97,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     sealed class StatueOneTimeHints : IOneTimeHints
     {
         // waits for the city, because the collections are loaded together with it
-        public void MarkAsSeen() => EventManager.Instance
+        public void MarkAllHintsAsSeen() => EventManager.Instance
             .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
                 [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
                     .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));

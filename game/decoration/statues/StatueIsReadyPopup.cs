@@ -17,7 +17,7 @@ public sealed class StatueIsReadyPopup : Component
         return root.AddDialog(DecorationTexts.GetLocalizedText("put_up_title"), panel =>
         {
             popup.statueImage = panel.AddEmblem(null, 180);
-            panel.AddMessage(DecorationTexts.GetLocalizedText("put_up_text"));
+            panel.AddPopupMessage(DecorationTexts.GetLocalizedText("put_up_text"));
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, DecorationTexts.GetLocalizedText("later"), Close);

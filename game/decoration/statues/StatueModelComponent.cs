@@ -145,10 +145,10 @@ public class StatueModelComponent : Component
     {
         HelperCore.TriggerAudio("monument_settles");
         PlayBurst(buildingModelComponent.buildingModel,
-            ParticleStyle.Dust with { BurstCount = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
+            ParticleStyle.Dust with { ParticlesAtStart = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
         PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 }, stage.Model.Bounds.Centre);
         stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, feedbackHighlightSeconds, Ease.QuadIn);
-        buildingModelComponent.buildingModel.TweenShake(0.35f, new(0, 0.12f, 0));
+        buildingModelComponent.buildingModel.TweenPositionShake(0.35f, new(0, 0.12f, 0));
     }
 
     static void ShowItem(ModelView item)
@@ -156,7 +156,7 @@ public class StatueModelComponent : Component
         item.Object.SetActive(true);
         item.Object.LocalScale = default;
         item.Object.TweenScale(new(ItemScale), 0.45f, Ease.BackOut);
-        PlayBurst(item.Object.Parent!, ParticleStyle.Sparkles with { BurstCount = 14, StartArea = new(1, 1, 1) },
+        PlayBurst(item.Object.Parent!, ParticleStyle.Sparkles with { ParticlesAtStart = 14, StartArea = new(1, 1, 1) },
             item.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
     }
 
@@ -201,7 +201,7 @@ public class StatueModelComponent : Component
         yield return scaffoldObject.TweenScale(new(1.12f, 0.03f, 1.12f), FallSeconds, Ease.QuadIn);
         HelperCore.TriggerAudio("monument_settles");
         PlayBurst(buildingModelComponent.buildingModel,
-            ParticleStyle.Dust with { BurstCount = 22, StartArea = new(9, 0, 1), OutwardSpeed = 2 }, new(0, 0.2f, -4.3f));
+            ParticleStyle.Dust with { ParticlesAtStart = 22, StartArea = new(9, 0, 1), OutwardSpeed = 2 }, new(0, 0.2f, -4.3f));
         scaffoldObject.SetActive(false);
         scaffoldObject.LocalScale = Vector3.One;
     }

@@ -12,7 +12,7 @@ public sealed class StatueSquareAnimator : Component
         ("person_standing", new(3.3f, 0.22f, 1.7f), 243), ("person_child", new(2.6f, 0.22f, 2.5f), 226), ("person_lady", new(-3.2f, 0.22f, 1.9f), 120),
     ];
 
-    public SquareStatueBuildingView statueSquareView = null!;
+    public SquareStatueBuildingView buildingView = null!;
 
     readonly List<ModelView> admirers = [];
     ModelView? pedestal, pigeon;
@@ -23,18 +23,18 @@ public sealed class StatueSquareAnimator : Component
     {
         if (HelperCore.IsFrameToUpdate())
             UpdateState();
-        if (shownState.IsReady && statueSquareView.squareStatueModel.NullIfDestroyed() is { } statue)
+        if (shownState.IsReady && buildingView.squareStatueModel.NullIfDestroyed() is { } statue)
             statue.statueVisual.HighlightStrength = (MathF.Sin((float)World.Time.ScaledSeconds * MathF.Tau / GlowSeconds) + 1) / 2 * GlowStrength;
     }
 
     void UpdateState()
     {
-        var isIntact = statueSquareView.GetBuildingStatus() == BuildingStatus.NORMAL;
-        var (isEmpty, isReady) = (isIntact && statueSquareView.IsEmpty, isIntact && statueSquareView.CanCollect());
+        var isIntact = buildingView.GetBuildingStatus() == BuildingStatus.NORMAL;
+        var (isEmpty, isReady) = (isIntact && buildingView.IsEmpty, isIntact && buildingView.CanCollect());
         var newState = (isEmpty, isIntact && !isEmpty && !isReady, isReady);
         if (newState == shownState)
             return;
-        if (shownState.IsReady && statueSquareView.squareStatueModel.NullIfDestroyed() is { } previousStatue)
+        if (shownState.IsReady && buildingView.squareStatueModel.NullIfDestroyed() is { } previousStatue)
             previousStatue.statueVisual.HighlightStrength = 0;
         shownState = newState;
         SetSculptorVisible(isEmpty);
@@ -47,7 +47,7 @@ public sealed class StatueSquareAnimator : Component
             sparkles ??= new SceneObject("gleam", Object) { LocalPosition = new(0, 3.6f, 0) }.Add<ParticleEffect>(static effect =>
                 effect.Style = ParticleStyle.Sparkles with
                 {
-                    BurstCount = 0,
+                    ParticlesAtStart = 0,
                     ParticlesPerSecond = 5,
                     MaxParticleCount = 12,
                     StartArea = new(2.4f, 3, 2.4f),
@@ -70,7 +70,7 @@ public sealed class StatueSquareAnimator : Component
     /// <summary>Lets a pigeon land on the statue's head.</summary>
     public void LandPigeon()
     {
-        if (statueSquareView.squareStatueModel.NullIfDestroyed() is not { } statue)
+        if (buildingView.squareStatueModel.NullIfDestroyed() is not { } statue)
             return;
         RemovePigeon();
         pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalEulerAngles = new(0, -40, 0) }

@@ -35,7 +35,7 @@ public class UIStatueBuildingView : UIBuildingView
         signCanvas = FloatingSignCanvas.AddSign(Object, buildingView.modelComponent.NullIfDestroyed()?.height ?? 8);
         var pill = signCanvas.AddChild("progress").PinAt(new(0.5f, 0), new(BarWidth, 30));
         pill.AddBackground(Theme.Pill);
-        progressBar = pill.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 22, BarWidth - 8, isOnDarkBackground: true);
+        progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, BarWidth - 8, isOnDarkBackground: true);
         progressBar.Object.PinAt(new(0.5f), new(BarWidth - 8, 22));
         progressBar.text = pill.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         progressBar.text.Object.FillParent();

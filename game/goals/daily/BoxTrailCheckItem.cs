@@ -77,7 +77,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     {
         while (true)
         {
-            icon.Object.TweenSwing(new(0, 0, 9), 0.5f);
+            icon.Object.TweenRotationSwing(new(0, 0, 9), 0.5f);
             Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_RATTLE }));
             yield return new WaitSeconds(SecondsBetweenRattles);
         }
@@ -86,7 +86,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     void OnClick()
     {
         if (shownState == RewardBoxState.COMPLETED)
-            openRunner.Run(() => Record.CollectDailyTaskBox(Tier)).Forget();
+            openRunner.RunUnlessBusy(() => Record.CollectDailyTaskBox(Tier)).Forget();
         else if (shownState == RewardBoxState.LOCKED && !tooltipRewardsTransition.hasEntered)
             StartRoutine(ShowTooltip());
     }
@@ -121,7 +121,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     {
         var root = parent.AddChild("box");
         root.Rect!.SizeDelta = new(BoxSize);
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return root.Add<BoxTrailCheckItem>(item =>
         {
@@ -132,7 +132,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             item.taskPointsText = root.AddText("", Theme.TextOnGlass with { FontSize = 15 });
             item.taskPointsText.Object.PinAt(new(0.5f, 0), new(50, 20), new(0, -12));
             var tip = root.AddChild("holds").PinAt(new(0.5f, 1), new(210, 44), new(0, 50));
-            tip.Add<TextureLayer>();
+            tip.Add<CachedUiLayer>();
             tip.AddBackground(Theme.Tooltip);
             item.tooltipText = tip.AddText("", Theme.TextOnGlass with { FontSize = 17 });
             item.tooltipText.Object.FillParent(6);

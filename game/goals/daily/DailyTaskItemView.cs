@@ -26,7 +26,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     static readonly BoxStyle lineStyle = new() { FillColour = DailyTasksMenu.chalkColour.WithAlpha(0.16f) };
 
-    internal static readonly BoxStyle MarbleStyle = new() { FillColour = Theme.Blue, BottomColour = Theme.BlueBottom, CornerRadius = 20, GlossStrength = 0.5f };
+    internal static readonly BoxStyle MarbleStyle = new() { FillColour = Theme.Blue, GradientBottomColour = Theme.BlueBottom, CornerRadius = 20, GlossStrength = 0.5f };
 
     Text taskText = null!, progress = null!, rewardText = null!, points = null!;
     SceneObject checkMark = null!, newTaskNotification = null!;
@@ -50,7 +50,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         (dailyTaskBase, wasCompleted) = (task, data.IsCompleted());
         taskText.Content = task.GetDailyTaskDescription();
         progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
-        rewardText.Content = PaperSheetFactory.FormatRewards(task.rewards.Skip(1));
+        rewardText.Content = PaperSheetFactory.CreateRewardText(task.rewards.Skip(1));
         points.Content = $"{data.points}";
         checkMark.SetActive(data.IsCompleted());
         newTaskNotification.SetActive(data.IsNew());

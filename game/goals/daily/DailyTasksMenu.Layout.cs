@@ -36,12 +36,12 @@ partial class DailyTasksMenu
             menu.BuildList(lines);
             menu.BuildProgressRow(lines);
             menu.spongeObject = board.AddChild("sponge").PinAt(new(0.5f), new(150, 320));
-            menu.spongeObject.Add<TextureLayer>();
+            menu.spongeObject.Add<CachedUiLayer>();
             menu.spongeObject.AddBackground(
                 new()
                 {
                     FillColour = Colour.FromHex("F7C948"),
-                    BottomColour = Colour.FromHex("E0A92E"),
+                    GradientBottomColour = Colour.FromHex("E0A92E"),
                     CornerRadius = 26,
                     EdgeHeight = 8,
                     EdgeColour = Colour.FromHex("B5851C"),
@@ -104,10 +104,10 @@ partial class DailyTasksMenu
             .PinAt(new(0, 1), new(190, 22), new(0, -4));
         dailyTasksTimer = timer.AddTimer(150, isOnDarkBackground: true);
         dailyTasksTimer.Object.PinAt(Vector2.Zero, new(150, 34), new(0, 10));
-        trailBoxes = bottomRow.AddBarWithStops();
+        trailBoxes = bottomRow.AddTrailBar();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.Object.PinAt(new(0.5f), new(560, 46), new(-10, 8));
-        marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.progressTrail = trailBoxes);
+        marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.mysteryBoxTrail = trailBoxes);
         trailProgressText = bottomRow.AddText("", chalkTextStyle with { FontSize = 17, Align = TextAlign.Centre });
         trailProgressText.Object.PinAt(new(0, 0.5f), new(90, 24), new(226, 32));
         collectAllButton = bottomRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);

@@ -7,13 +7,13 @@ public sealed class DailyTasksPageDefinition : NoticeBoardPageDefinition
 {
     static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
 
-    public override int TabOrder => 2;
+    public override int TabOrderFromLeft => 2;
 
     public override HubTasksTab Tab => HubTasksTab.TASKS;
 
-    public override string SubPageName => "IN_TASKS";
+    public override string TabPageName => "IN_TASKS";
 
-    public override string TitleTextKey => "tab_tasks";
+    public override string TabTitleTextKey => "tab_tasks";
 
     public override int RequiredLevel => Settings.configData.unlockLevel;
 

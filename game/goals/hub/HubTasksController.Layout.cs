@@ -29,7 +29,7 @@ partial class HubTasksController
             var veil = ScenePages.AddLayerBelowTopBar(window, "veil");
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var board = window.AddChild("board").PinAt(new(0.5f), new(BoardWidth, BoardHeight), new(0, -TopBarHeight / 2));
-            board.Add<TextureLayer>();
+            board.Add<CachedUiLayer>();
             // an invisible background catches the taps on the notice board, because taps beside the notice board close it
             board.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             board.AddPicture(Icons.GetPortrait("notice_board"), new Vector2(BoardWidth, BoardHeight)).Object.FillParent();
@@ -39,7 +39,7 @@ partial class HubTasksController
                 pages.ownerPage = page;
                 pages.listenToGlobalEvents = true;
                 foreach (var definition in NoticeBoardPageDefinition.AllPages)
-                    pages.AddLazyPage(definition.SubPageName, () => BuildPage(board, definition));
+                    pages.AddLazyPage(definition.TabPageName, () => BuildPage(board, definition));
             });
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
             var closeButton = board.AddCloseButton(static () => Send(new TriggerClosePopup()));
@@ -54,9 +54,9 @@ partial class HubTasksController
 
     static UIPage BuildPage(SceneObject board, NoticeBoardPageDefinition definition)
     {
-        var pageArea = board.AddChild(definition.SubPageName).PinAt(new(0.5f), pageSize, new(0, PageOffset));
+        var pageArea = board.AddChild(definition.TabPageName).PinAt(new(0.5f), pageSize, new(0, PageOffset));
         var page = definition.BuildPage(pageArea);
-        page.showOn = [definition.SubPageName];
+        page.showOn = [definition.TabPageName];
         return page;
     }
 
@@ -71,18 +71,18 @@ partial class HubTasksController
 
     (Text Badge, SceneObject NewMark) BuildTab(SceneObject tabRow, NoticeBoardPageDefinition definition, float x)
     {
-        var tabObject = tabRow.AddChild(definition.SubPageName).PinAt(new(0.5f), new(TabWidth, TabHeight), new(x, 0));
+        var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(new(0.5f), new(TabWidth, TabHeight), new(x, 0));
         tabObject.LocalScale = new(tabSpacing / MaxTabSpacing);
-        tabObject.Add<TextureLayer>();
+        tabObject.Add<CachedUiLayer>();
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var button = tabObject.Add<Button>().ScaleWhenTouched().AddClickSound();
         tabGroup.tabs.Add(tabObject.Add<Tab>(tab =>
         {
-            tab.id = definition.SubPageName;
+            tab.id = definition.TabPageName;
             tab.selectedTab = AddFace("board_sign_on",
-                tabTextStyle with { OutlineColour = Theme.OrangeEdge }, new(TextTables.HubTasks, definition.TitleTextKey));
-            tab.deselectedTab = AddFace("board_sign", tabTextStyle, new(TextTables.HubTasks, definition.TitleTextKey));
-            tab.lockedTab = AddFace("board_sign_off", lockedTabTextStyle, new(TextTables.HubTasks, definition.TitleTextKey));
+                tabTextStyle with { OutlineColour = Theme.OrangeEdge }, new(TextTables.HubTasks, definition.TabTitleTextKey));
+            tab.deselectedTab = AddFace("board_sign", tabTextStyle, new(TextTables.HubTasks, definition.TabTitleTextKey));
+            tab.lockedTab = AddFace("board_sign_off", lockedTabTextStyle, new(TextTables.HubTasks, definition.TabTitleTextKey));
             // moves the tab's title up, so that the required level fits below it
             tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
             tab.lockedTab.AddText("", lockedTabTextStyle with { FontSize = 15 })

@@ -53,7 +53,7 @@ public partial class HubTasksController : Component
             Send(new TriggerChangeSubPage(tab.id));
             UpdateBadges();
         });
-        tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenSwing(new(0, 0, 5), 0.4f));
+        tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenRotationSwing(new(0, 0, 5), 0.4f));
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -116,7 +116,7 @@ public partial class HubTasksController : Component
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
 
-        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(NoticeBoardPageDefinition.GetSubPageName(tabType));
+        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(NoticeBoardPageDefinition.GetTabPageName(tabType));
     }
 
     void UpdateBadges()

@@ -4,25 +4,25 @@ namespace Vantor;
 public abstract class NoticeBoardPageDefinition
 {
     static readonly NoticeBoardPageDefinition[] allPages =
-        [.. ImplementationFinder.CreateAll<NoticeBoardPageDefinition>().OrderBy(static page => page.TabOrder)];
+        [.. ImplementationFinder.CreateAll<NoticeBoardPageDefinition>().OrderBy(static page => page.TabOrderFromLeft)];
 
     /// <summary>All pages of the notice board, in the order of their tabs from left to right.</summary>
     public static IReadOnlyList<NoticeBoardPageDefinition> AllPages => allPages;
 
     /// <summary>Returns the name of the page that belongs to the tab, or an empty string if there is none.</summary>
-    public static string GetSubPageName(HubTasksTab tab) => Array.Find(allPages, page => page.Tab == tab)?.SubPageName ?? "";
+    public static string GetTabPageName(HubTasksTab tab) => Array.Find(allPages, page => page.Tab == tab)?.TabPageName ?? "";
 
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public abstract int TabOrder { get; }
+    public abstract int TabOrderFromLeft { get; }
 
     public abstract HubTasksTab Tab { get; }
 
     /// <summary>The name under which the page is opened.</summary>
-    public abstract string SubPageName { get; }
+    public abstract string TabPageName { get; }
 
     /// <summary>The key of the tab's title in the text table.</summary>
-    public abstract string TitleTextKey { get; }
+    public abstract string TabTitleTextKey { get; }
 
     public abstract int RequiredLevel { get; }
 

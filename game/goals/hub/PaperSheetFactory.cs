@@ -7,7 +7,7 @@ public static class PaperSheetFactory
         PaperStyle = new()
         {
             FillColour = Theme.Paper,
-            BottomColour = Theme.PaperBottom,
+            GradientBottomColour = Theme.PaperBottom,
             CornerRadius = 4,
             ShadowWidth = 14,
             ShadowOffset = 5,
@@ -16,7 +16,7 @@ public static class PaperSheetFactory
         GoldenPinStyle = new()
         {
             FillColour = Colour.FromHex("FFE07A"),
-            BottomColour = Colour.FromHex("E0A420"),
+            GradientBottomColour = Colour.FromHex("E0A420"),
             CornerRadius = 20,
             GlossStrength = 0.4f,
             ShadowWidth = 5,
@@ -28,7 +28,7 @@ public static class PaperSheetFactory
         pinStyle = new()
         {
             FillColour = Colour.FromHex("F4685F"),
-            BottomColour = Theme.RedEdge,
+            GradientBottomColour = Theme.RedEdge,
             CornerRadius = 20,
             GlossStrength = 0.4f,
             ShadowWidth = 5,
@@ -37,26 +37,26 @@ public static class PaperSheetFactory
         };
 
     /// <summary>Adds a sheet of paper that is fixed with a pin.</summary>
-    /// <param name="angle">Angle at which the sheet hangs, in degrees.</param>
-    public static SceneObject AddPaperSheet(this SceneObject parent, Vector2 size, float angle = 0, string name = "sheet")
+    /// <param name="tiltDegrees">Angle at which the sheet hangs, in degrees.</param>
+    public static SceneObject AddPaperSheet(this SceneObject parent, Vector2 size, float tiltDegrees = 0, string name = "sheet")
     {
         var sheet = parent.AddChild(name).SetSize(size.X, size.Y);
         sheet.Rect!.SizeDelta = size;
-        sheet.Add<TextureLayer>();
+        sheet.Add<CachedUiLayer>();
         sheet.AddBackground(PaperStyle);
-        sheet.LocalEulerAngles = new(0, 0, angle);
+        sheet.LocalEulerAngles = new(0, 0, tiltDegrees);
         sheet.AddChild("pin").PinAt(new(0.5f, 1), new(18), new(0, 7)).AddBackground(pinStyle);
         return sheet;
     }
 
     /// <summary>Adds the red stamp that marks a goal as done. The stamp is hidden at first.</summary>
-    /// <param name="background">The background colour of the stamp. It is only needed if the area below the stamp is coloured.</param>
-    public static SceneObject AddDoneStamp(this SceneObject sheet, Vector2 size, float fontSize, Colour background = default)
+    /// <param name="backgroundColour">The background colour of the stamp. It is only needed if the area below the stamp is coloured.</param>
+    public static SceneObject AddDoneStamp(this SceneObject sheet, Vector2 size, float fontSize, Colour backgroundColour = default)
     {
         var stamp = sheet.AddChild("stamp");
-        stamp.Add<TextureLayer>();
+        stamp.Add<CachedUiLayer>();
         stamp.AddBackground(
-            new() { FillColour = background, BorderWidth = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), CornerRadius = fontSize / 3 });
+            new() { FillColour = backgroundColour, BorderWidth = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), CornerRadius = fontSize / 3 });
         stamp.AddText(new LocalizedText(TextTables.HubTasks, "done"), Theme.Title with
         {
             FontSize = fontSize,
@@ -71,9 +71,9 @@ public static class PaperSheetFactory
     }
 
     /// <summary>Lets the sheet swing on its pin for a moment.</summary>
-    public static void AnimateSwing(this SceneObject sheet) => sheet.TweenSwing(new(0, 0, 4), 0.7f, vibrations: 4);
+    public static void AnimateSwing(this SceneObject sheet) => sheet.TweenRotationSwing(new(0, 0, 4), 0.7f, vibrations: 4);
 
     /// <summary>Returns a line of text that shows the amount and the icon of each reward.</summary>
-    public static string FormatRewards(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>
+    public static string CreateRewardText(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>
         $"{HelperConvertAndFormat.FormatNumber(reward.value)} {HelperConvertAndFormat.GetTextIcon(reward.GetRewardSubType())}"));
 }

@@ -36,7 +36,7 @@ public sealed class RequiredLevelCard : Component
             {
                 sheet.titleText = column.AddText("", Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
                 sheet.titleText.Object.SetSize(height: 28);
-                sheet.progressBar = column.AddValueBar(Theme.ExperienceColour, Theme.ExperienceBottom, 24);
+                sheet.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
             row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
                 static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null)), 150, 54).PressOnEnterKey();

@@ -16,7 +16,7 @@ public sealed class MissionChapterCompletedMenu : Component
 
     public static void OpenPage(bool watchedAd)
     {
-        World.Current.GetSingleton<ChapterRewardAdBonus>().IsActive = watchedAd;
+        World.Current.GetSingleton<ChapterRewardAdBonus>().HasWatchedAd = watchedAd;
         Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
     }
 
@@ -27,10 +27,10 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
-        var hasAdBonus = World.GetSingleton<ChapterRewardAdBonus>().IsActive;
+        var hasAdBonus = World.GetSingleton<ChapterRewardAdBonus>().HasWatchedAd;
         var factor = hasAdBonus ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
         chapterView.rewardsGrid.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
-        chapterView.postcard.SetColour(0);
+        chapterView.chapterPostcard.SetColour(0);
         collectTask = Record.CanCollectMission() ? Record.CollectMission(hasAdBonus, saveForLater: true) : null;
         StartRoutine(nameof(PlayCelebration), PlayCelebration());
     }
@@ -39,7 +39,7 @@ public sealed class MissionChapterCompletedMenu : Component
     {
         yield return new WaitSeconds(ColourDelaySeconds);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_POSTCARD }));
-        this.TweenValue(static () => 0, 1, chapterView.postcard.SetColour, ColourSeconds);
+        this.TweenValue(static () => 0, 1, chapterView.chapterPostcard.SetColour, ColourSeconds);
         for (var rocket = 0; rocket < RocketCount; rocket++)
         {
             chapterView.LaunchRocket();
@@ -82,7 +82,7 @@ public sealed class MissionChapterCompletedMenu : Component
     /// <summary>Stores whether the player has watched an ad for a larger reward, so that this is still known when the page opens again.</summary>
     sealed class ChapterRewardAdBonus
     {
-        public bool IsActive;
+        public bool HasWatchedAd;
     }
 }
 
@@ -102,7 +102,7 @@ public sealed class MissionChapterUnlockedMenu : Component
             return;
         World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
         chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
-        chapterView.postcard.SetColour(0);
+        chapterView.chapterPostcard.SetColour(0);
     }
 
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));

@@ -9,7 +9,7 @@ public sealed class MissionChapterAnnouncementView : Component
 
     public UIPage page = null!;
     public UICharacter character = null!;
-    public UIMissionChapter postcard = null!;
+    public UIMissionChapter chapterPostcard = null!;
     public RewardsGridView rewardsGrid = null!;
 
     SceneObject fireworkArea = null!;
@@ -18,7 +18,7 @@ public sealed class MissionChapterAnnouncementView : Component
     public void ShowChapter(MissionsChapterData chapter, ExpressionType expression)
     {
         character.FillCharacter(chapter.character, expression).Forget();
-        postcard.Fill(chapter);
+        chapterPostcard.Fill(chapter);
         character.Object.LocalScale = new(0.9f);
         character.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
     }
@@ -73,8 +73,8 @@ public sealed class MissionChapterAnnouncementView : Component
             number.Object.SetSize(560, 24);
             var subtitle = column.AddText("", Theme.CreateTextOnColour(30, Theme.TealEdge) with { Wraps = false });
             subtitle.Object.SetSize(560, 38);
-            view.postcard = column.AddMissionChapterPostcard(PostcardWidth, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, subtitle));
-            view.postcard.Object.LocalEulerAngles = new(0, 0, -2.5f);
+            view.chapterPostcard = column.AddMissionChapterPostcard(PostcardWidth, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, subtitle));
+            view.chapterPostcard.Object.LocalEulerAngles = new(0, 0, -2.5f);
             view.rewardsGrid = column.AddRewardsGrid();
             view.rewardsGrid.Object.SetSize(560);
             build(menu, view, column.AddRow(null, Theme.SpacingM, name: "buttons"));

@@ -6,7 +6,7 @@ public sealed class MissionChapterCard : Component
     const string LOCKED_TEXT_KEY = "unlock_condition";
     const float SwayAngle = 2.4f, SwaySpeed = 1.7f;
 
-    UIMissionChapter postcard = null!;
+    UIMissionChapter chapterPostcard = null!;
     SceneObject postcardBack = null!;
     Text lockedText = null!;
     ButtonUI goButton = null!;
@@ -17,18 +17,18 @@ public sealed class MissionChapterCard : Component
     public void FillChapterCard(MissionsChapterData chapter, Action goToMissions)
     {
         chapterData = chapter;
-        postcard.Fill(chapter);
+        chapterPostcard.Fill(chapter);
         goButton.actionButton = goToMissions;
     }
 
     public void SetChapterState(MissionChapterState newState)
     {
         state = newState;
-        postcard.SetColour(state == MissionChapterState.COMPLETED ? 1 : 0);
-        postcard.Object.SetActive(state != MissionChapterState.LOCKED);
+        chapterPostcard.SetColour(state == MissionChapterState.COMPLETED ? 1 : 0);
+        chapterPostcard.Object.SetActive(state != MissionChapterState.LOCKED);
         postcardBack.SetActive(state == MissionChapterState.LOCKED);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
-        postcard.Object.LocalEulerAngles = default;
+        chapterPostcard.Object.LocalEulerAngles = default;
         // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
         if (chapterData.minimumLevel > DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
@@ -39,7 +39,7 @@ public sealed class MissionChapterCard : Component
     protected override void OnStep()
     {
         if (state == MissionChapterState.ONGOING)
-            postcard.Object.LocalEulerAngles = new(0, 0, MathF.Sin((float)World.Time.ScaledSeconds * SwaySpeed) * SwayAngle);
+            chapterPostcard.Object.LocalEulerAngles = new(0, 0, MathF.Sin((float)World.Time.ScaledSeconds * SwaySpeed) * SwayAngle);
     }
 
     public static MissionChapterCard Build(SceneObject parent, float width)
@@ -47,7 +47,7 @@ public sealed class MissionChapterCard : Component
         var size = MissionPostcardFactory.GetPostcardSize(width);
         var root = parent.AddChild("chapter").SetSize(width, size.Y + 140);
         root.Rect!.SizeDelta = new(width, size.Y + 140);
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         return root.Add<MissionChapterCard>(view =>
         {
             var letters = Theme.TextOnGlass with { FontSize = 15 };
@@ -55,21 +55,21 @@ public sealed class MissionChapterCard : Component
             number.Object.PinAt(new(0.5f, 0), new(width, 22), new(0, 108));
             var name = root.AddText("", Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
             name.Object.PinAt(new(0.5f, 0), new(width, 30), new(0, 78));
-            view.postcard = root.AddMissionChapterPostcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
-            view.postcard.Object.PinAt(new(0.5f, 1), size);
+            view.chapterPostcard = root.AddMissionChapterPostcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
+            view.chapterPostcard.Object.PinAt(new(0.5f, 1), size);
             // sets the pivot to the upper edge, around which the postcard swings
-            view.postcard.Object.Rect!.Pivot = new(0.5f, 1);
-            view.postcard.Object.Rect.AnchoredPosition = new(0, 0);
+            view.chapterPostcard.Object.Rect!.Pivot = new(0.5f, 1);
+            view.chapterPostcard.Object.Rect.AnchoredPosition = new(0, 0);
             view.postcardBack = root.AddChild("back").PinAt(new(0.5f, 1), size);
-            view.postcardBack.AddBackground(new() { FillColour = Colour.FromHex("EFE4CC"), BottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 });
+            view.postcardBack.AddBackground(new() { FillColour = Colour.FromHex("EFE4CC"), GradientBottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 });
             view.postcardBack.AddChild("stamp").PinAt(Vector2.One, new(48, 58), new(-14, -14))
                 .AddBackground(new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 });
             view.postcardBack.AddIcon("lock").Object.PinAt(new(0.5f), new(54), new(0, 14));
             view.lockedText = view.postcardBack.AddText("", Theme.CardName with { FontSize = 16 });
             view.lockedText.Object.PinAt(new(0.5f, 0), new(width - 30, 40), new(0, 18));
-            foreach (var part in (SceneObject[])[view.postcard.Object, view.postcardBack])
+            foreach (var part in (SceneObject[])[view.chapterPostcard.Object, view.postcardBack])
                 part.AddChild("peg").PinAt(new(0.5f, 1), new(12, 30), new(0, 14))
-                    .AddBackground(new() { FillColour = Colour.FromHex("D2A36A"), BottomColour = Colour.FromHex("B97A4B"), CornerRadius = 3 });
+                    .AddBackground(new() { FillColour = Colour.FromHex("D2A36A"), GradientBottomColour = Colour.FromHex("B97A4B"), CornerRadius = 3 });
             view.goButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"), null, 200, 52);
             view.goButton.Object.PinAt(new(0.5f, 0), new(210, 52), new(0, 14));
         });

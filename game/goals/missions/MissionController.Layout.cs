@@ -45,7 +45,7 @@ partial class MissionController
     static Text BuildSpeechBubble(SceneObject parent, float y)
     {
         var speech = parent.AddChild("speech").PinAt(new(0, 1), new(SheetWidth, 80), new(318, y));
-        speech.Add<TextureLayer>();
+        speech.Add<CachedUiLayer>();
         speech.AddBackground(speechBubbleStyle);
         speech.AddChild("tip").PinAt(new(0, 0.5f), new(22), new(-8, -6)).AddBackground(speechBubbleStyle with { CornerRadius = 4, ShadowWidth = 0 });
         speech.Find("tip")!.LocalEulerAngles = new(0, 0, 45);
@@ -69,7 +69,7 @@ partial class MissionController
             hardTag.AddBackground(Theme.Badge with { BorderWidth = 0, CornerRadius = 8 });
             hardTag.AddText(new LocalizedText(TextTables.HubTasks, "hard"), Theme.TextOnGlass with { FontSize = 14 }).Object.FillParent(4);
         }).CentreChildren();
-        missionBar = column.AddValueBar(Theme.Green, Theme.GreenBottom);
+        missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         var rewardsArea = column.AddChild("rewards").SetSize(height: 74);
         rewardsView = rewardsArea.AddRewardsGrid();
         rewardsView.Object.PinAt(new(0.5f), new(SheetWidth, 92));
@@ -104,7 +104,7 @@ partial class MissionController
     {
         (var side, missionChapterUI) = BuildPostcard(parent, PostcardWidth);
         var trailArea = side.AddChild("way").SetSize(300, 56);
-        trail = trailArea.AddBarWithStops();
+        trail = trailArea.AddTrailBar();
         trail.highlightsNextStop = true;
         trail.Object.PinAt(new(0.5f), new(300, 46));
         BuildPostcardsButton(side);

@@ -176,7 +176,7 @@ public partial class MissionController : Component
     void ShakeSheet()
     {
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_STAMP }));
-        missionSheet.TweenSwing(new(0, 0, 3), 0.3f);
+        missionSheet.TweenRotationSwing(new(0, 0, 3), 0.3f);
     }
 
     async Task ReplaceSheet()

@@ -9,7 +9,7 @@ public static class MissionPostcardFactory
     static readonly BoxStyle cardStyle = new()
     {
         FillColour = Colour.White,
-        BottomColour = Colour.FromHex("F7F0E2"),
+        GradientBottomColour = Colour.FromHex("F7F0E2"),
         CornerRadius = 6,
         ShadowWidth = 12,
         ShadowOffset = 4,
@@ -25,7 +25,7 @@ public static class MissionPostcardFactory
         var size = GetPostcardSize(width);
         var body = parent.AddChild("postcard").SetSize(size.X, size.Y);
         body.Rect!.SizeDelta = size;
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         body.AddBackground(cardStyle);
         var picture = body.AddPicture(null, new Vector2(width - 2 * Theme.SpacingXS, size.Y - 42));
         picture.Object.PinAt(new(0.5f, 1), new(width - 2 * Theme.SpacingXS, size.Y - 42), new(0, -Theme.SpacingXS));

@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Adds the page with the missions to the notice board.</summary>
 public sealed class MissionsPageDefinition : NoticeBoardPageDefinition
 {
-    public override int TabOrder => 1;
+    public override int TabOrderFromLeft => 1;
 
     public override HubTasksTab Tab => HubTasksTab.MISSIONS;
 
-    public override string SubPageName => "IN_MISSIONS";
+    public override string TabPageName => "IN_MISSIONS";
 
-    public override string TitleTextKey => "tab_missions";
+    public override string TabTitleTextKey => "tab_missions";
 
     public override int RequiredLevel => DataContainers.Get<SettingsMissionsScriptable>().Data.GetMinimumLevel();
 

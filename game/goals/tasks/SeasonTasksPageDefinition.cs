@@ -5,13 +5,13 @@ public sealed class SeasonTasksPageDefinition : NoticeBoardPageDefinition
 {
     static TasksConfig SeasonTasksConfig => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
 
-    public override int TabOrder => 3;
+    public override int TabOrderFromLeft => 3;
 
     public override HubTasksTab Tab => HubTasksTab.SEASON_TASKS;
 
-    public override string SubPageName => "IN_SEASON_TASKS";
+    public override string TabPageName => "IN_SEASON_TASKS";
 
-    public override string TitleTextKey => "tab_season_tasks";
+    public override string TabTitleTextKey => "tab_season_tasks";
 
     public override int RequiredLevel => SeasonTasksConfig.unlockLevel;
 

@@ -7,7 +7,7 @@ public sealed class TaskItemView : Component
         tagStyle = new()
         {
             FillColour = Colour.FromHex("F3DDB3"),
-            BottomColour = Colour.FromHex("E6C78F"),
+            GradientBottomColour = Colour.FromHex("E6C78F"),
             CornerRadius = 18,
             EdgeHeight = 4,
             EdgeColour = Colour.FromHex("B98F50"),
@@ -18,7 +18,7 @@ public sealed class TaskItemView : Component
         completedTagStyle = tagStyle with
         {
             FillColour = Colour.FromHex("D9F2C4"),
-            BottomColour = Colour.FromHex("B6DF97"),
+            GradientBottomColour = Colour.FromHex("B6DF97"),
             EdgeColour = Colour.FromHex("7BAA57"),
         };
 
@@ -43,7 +43,7 @@ public sealed class TaskItemView : Component
         progressBar.SetValues(data.progress, data.goal);
         var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level,
             GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
-        rewardText.Content = PaperSheetFactory.FormatRewards(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
+        rewardText.Content = PaperSheetFactory.CreateRewardText(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
         background.Style = data.IsCompleted() ? completedTagStyle : tagStyle;
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         refreshTaskButton.Object.SetActive(!data.IsCompleted());
@@ -61,7 +61,7 @@ public sealed class TaskItemView : Component
     {
         var tag = parent.AddChild("tag");
         tag.Rect!.SizeDelta = size;
-        tag.Add<TextureLayer>();
+        tag.Add<CachedUiLayer>();
         return tag.Add<TaskItemView>(view =>
         {
             view.background = tag.AddBackground(tagStyle);
@@ -71,12 +71,12 @@ public sealed class TaskItemView : Component
             var column = tag.AddColumn(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
             view.taskText = column.AddText("", Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
             view.taskText.Object.SetSize(height: 66);
-            view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBottom, 24);
+            view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 24);
             view.rewardText = column.AddText("", Theme.CardName with { FontSize = 16, MinFontSize = 10 });
             view.rewardText.Object.SetSize(height: 38);
             column.AddRow(row =>
             {
-                view.goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), view.GoTo, height: 46).AddTapGuard();
+                view.goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), view.GoTo, height: 46).AddAccidentalTapGuard();
                 view.refreshTaskButton = row.AddIconButton(ButtonStyle.Navigation, "refresh", () => page.OnRefreshTask(view.taskBase!), 46);
                 view.completeTaskButton = row.AddActionButton(ButtonStyle.Primary,
                     new LocalizedText(TextTables.HubTasks, "collect"), () => page.OnCompleteTask(view.taskBase!), height: 46);

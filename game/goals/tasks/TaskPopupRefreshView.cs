@@ -21,7 +21,7 @@ public sealed class TaskPopupRefreshView : Component
         var root = parent.AddChild("another task").FillParent();
         return root.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)root.AddDialog(new(TextTables.HubTasks, "replace_title"), panel =>
         {
-            panel.AddMessage(new LocalizedText(TextTables.HubTasks, "replace_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.HubTasks, "replace_text"));
             popup.refreshTaskButtonCost = panel.AddCostButton("", style: ButtonStyle.Primary, name: "another");
         }, width: 440, close: popup.Close));
     }

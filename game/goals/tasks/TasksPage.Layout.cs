@@ -24,7 +24,7 @@ partial class TasksPage
     void BuildTaskTags(SceneObject parent)
     {
         parent.AddChild("string").PinAt(new(0.5f, 1), new(1110, 5), new(0, -10))
-            .AddBackground(new() { FillColour = Colour.FromHex("E8D6AE"), BottomColour = Colour.FromHex("B99A62"), CornerRadius = 3 });
+            .AddBackground(new() { FillColour = Colour.FromHex("E8D6AE"), GradientBottomColour = Colour.FromHex("B99A62"), CornerRadius = 3 });
         taskTags = [.. Enumerable.Range(0, TagCount).Select(index =>
         {
             var tag = TaskItemView.Build(parent, this, new(TagWidth, TagHeight));

@@ -114,9 +114,9 @@ public abstract partial class TasksPage : Component
             mbIcon.Picture = picture;
     }
 
-    void CollectMB() => collectRunner.Run(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
+    void CollectMB() => collectRunner.RunUnlessBusy(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
 
-    internal void OnCompleteTask(TaskBase task) => collectRunner.Run(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
+    internal void OnCompleteTask(TaskBase task) => collectRunner.RunUnlessBusy(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
 
     internal void OnRefreshTask(TaskBase task)
     {

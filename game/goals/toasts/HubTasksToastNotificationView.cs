@@ -130,7 +130,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         where T : HubTasksToastNotificationView, new()
     {
         var card = parent.AddChild(typeof(T).Name).PinAt(anchor, size, position);
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         card.AddBackground(PaperSheetFactory.PaperStyle);
         card.AddChild("pin").PinAt(new(0.5f, 1), new(18), new(0, 14)).AddBackground(PaperSheetFactory.GoldenPinStyle);
         return card.Add<T>(view =>
@@ -142,13 +142,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             {
                 view.text = column.AddText("", Theme.Heading with { FontSize = 15, MinFontSize = 11 });
                 view.text.Object.SetSize(height: height - BarHeight - LineSpacing, grow: 1);
-                view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBottom, BarHeight);
+                view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, BarHeight);
             }, LineSpacing, name: "about").SetSize(height: height, grow: 1);
             var button = row.AddChild("button").SetSize(buttonSize.X, buttonSize.Y);
             var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;
             view.goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(view.GoTo));
-            view.collectHereButton = AddButton(ButtonStyle.Primary, "collect", () => view.collectRunner.Run(view.CollectReward).Forget());
-            view.openPageButton = AddButton(navigationStyle, "see_missions", () => view.collectRunner.Run(view.CollectReward).Forget());
+            view.collectHereButton = AddButton(ButtonStyle.Primary, "collect", () => view.collectRunner.RunUnlessBusy(view.CollectReward).Forget());
+            view.openPageButton = AddButton(navigationStyle, "see_missions", () => view.collectRunner.RunUnlessBusy(view.CollectReward).Forget());
             // places the stamp over the end of the progress bar
             view.doneStamp = card.AddDoneStamp(stampSize, 12, Theme.Paper);
             view.doneStamp.PinAt(new(1, 0.5f), stampSize, new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
@@ -159,7 +159,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             {
                 var newButton = button.AddActionButton(style, new LocalizedText(TextTables.HubTasks, text), action, buttonSize.X, buttonSize.Y);
                 newButton.Object.FillParent();
-                return newButton.AddTapGuard(restartsWhenPageOpens: false);
+                return newButton.AddAccidentalTapGuard(restartsWhenPageOpens: false);
             }
         });
     }

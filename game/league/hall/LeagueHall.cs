@@ -45,7 +45,7 @@ public sealed class LeagueHall : Component
     public static LeagueHall Build(SceneObject root) => root.Add<LeagueHall>(hall =>
     {
         hall.lighting = root.Get<SceneLighting>()!;
-        hall.camera = FixedWidthCamera.Build(root, cameraPosition, cameraTarget, minVisibleWidth: 10, fieldOfView: 34);
+        hall.camera = MinVisibleWidthCamera.Build(root, cameraPosition, cameraTarget, minWidthAtTarget: 10, fieldOfView: 34);
         hall.hallContents = new SceneObject("company", root);
         hall.plinthParent = new SceneObject("plinths", hall.hallContents) { LocalPosition = firstPlinthPosition };
         for (var index = 0; index < PlinthCount; index++)
@@ -82,7 +82,7 @@ public sealed class LeagueHall : Component
         hallContents.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
         barrier.SetActive(!canEnter);
         door.FindPart("leaf")!.LocalEulerAngles = new(0, canEnter ? DoorOpenAngle : 0, 0);
-        lighting.Lighting = LeagueHallLighting.GetDivisionLighting(divisionOrder);
+        lighting.LightingWhileEnabled = LeagueHallLighting.GetDivisionLighting(divisionOrder);
         var targetPosition = cameraPosition + new Vector3(divisionOrder * HallSpacing, 0, 0);
         World.Tweens.Kill(camera.Object);
         if (isCameraMoving)
@@ -132,7 +132,7 @@ public sealed class LeagueHall : Component
     public void SetPlinthLamps(bool isOn)
     {
         var normalLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
-        lighting.Lighting = isOn
+        lighting.LightingWhileEnabled = isOn
             ? normalLighting with { SunStrength = normalLighting.SunStrength * DimFactor, SkyStrength = normalLighting.SkyStrength * DimFactor }
             : normalLighting;
         plinths.ForEach(plinth => plinth.SwitchLamp(isOn));
@@ -143,7 +143,7 @@ public sealed class LeagueHall : Component
         for (var number = 1; number <= PlinthCount; number++)
         {
             var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
-            if (plinths[number - 1].PlaceItemIfNew(item, item is not null && hasBonus(item), isAnimated) && isAnimated)
+            if (plinths[number - 1].PlaceItemIfDifferent(item, item is not null && hasBonus(item), isAnimated) && isAnimated)
                 MoveJudgeToItem(number);
         }
     }

@@ -6,7 +6,7 @@ public sealed class LeaguePlinth : Component
     const float TopHeight = 0.6f, DropHeight = 2.6f, FallSeconds = 0.34f, ItemSize = 0.86f;
 
     static readonly ParticleStyle dustStyle =
-        ParticleStyle.Dust with { BurstCount = 12, StartArea = new(0.7f, 0, 0.7f), SpeedSpread = new(1.1f, 0.3f, 1.1f), SizeOverTime = new(0.12f, 0.26f, 0) };
+        ParticleStyle.Dust with { ParticlesAtStart = 12, StartArea = new(0.7f, 0, 0.7f), SpeedSpread = new(1.1f, 0.3f, 1.1f), SizeOverTime = new(0.12f, 0.26f, 0) };
 
     ModelView plinthModel = null!;
     SceneObject? itemModel;
@@ -30,9 +30,9 @@ public sealed class LeaguePlinth : Component
     public void SwitchLamp(bool isOn) => plinthModel.StateName = isOn || itemModel is not null ? "lit" : "";
 
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
-    /// <param name="hasBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
+    /// <param name="hasWeeklyScoreBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
     /// <returns>True if a new item has been put there.</returns>
-    public bool PlaceItemIfNew(RuntimeItemData? item, bool hasBonus, bool isAnimated)
+    public bool PlaceItemIfDifferent(RuntimeItemData? item, bool hasWeeklyScoreBonus, bool isAnimated)
     {
         if (shownItemId == (item?.playerItemId ?? ""))
             return false;
@@ -51,7 +51,7 @@ public sealed class LeaguePlinth : Component
         itemModel.LocalScale = new(ItemSize / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
         plinthModel.StateName = "lit";
-        if (hasBonus)
+        if (hasWeeklyScoreBonus)
         {
             ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
             ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");

@@ -7,7 +7,7 @@ partial class LevelUpFX
 
     /// <summary>A transparent layer over the background picture. It darkens the town, but leaves its lit windows visible.</summary>
     static readonly BoxStyle backgroundShade =
-        new() { FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f), BottomColour = Colour.FromHex("14183A").WithAlpha(0.66f) };
+        new() { FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f), GradientBottomColour = Colour.FromHex("14183A").WithAlpha(0.66f) };
 
     static readonly PooledTemplate<LevelUpItemCell> newBuildingCellTemplate = new("new building", BuildNewBuildingCell);
     static readonly PooledTemplate<LevelUpItemCell> upgradeCellTemplate = new("higher building", BuildUpgradeCell);
@@ -34,7 +34,7 @@ partial class LevelUpFX
             column.FillParent();
             column.Rect!.OffsetMax = new(0, -TopBarHeight);
             view.BuildContent(column);
-            view.levelUpFeedbacks = root.AddFeedbacks(new AudioFeedback(AudioList.LEVEL_UP));
+            view.levelUpFeedbacks = root.AddFeedbackEffects(new AudioFeedback(AudioList.LEVEL_UP));
             page.transitions = [root.AddWindowTransition(window, column)];
         });
         return page;
@@ -47,7 +47,7 @@ partial class LevelUpFX
         var levelArea = column.AddChild("level").SetSize(DiscSize, DiscSize);
         var burst = levelArea.AddChild("confetti").PinAt(new(0.5f), new(10));
         var disc = levelArea.AddChild("disc").PinAt(new(0.5f), new(DiscSize));
-        disc.Add<TextureLayer>();
+        disc.Add<CachedUiLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style =
             Theme.LevelDisc with { CornerRadius = DiscSize / 2, EdgeHeight = 9, BorderWidth = 5, BorderColour = Colour.White });
         txtLevel = disc.AddText("", Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
@@ -102,7 +102,7 @@ partial class LevelUpFX
     static LevelUpItemCell BuildUpgradeCell(SceneObject parent)
     {
         var line = parent.AddChild("higher building").SetSize(UpgradeCellWidth, UpgradeCellHeight);
-        line.Add<TextureLayer>();
+        line.Add<CachedUiLayer>();
         line.AddBackground(Theme.Tooltip);
         var icon = line.AddPicture(null, 46);
         icon.Object.PinAt(new(0, 0.5f), new(46), new(6, 0));

@@ -5,7 +5,7 @@ public sealed class PlayerLevelUpFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystemRegistry.AddSystem<LevelUpController>(world);
+        CitySystemRegistry.RegisterSystem<LevelUpController>(world);
         ScenePages.AddPage(world, new(LevelUpController.IN_LEVEL_UP_PAGE, LevelUpFX.Build)
         {
             IsPopup = true,

@@ -14,7 +14,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     /// <summary>The inventory's cells on this page. They show the items' league score instead of their price.</summary>
     static readonly PooledTemplate<ItemCell> scoreCellTemplate =
-        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(infoPanelPool: UILeagueItem.PanelTemplate));
+        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCellContentTemplate(infoPanelTemplate: UILeagueItem.PanelTemplate));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
@@ -53,7 +53,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
             var buttons = root.AddRow(null, Theme.SpacingS, name: "buttons")
-                .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
+                .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
             buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
             view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"),
                 () => view.PostScoreItems().Forget()).PressOnEnterKey();

@@ -26,7 +26,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         var root = canvas.AddChild("league").FillParent();
         var page = root.Add<RoomPage>();
-        page.transitions = [root.AddFade()];
+        page.transitions = [root.AddFadeInAndOut()];
         var menu = root.Add<LeagueMenuController>(controller =>
         {
             controller.hall = hall;
@@ -35,9 +35,9 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         });
         var (divisions, items) = (DivisionMenuView.Build(root, menu), ItemsMenuView.Build(root, menu));
         var (ranking, rewards) = (RankingMenuView.Build(root, menu), RewardsMenuView.Build(root, menu));
-        var itemsPage = items.Object.MakeSubPage(LeaguePageNames.Items, items.OnEnterPage);
+        var itemsPage = items.Object.ConvertToSubPage(LeaguePageNames.Items, items.OnEnterPage);
         itemsPage.onExitPage.Add(items.OnClosePage);
-        var rankingPage = ranking.Object.MakeSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage);
+        var rankingPage = ranking.Object.ConvertToSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage);
         rankingPage.onExitPage.Add(ranking.OnExitPage);
         root.Add<UISubPagesController>(pages =>
         {
@@ -45,8 +45,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             pages.listenToGlobalEvents = true;
             pages.controlledPages =
             [
-                divisions.Object.MakeSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage), itemsPage,
-                rankingPage, rewards.Object.MakeSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage),
+                divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage), itemsPage,
+                rankingPage, rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage),
             ];
         });
         return menu;

@@ -10,7 +10,7 @@ public static class LeaguePageElementFactory
     public static readonly BoxStyle WoodStyle = new()
     {
         FillColour = Colour.FromHex("A9713F"),
-        BottomColour = Colour.FromHex("8A582E"),
+        GradientBottomColour = Colour.FromHex("8A582E"),
         CornerRadius = 16,
         EdgeHeight = 6,
         EdgeColour = Colour.FromHex("5E3A1C"),
@@ -30,10 +30,10 @@ public static class LeaguePageElementFactory
     public static (UILeague League, UIDivisionLeague Division) AddHeader(SceneObject page, Action onBack)
     {
         var button = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderExtensions.HeaderHeight, "leave");
-        button.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
+        button.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop))
             .Add<BackButtonUI>(one => one.button = button);
         var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, RoomHeaderExtensions.HeaderHeight),
-            new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight + Theme.SpacingS, -RoomHeaderExtensions.HeaderTop));
+            new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight + Theme.SpacingS, -RoomHeaderExtensions.HeaderDistanceFromTop));
         sign.AddBackground(signStyle);
         var emblem = sign.AddPicture(null, EmblemSize);
         emblem.Object.PinAt(new(0, 0.5f), new(EmblemSize), new(6, 2));
@@ -58,7 +58,7 @@ public static class LeaguePageElementFactory
     {
         const float width = 360, iconSize = 44;
         var sign = page.AddChild("bonus").PinAt(new(1, 1), new(width, RoomHeaderExtensions.HeaderHeight),
-            new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop));
+            new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
         var category = sign.AddPicture(null, iconSize);
@@ -80,14 +80,14 @@ public static class LeaguePageElementFactory
     {
         const float digitWidth = 44;
         var board = page.AddChild("board").PinAt(new(0.5f, 1), new(digitCount * (digitWidth + 6) + 96, 74),
-            new(0, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
+            new(0, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
         board.AddBackground(WoodStyle);
         board.AddIcon("net_worth", 44).Object.PinAt(new(0, 0.5f), new(44), new(16, 3));
         var texts = Enumerable.Range(0, digitCount).Select(digit =>
         {
             var plate = board.AddChild($"digit {digit}").PinAt(new(0, 0.5f), new(digitWidth, 52), new(70 + digit * (digitWidth + 6), 3));
-            plate.Add<TextureLayer>();
-            plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), BottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
+            plate.Add<CachedUiLayer>();
+            plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
             var text = plate.AddText("", Theme.TextOnGlass with { FontSize = 34 });
             text.Object.FillParent();
             return text;
@@ -103,7 +103,7 @@ public static class LeaguePageElementFactory
         row.AddChild("disc").PinAt(new(0, 0.5f), new(portraitSize)).AddBackground(Theme.Disc);
         var picture = row.AddPicture(null, portraitSize);
         picture.Object.PinAt(new(0, 0.5f), new(portraitSize));
-        picture.Style = CharacterFactory.GetPortraitStyle(portraitSize);
+        picture.Style = CharacterFactory.GetRoundPortraitStyle(portraitSize);
         var name = row.AddText("", textStyle with { ReadsTags = false });
         name.Object.PinAt(new(0, 0.5f), new(width - portraitSize - Theme.SpacingXS, 26), new(portraitSize + Theme.SpacingXS, 0));
         return row.Add<UIPlayerInfo>(info => (info.userIcon, info.userNameText) = (picture, name));
@@ -115,7 +115,7 @@ public static class LeaguePageElementFactory
         canvas.AddChild(name).FillParent().AddDialog(GetLeagueText(title), panel =>
         {
             panel.AddEmblem(Icons.Get(icon));
-            panel.AddMessage(GetLeagueText(text));
+            panel.AddPopupMessage(GetLeagueText(text));
             panel.AddRow(row =>
             {
                 foreach (var (style, buttonText, action) in buttons)

@@ -17,12 +17,12 @@ static class LeaguePopupFactory
             static canvas => AddMessagePopup(canvas, LeaguePageNames.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague,
                 (ButtonStyle.Primary, "ok", LeaveLeague)));
         AddPopup(LeaguePageNames.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
-            LeaguePageNames.ConfirmDiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
-            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", ClosePopup)));
+            LeaguePageNames.ConfirmDiscardChanges, "discard_title", "discard_text", "league", CloseLeaguePopup,
+            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", CloseLeaguePopup)));
         AddPopup(LeaguePageNames.ConfirmExitWithoutItems, static canvas =>
         {
-            var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
-                (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", ClosePopup));
+            var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", CloseLeaguePopup,
+                (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", CloseLeaguePopup));
             // lets the back key press the button that leaves the league, because the player loses nothing by leaving
             popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
             return popup;
@@ -32,11 +32,11 @@ static class LeaguePopupFactory
             ScenePages.AddPage(world, new(name, build) { SceneName = LeaguePageNames.SceneName, IsPopup = true });
     }
 
-    public static void ClosePopup() => Send(new TriggerClosePopup());
+    public static void CloseLeaguePopup() => Send(new TriggerClosePopup());
 
     static void LeaveLeague()
     {
-        ClosePopup();
+        CloseLeaguePopup();
         LeagueMenuController.CurrentPage?.CloseLeague();
     }
 }

@@ -17,7 +17,7 @@ public sealed class PlayerItemsLeaguePopup : Component
     {
         var root = canvas.AddChild("finds of a player").FillParent();
         var view = root.Add<PlayerItemsLeaguePopup>();
-        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.ClosePopup)
+        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.CloseLeaguePopup)
             .ConvertToPage(LeaguePageNames.PlayerItemsPopup);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
@@ -26,8 +26,8 @@ public sealed class PlayerItemsLeaguePopup : Component
     void BuildContent(SceneObject body)
     {
         var stage = body.AddChild("stage").SetSize(height: 300);
-        stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("24406A"), BottomColour = Colour.FromHex("3A5F94"), CornerRadius = 18 });
-        stage.Add<Mask>();
+        stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("24406A"), GradientBottomColour = Colour.FromHex("3A5F94"), CornerRadius = 18 });
+        stage.Add<ClipMask>();
         playerImage = stage.AddPicture(null, 236);
         playerImage.Object.PinAt(new(0, 0), new(236), new(-26, -16));
         for (var number = 0; number < LeagueHall.PlinthCount; number++)

@@ -19,7 +19,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         Theme.Card with
         {
             FillColour = Colour.FromHex(fill),
-            BottomColour = null,
+            GradientBottomColour = null,
             EdgeColour = Colour.FromHex(edge),
             CornerRadius = 14,
             EdgeHeight = 4,
@@ -44,7 +44,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     {
         var row = parent.AddChild("line");
         row.Rect!.SizeDelta = new(RowWidth, RowHeight);
-        row.Add<TextureLayer>();
+        row.Add<CachedUiLayer>();
         var background = row.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
         var ownFrame = row.AddChild("you").FillParent(-2);
         ownFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
@@ -62,7 +62,7 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         row.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
         var score = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
         score.Object.PinAt(new(0, 0.5f), new(84, 28), new(396, 2));
-        var rewards = row.AddInlineRewards();
+        var rewards = row.AddSmallRewardsGrid();
         rewards.Object.PinAt(new(1, 0.5f), new(140, 28), new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
         row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));

@@ -21,7 +21,7 @@ public sealed class PresentationLeaguePopupView : Component
         root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 70));
         var view = root.Add<PresentationLeaguePopupView>(popup => popup.uiDivisionLeague = root.Add<UIDivisionLeague>(division =>
             (division.divisionIcon, division.divisionNameText) = (emblem, name)));
-        var fade = root.AddFade(0.4f);
+        var fade = root.AddFadeInAndOut(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.StopAllRoutines);

@@ -26,7 +26,7 @@ public sealed class RankingMenuView : Component
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
             (panel.Rect.OffsetMin, panel.Rect.OffsetMax) =
                 (new(-PanelWidth - Theme.SpacingL, Theme.SpacingM),
-                    new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
+                    new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
             panel.AddBackground(Theme.Panel);
             view.leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
             {
@@ -89,7 +89,7 @@ public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeague
     public void DoJumpTo(int index) => JumpTo(Math.Max(0, index));
 }
 
-public sealed class ContextLeagueRanking : SharedCellData
+public sealed class ContextLeagueRanking : ScrollListSharedData
 {
     public Action<PlayerLeagueRankingData>? CallbackCheckItems;
 }

@@ -26,11 +26,11 @@ public sealed class RegisteringPopupView : Component
         var text = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         var button = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), static () =>
         {
-            LeaguePopupFactory.ClosePopup();
+            LeaguePopupFactory.CloseLeaguePopup();
             LeagueMenuController.CurrentPage?.CloseLeague();
         }, height: 56);
         var view = root.Add<RegisteringPopupView>(popup => (popup.registerText, popup.keepPlayingButton) = (text, button.Object));
-        var fade = root.AddFade();
+        var fade = root.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(() => view.StartRoutine(view.WaitForGroup()));
         page.onExitPage.Add(view.StopAllRoutines);

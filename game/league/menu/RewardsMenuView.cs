@@ -24,8 +24,8 @@ public sealed class RewardsMenuView : Component
         return root.Add<RewardsMenuView>(view =>
         {
             view.menu = menu;
-            var board = root.AddChild("place").PinAt(new(0.5f, 1), new(380, 176), new(0, -RoomHeaderExtensions.HeaderTop));
-            board.Add<TextureLayer>();
+            var board = root.AddChild("place").PinAt(new(0.5f, 1), new(380, 176), new(0, -RoomHeaderExtensions.HeaderDistanceFromTop));
+            board.Add<CachedUiLayer>();
             board.AddBackground(WoodStyle);
             board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(350, 30), new(0, -14));
@@ -38,7 +38,7 @@ public sealed class RewardsMenuView : Component
 
     void BuildPanel(SceneObject panel)
     {
-        panel.Add<TextureLayer>();
+        panel.Add<CachedUiLayer>();
         panel.AddBackground(Theme.Panel);
         var emblem = panel.AddPicture(null, 116);
         emblem.Object.PinAt(new(0, 0.5f), new(116), new(Theme.SpacingL, 6));

@@ -28,7 +28,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         var section = parent.AddChild("bend");
         section.Rect!.SizeDelta = new(SectionWidth, SectionHeight);
-        section.Add<TextureLayer>();
+        section.Add<CachedUiLayer>();
         return section.Add<MilestoneNetworthItemView>(view => view.BuildSection(section));
     });
 
@@ -88,7 +88,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
             fog.Style = BoxStyle.Plain with
             {
                 FillColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead + 1)),
-                BottomColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead)),
+                GradientBottomColour = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead)),
             };
         ShowBox(itemData);
     }
@@ -114,7 +114,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     public static bool CanCollectBox(MilestoneNetworthData milestone) =>
         !PlayerMilestones.HasCollected(milestone.level) && PlayerStatus.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
-    Task CollectReward() => collectRunner.Run(async () =>
+    Task CollectReward() => collectRunner.RunUnlessBusy(async () =>
     {
         if (milestoneData is not { } milestone)
             return;

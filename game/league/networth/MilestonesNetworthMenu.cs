@@ -43,7 +43,7 @@ public sealed class MilestonesNetworthMenu : Component
             playerNetworthText = row.AddText("", Theme.Number with { FontSize = 28, Wraps = false });
         }, Theme.SpacingXS, name: "sum").PinAt(new(0.5f, 1), new(SidePanelWidth - Theme.SpacingL, 40), new(0, -320)).CentreChildren();
         sum.Get<RowLayout>()!.Alignment = new(0.5f);
-        nextLevelBar = side.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 22, SidePanelWidth - 48);
+        nextLevelBar = side.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 22, SidePanelWidth - 48);
         nextLevelBar.Object.PinAt(new(0.5f, 1), new(SidePanelWidth - 48, 22), new(0, -380));
         nextLevelText = side.AddText("", Theme.Label with { Align = TextAlign.Centre });
         nextLevelText.Object.PinAt(new(0.5f, 1), new(SidePanelWidth - 32, 44), new(0, -408));
@@ -99,7 +99,7 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
     public void DoJumpTo(int itemIndex, float alignment) => JumpTo(Math.Clamp(itemIndex, 0, ItemsSource.Count - 1), alignment);
 }
 
-public sealed class ContextMilestonesNetworth : SharedCellData
+public sealed class ContextMilestonesNetworth : ScrollListSharedData
 {
     /// <summary>The view of each section that is visible now.</summary>
     public readonly Dictionary<MilestoneNetworthData, MilestoneNetworthItemView> milestoneDictionary = [];

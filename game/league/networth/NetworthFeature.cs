@@ -10,6 +10,6 @@ public sealed class NetworthFeature : IFeature
         ScenePages.AddPage(world, new(NetworthPageNames.MainPage, NetworthMenu.Build) { KeepsTopBar = true, CoversCity = true });
         ScenePages.AddPage(world, new(NetworthPageNames.OtherPlayersReport, ReportNetworthMenu.BuildPlayerReportPopup) { IsPopup = true });
         ScenePages.AddPage(world, new(NetworthPageNames.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 15) });
-        CitySystemRegistry.AddSystem<NetworthLevelUpController>(world);
+        CitySystemRegistry.RegisterSystem<NetworthLevelUpController>(world);
     }
 }

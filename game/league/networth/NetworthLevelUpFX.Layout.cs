@@ -6,7 +6,7 @@ partial class NetworthLevelUpFX
 
     static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -70), 420), (new(430, -90), 460), (new(-150, -130), 340), (new(190, -120), 320)];
 
-    static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("2B2F6B"), BottomColour = Colour.FromHex("F08A5C") };
+    static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("2B2F6B"), GradientBottomColour = Colour.FromHex("F08A5C") };
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -14,7 +14,7 @@ partial class NetworthLevelUpFX
         var window = root.AddChild("window").FillParent();
         window.AddChild("sky").FillParent().Add<BoxGraphic>(static shape => shape.Style = skyStyle);
         window.AddLightRays(Colour.FromHex("FFD9A0"));
-        var fade = window.AddFade(0.3f);
+        var fade = window.AddFadeInAndOut(0.3f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         root.Add<NetworthLevelUpFX>(view =>
         {

@@ -5,7 +5,7 @@ public sealed class NetworthMenu : Component, ILoadPage
 {
     const float TopMargin = 94, HeaderHeight = 62;
 
-    static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("7DBDE6"), BottomColour = Colour.FromHex("DDF1E4") };
+    static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("7DBDE6"), GradientBottomColour = Colour.FromHex("DDF1E4") };
 
     TabGroup tabs = null!;
 
@@ -41,22 +41,22 @@ public sealed class NetworthMenu : Component, ILoadPage
         var body = panel.AddChild("body").FillParent();
         (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS));
         var (road, ranking, report) = (MilestonesNetworthMenu.Build(body), RankingMenu.Build(body), ReportNetworthMenu.Build(body, isOwn: true));
-        var fade = window.AddFade();
+        var fade = window.AddFadeInAndOut();
         var page = root.Add<CustomUIPage>(page =>
         {
             page.fadeTransition = false;
             page.transitions = [backdrop, fade];
             page.onEnterPage.Add(menu.OnEnterPage);
         });
-        var rankingPage = ranking.Object.MakeSubPage(NetworthPageNames.Ranking, ranking.OnEnterPopup);
+        var rankingPage = ranking.Object.ConvertToSubPage(NetworthPageNames.Ranking, ranking.OnEnterPopup);
         rankingPage.onExitPage.Add(ranking.OnRankingFinished);
         root.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
             page.onExitPage.Add(pages.CloseSubPage);
-            pages.controlledPages = [road.Object.MakeSubPage(NetworthPageNames.Milestones, road.OnEnterPage),
-                rankingPage, report.Object.MakeSubPage(NetworthPageNames.Report, report.ShowOwnReport)];
+            pages.controlledPages = [road.Object.ConvertToSubPage(NetworthPageNames.Milestones, road.OnEnterPage),
+                rankingPage, report.Object.ConvertToSubPage(NetworthPageNames.Report, report.ShowOwnReport)];
         });
         return page;
     }

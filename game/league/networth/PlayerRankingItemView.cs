@@ -7,7 +7,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     public const float RowWidth = 616, RowHeight = 62;
 
     static readonly BoxStyle rowStyle = Theme.Card with { CornerRadius = 14, EdgeHeight = 4, ShadowWidth = 0 },
-        ownRowStyle = rowStyle with { FillColour = Colour.FromHex("FFF3CF"), BottomColour = null, EdgeColour = Theme.GoldFrame };
+        ownRowStyle = rowStyle with { FillColour = Colour.FromHex("FFF3CF"), GradientBottomColour = null, EdgeColour = Theme.GoldFrame };
 
     public Action<string>? onVisit;
     public Action? onChangeName;
@@ -31,7 +31,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     {
         var row = parent.AddChild("player");
         row.Rect!.SizeDelta = new(RowWidth, RowHeight);
-        row.Add<TextureLayer>();
+        row.Add<CachedUiLayer>();
         return row.Add<PlayerRankingItemView>(view =>
         {
             view.background = row.Add<BoxGraphic>(static shape => shape.Style = rowStyle);

@@ -36,8 +36,8 @@ public sealed class RankingMenu : Component
         var stage = parent.AddChild("podium");
         (stage.Rect!.AnchorMin, stage.Rect.AnchorMax, stage.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
         (stage.Rect.OffsetMin, stage.Rect.OffsetMax) = (Vector2.Zero, new(PodiumWidth, 0));
-        stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), BottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
-        stage.Add<Mask>();
+        stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
+        stage.Add<ClipMask>();
         var hall = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), new Vector2(1000, 444));
         hall.Object.PinAt(new(0.5f, 0), new(1000, 444), new(0, 76));
         // the players at places 1, 2 and 3 stand in the centre, at the left and at the right
@@ -122,7 +122,7 @@ public sealed class RankingScrollView : CustomFancyScrollRect<PlayerRankingData,
     public void DoJumpTo(int itemIndex) => JumpTo(itemIndex);
 }
 
-public sealed class ContextRanking : SharedCellData
+public sealed class ContextRanking : ScrollListSharedData
 {
     public Action<string>? CallbackCellClickVisit;
 }

@@ -7,7 +7,7 @@ public sealed class ReportNetworthMenu : Component
 
     static readonly EarningType[] shownTypes = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
 
-    static readonly BoxStyle playerPanelStyle = new() { FillColour = Colour.FromHex("9FD8F5"), BottomColour = Colour.FromHex("FBE9BF"), CornerRadius = 16 };
+    static readonly BoxStyle playerPanelStyle = new() { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("FBE9BF"), CornerRadius = 16 };
 
     readonly List<EarningsItemView> earningsViews = [];
     Text playerNetworthText = null!, playerNetworthPositionText = null!, houseText = null!;
@@ -39,7 +39,7 @@ public sealed class ReportNetworthMenu : Component
     void BuildPlayerPanel(SceneObject panel)
     {
         panel.AddBackground(playerPanelStyle);
-        panel.Add<Mask>();
+        panel.Add<ClipMask>();
         var glow = panel.AddIcon("glow", 420);
         glow.Object.PinAt(new(0.5f, 0), new(420), new(0, 120));
         glow.Tint = Theme.GoldLight;
@@ -91,7 +91,7 @@ public sealed class ReportNetworthMenu : Component
         var root = canvas.AddChild("report of another").FillParent();
         ReportNetworthMenu menu = null!;
         Text title = null!;
-        var page = root.AddDialogWithPlainTitle("", panel =>
+        var page = root.AddDialogWithUntranslatedTitle("", panel =>
         {
             menu = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;

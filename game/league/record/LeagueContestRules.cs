@@ -8,6 +8,6 @@ sealed class LeagueContestRules : WeeklyContestRules
 
     public override int GetItemScore(RuntimeItemData item) => League.CalculateItemNetworth(item);
 
-    public override bool IsItemExhibited(string itemConfigId) =>
+    public override bool IsItemInContest(string itemConfigId) =>
         League.playerLeagueScore?.items.Exists(slot => slot.item?.itemConfigId == itemConfigId) == true;
 }

@@ -13,9 +13,9 @@ public class RuntimeLeagueLocalData
     public RegisterLeagueStatus lastRegisterLeagueStatus;
 }
 
-sealed class LeagueOneTimeHints : IOneTimeHints
+sealed class LeaguePresentationOneTimeHints : IOneTimeHints
 {
-    public void MarkAsSeen() => RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+    public void MarkAllHintsAsSeen() => RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
 }
 
 [SavedOnDevice("leagueLocalData")]

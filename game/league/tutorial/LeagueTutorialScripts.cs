@@ -14,7 +14,7 @@ public sealed class LeagueTutorialScripts : TutorialScript
             OpenPage = static async () =>
             {
                 RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
-                await PageRoute.OpenPageAndWait(LeaguePageNames.MainPage);
+                await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
                 LeagueMenuController.CurrentPage?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
             },
             IsPlayerOnPage = static () => Pages.currentPage == LeaguePageNames.MainPage && !Pages.HasPopupOpen

@@ -27,7 +27,7 @@ public sealed class BigTaskUnit : Component
             new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
-        rewardText.Content = PaperSheetFactory.FormatRewards((Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [])
+        rewardText.Content = PaperSheetFactory.CreateRewardText((Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [])
             .Select(static reward => reward.GetRewardValueDataWithString()));
         collectedTask.SetActive(task.collected);
         collectButton.Object.SetActive(task.CanCollect());
@@ -44,7 +44,7 @@ public sealed class BigTaskUnit : Component
     {
         // needs no error handling: if the request fails, the button stays visible and the player can try again
         if (bigTaskData is { } task)
-            collectRunner.Run(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
+            collectRunner.RunUnlessBusy(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
     }
 
     public static BigTaskUnit Build(SceneObject parent, Vector2 size)
@@ -57,7 +57,7 @@ public sealed class BigTaskUnit : Component
             {
                 unit.taskDescription = column.AddText("", Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
                 unit.taskDescription.Object.SetSize(height: 26);
-                unit.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBottom, 22);
+                unit.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, 22);
                 unit.rewardText = column.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
                 unit.rewardText.Object.SetSize(height: 22);
             }, 4, name: "about").SetSize(height: 80, grow: 1);

@@ -20,8 +20,8 @@ partial class BigTasksPage
             tasksPage.BuildTabs(root);
             tasksPage.vaultDoor = VaultDoorView.Build(root);
             tasksPage.vaultDoor.Object.PinAt(new(0, 1), new(300), new(70, -62));
-            var buttonRow = root.AddRow(null, Theme.SpacingM, name: "road").PinAt(Vector2.Zero, new(480, Big5ItemButton.ButtonSize), new(24, -8));
-            tasksPage.itemButtons = [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => Big5ItemButton.Build(buttonRow))];
+            var buttonRow = root.AddRow(null, Theme.SpacingM, name: "road").PinAt(Vector2.Zero, new(480, Big5CollectionItemButton.ButtonSize), new(24, -8));
+            tasksPage.itemButtons = [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => Big5CollectionItemButton.Build(buttonRow))];
             tasksPage.BuildTasks(root);
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(tasksPage.Fill);

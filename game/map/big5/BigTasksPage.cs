@@ -10,7 +10,7 @@ public partial class BigTasksPage : Component
     const float OpenSeconds = 0.9f;
 
     public TabGroup collectionTabGroup = null!;
-    public Big5ItemButton[] itemButtons = [];
+    public Big5CollectionItemButton[] itemButtons = [];
     public BigTaskUnit[] taskRows = [];
     public RequiredLevelCard level = null!;
     public VaultDoorView vaultDoor = null!;
@@ -21,7 +21,7 @@ public partial class BigTasksPage : Component
 
     readonly Listeners listeners = new();
     GameplayPinData[] pins = [];
-    Big5Item shownItem;
+    Big5CollectionItem shownItem;
     bool isOpening;
 
     static PlayerAuctionsBigTasksData Record => DataContainers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
@@ -35,11 +35,11 @@ public partial class BigTasksPage : Component
         foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
         {
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).RequiredLevelIfNotReached);
+            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5CollectionItem(pin, 1).UnreachedRequiredLevel);
         }
         var requestedSet = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
         BoardState.bigTasksIdSelected = "";
-        var winnablePin = Array.Find(pins, static pin => Big5Item.GetNextItem(pin).CanBeWon);
+        var winnablePin = Array.Find(pins, static pin => Big5CollectionItem.GetNextItem(pin).CanBeWon);
         var selectedPinId = requestedSet?.gameplayPinId ?? winnablePin?.id ?? (Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault())?.gameplayPinId;
         if (Array.FindIndex(pins, pin => pin.id == selectedPinId) is >= 0 and var index)
             collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[index], forceRefresh: true);
@@ -61,7 +61,7 @@ public partial class BigTasksPage : Component
     void Close()
     {
         listeners.RemoveAll();
-        Big5AuctionOneTimeHints.MarkAuctionsAsSeen();
+        Big5CollectionOneTimeHints.MarkAuctionsAsSeen();
         foreach (var task in Record.info.SelectMany(static set => set.bigTasks))
             task.MarkIsNew(false);
     }
@@ -75,13 +75,13 @@ public partial class BigTasksPage : Component
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
             return;
-        var next = Big5Item.GetNextItem(pins[index]);
+        var next = Big5CollectionItem.GetNextItem(pins[index]);
         SelectItem(!next.CanBeWon && next.RequiredTasks is { bigTasks.Length: > 0 } currentTasks
             ? next with { AuctionNumber = currentTasks.auctionOrder }
             : next);
     }
 
-    internal void SelectItem(Big5Item item)
+    internal void SelectItem(Big5CollectionItem item)
     {
         shownItem = item;
         Record.selectedTabBigTasksId = item.Pin.id;
@@ -117,7 +117,7 @@ public partial class BigTasksPage : Component
         for (var order = 1; order <= itemButtons.Length; order++)
             itemButtons[order - 1].ShowItem(this, new(shownItem.Pin, order), order == shownItem.AuctionNumber);
         var currentTasks = shownItem.RequiredTasks is { } set && set.auctionOrder == shownItem.AuctionNumber && !shownItem.AreTasksDone ? set : null;
-        vaultDoor.ShowItem(shownItem, currentTasks);
+        vaultDoor.ShowDoorForItem(shownItem, currentTasks);
         if (shownItem.CollectionSlot is { } slot)
         {
             itemNameText.Content = shownItem.DisplayName;
@@ -128,13 +128,13 @@ public partial class BigTasksPage : Component
             taskRows[index].UpdateContent(currentTasks, index + 1);
         var state = shownItem.IsPlacedInCollection ? "find_placed" : shownItem.IsWon ? "find_won" : shownItem.CanBeWon ? "find_open"
             : shownItem.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked"
-            : shownItem.RequiredLevelIfNotReached > 0 ? "find_tasks_level" : "find_tasks";
+            : shownItem.UnreachedRequiredLevel > 0 ? "find_tasks_level" : "find_tasks";
         var missingItemHint = shownItem.MissingItemHint;
         if (missingItemHint is null)
-            itemStateText.Localize(new(TextTables.HubTasks, state), shownItem.RequiredLevelIfNotReached);
+            itemStateText.Localize(new(TextTables.HubTasks, state), shownItem.UnreachedRequiredLevel);
         else
             itemStateText.Content = missingItemHint;
-        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.RequiredLevelIfNotReached : 0);
+        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.UnreachedRequiredLevel : 0);
         auctionButton.Object.SetActive(shownItem.CanBeWon);
         collectionButton.Object.SetActive(shownItem is { IsWon: true, IsPlacedInCollection: false } && missingItemHint is null);
     }

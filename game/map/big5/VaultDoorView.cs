@@ -10,7 +10,7 @@ public sealed class VaultDoorView : Component
     static readonly BoxStyle boltStyle = new()
     {
         FillColour = Colour.FromHex("E6ECF2"),
-        BottomColour = Colour.FromHex("97A4B3"),
+        GradientBottomColour = Colour.FromHex("97A4B3"),
         CornerRadius = 9,
         EdgeHeight = 4,
         EdgeColour = Colour.FromHex("5B6472"),
@@ -29,8 +29,8 @@ public sealed class VaultDoorView : Component
     string shownItemId = "";
     int openBoltFlags;
 
-    /// <param name="lockingTasks">The set of tasks that still locks the vault, or null if there is none.</param>
-    public void ShowItem(Big5Item item, AuctionBigTasksData? lockingTasks)
+    /// <param name="tasksToUnlock">The set of tasks that still locks the vault, or null if there is none.</param>
+    public void ShowDoorForItem(Big5CollectionItem item, AuctionBigTasksData? tasksToUnlock)
     {
         var isSameItem = shownItemId == $"{item.Pin.id}_{item.AuctionNumber}";
         shownItemId = $"{item.Pin.id}_{item.AuctionNumber}";
@@ -39,7 +39,7 @@ public sealed class VaultDoorView : Component
         for (var index = 0; index < bolts.Length; index++)
         {
             bolts[index].SetActive(!lightObject.IsActiveSelf);
-            var isOpen = lockingTasks?.GetTaskByOrder(index + 1)?.collected == true;
+            var isOpen = tasksToUnlock?.GetTaskByOrder(index + 1)?.collected == true;
             MoveBolt(bolts[index], isOpen, isSameItem && isOpen && (openBoltFlags & 1 << index) == 0);
             openBoltFlags = isOpen ? openBoltFlags | 1 << index : openBoltFlags & ~(1 << index);
         }
@@ -60,7 +60,7 @@ public sealed class VaultDoorView : Component
     }
 
     /// <summary>Loads and shows the item's picture if the player has won it. Ignores the picture if another item is shown when loading has finished.</summary>
-    async Task ShowItemPicture(Big5Item item)
+    async Task ShowItemPicture(Big5CollectionItem item)
     {
         itemImage.Object.SetActive(item.IsWon);
         if (!item.IsWon || item.CollectionSlot?.itemConfig is not { } itemConfig || itemPicture?.GetPath() == itemConfig.Data.GetIconAddressableID())
@@ -81,7 +81,7 @@ public sealed class VaultDoorView : Component
                 MoveBolt(bolts[index], isOpen: true, isAnimated: true);
         yield return new WaitSeconds(0.3f);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_WHEEL }));
-        yield return doorImage.Object.TweenSwing(new(0, 0, 7), seconds);
+        yield return doorImage.Object.TweenRotationSwing(new(0, 0, 7), seconds);
         SetDoorPicture("find_vault-ajar");
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_FIND }));
         lightObject.SetActive(true);
@@ -105,10 +105,10 @@ public sealed class VaultDoorView : Component
             })];
             vault.doorImage = root.AddPicture(null, DoorSize);
             vault.doorImage.Object.FillParent();
-            vault.doorImage.Object.Add<TextureLayer>();
+            vault.doorImage.Object.Add<CachedUiLayer>();
             vault.itemImage = root.AddPicture(null, ItemSize);
             vault.itemImage.Object.PinAt(new(0.5f), new(ItemSize), new(15, 5));
-            vault.itemImage.Object.Add<TextureLayer>();
+            vault.itemImage.Object.Add<CachedUiLayer>();
         });
     }
 }

@@ -32,8 +32,8 @@ static class MapHighwayBuilder
         {
             var line = new SceneObject(name, trail).Add<LineView>(view =>
             {
-                view.LineWidth = width;
-                view.IsFlatStrip = true;
+                view.LineWidthMetres = width;
+                view.LiesFlatOnGround = true;
                 view.Colour = colour;
             });
             line.SetPoints([.. points.Select(point => point with { Y = height })]);
@@ -49,7 +49,7 @@ static class MapHighwayBuilder
         var pins = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
         Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
             .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromPin)];
-        Vector3[] houses = [.. MapLandscapeBuilder.PinPositions.Select(static sign => new Vector3(sign.X, 0, sign.Y) + GameplayPinFactory.PinToHouseOffset)];
+        Vector3[] houses = [.. MapLandscapeBuilder.PinPositionsOnMap.Select(static sign => new Vector3(sign.X, 0, sign.Y) + MapPinFactory.HouseOffsetFromPin)];
         var straight = new Path3D(stops, PathType.CatmullRom);
         var points = Enumerable.Range(0, (int)(straight.Length / PathPointDistance) + 1)
             .Select(step => straight.GetPoint(step * PathPointDistance / straight.Length)).ToArray();

@@ -79,7 +79,7 @@ static partial class MapLandscapeBuilder
                     isMill || scenery.ModelName == "map_range" ? random.Next(-25, 25) : random.Next(360), size, scenery.Skin);
                 if (isMill)
                     MovingPartAnimator.AddToModel(view);
-                freeGround.MarkGroundOccupied(new(position.X, position.Y, scenery.OccupiedRadius * size / scenery.Scale));
+                freeGround.MarkCircleOccupied(new(position.X, position.Y, scenery.OccupiedRadius * size / scenery.Scale));
             }
     }
 
@@ -97,7 +97,7 @@ static partial class MapLandscapeBuilder
                 AddModel(parent, "map_field", new(x, 0, z), skin: fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)], castsShadow: false);
                 fields.Add(new(x, z, 3.6f));
             }
-        fields.ForEach(freeGround.MarkGroundOccupied);
+        fields.ForEach(freeGround.MarkCircleOccupied);
     }
 
     /// <summary>A 3D model for scenery with its scale and the radius in metres of the ground that it occupies.</summary>
@@ -120,16 +120,16 @@ static partial class MapLandscapeBuilder
         /// <summary>Occupied circles for each square of a grid. X and Y of a circle are its position on the map, Z is its radius.</summary>
         readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];
 
-        readonly Vector2[] pinPositions = PinPositions;
+        readonly Vector2[] pinPositions = PinPositionsOnMap;
 
         public Vector2[] CoastOutline => coast;
 
         public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
 
-        public void MarkGroundOccupied(Vector3 positionAndRadius)
+        public void MarkCircleOccupied(Vector3 circleWithRadiusInZ)
         {
-            foreach (var square in GetSquares(new(positionAndRadius.X, positionAndRadius.Y), positionAndRadius.Z))
-                (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(positionAndRadius);
+            foreach (var square in GetSquares(new(circleWithRadiusInZ.X, circleWithRadiusInZ.Y), circleWithRadiusInZ.Z))
+                (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circleWithRadiusInZ);
         }
 
         static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)

@@ -34,7 +34,7 @@ static partial class MapLandscapeBuilder
     ];
 
     /// <summary>Positions of the signs of all pins on the map, including pins that are shown only for a limited time.</summary>
-    public static Vector2[] PinPositions => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
+    public static Vector2[] PinPositionsOnMap => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
         ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit)
             .Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
 
@@ -51,10 +51,10 @@ static partial class MapLandscapeBuilder
             && (!name.StartsWith("map_place_", StringComparison.Ordinal) || usedPlaces.Contains(name))).Select(static name => (name, "")))).Forget();
     }
 
-    /// <param name="cameraTarget">The object at which the camera looks. Its distance from the coast decides which ambient sound is played.</param>
-    public static void BuildLandscape(SceneObject parent, SceneObject cameraTarget)
+    /// <param name="ambientSoundListener">The object at which the camera looks. Its distance from the coast decides which ambient sound is played.</param>
+    public static void BuildLandscape(SceneObject parent, SceneObject ambientSoundListener)
     {
-        parent.Add<SceneLighting>(static lighting => lighting.Lighting = daylight);
+        parent.Add<SceneLighting>(static lighting => lighting.LightingWhileEnabled = daylight);
         foreach (var layer in groundModels)
             AddModel(parent, layer, Vector3.Zero, castsShadow: false);
         var landModel = AddModel(parent, "map_land", Vector3.Zero, castsShadow: false).Model;
@@ -69,13 +69,13 @@ static partial class MapLandscapeBuilder
         foreach (var circle in (IEnumerable<Vector3>)
             [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.RailwayPath, 2, 1.8f),
                 .. lanesModel.PathNames.SelectMany(laneName => GetCirclesAlong(lanesModel.GetPath(laneName), 1.5f, 1)), .. lakeCircles,
-                .. MapTrafficBuilder.TunnelHillPositionsAndRadii, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
-            freeGround.MarkGroundOccupied(circle);
+                .. MapTrafficBuilder.TunnelHillsWithRadiusInZ, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
+            freeGround.MarkCircleOccupied(circle);
         PlaceScenery(parent, freeGround);
         BuildShore(parent, outline);
         parent.Add<MapAmbientSound>(sound =>
         {
-            sound.cameraTarget = cameraTarget;
+            sound.cameraTarget = ambientSoundListener;
             sound.coastPoints = outline;
         });
         MapTrafficBuilder.BuildTraffic(new SceneObject("traffic", parent), landModel.GetPath("bank"), river, trail);

@@ -24,7 +24,7 @@ public sealed class WorldMapSystem : Component
         {
             controller.mapContent = pins;
             controller.mapLabels = MapSignLabels.Build(mapRoot);
-            controller.pinTemplates = GameplayPinFactory.PinTemplates;
+            controller.pinTemplates = MapPinFactory.PinTemplates;
             controller.trailLineCreator = trail;
             // shows the animation of a map pin for 1.1 seconds, which is long enough for the player to notice it
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;

@@ -38,7 +38,7 @@ partial class CityAuctionInvitationView
     {
         collectionName = body.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
         inviteDescription = body.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
-        itemsIcons = Big5ItemRowFactory.AddItemRow(body, 90);
+        itemsIcons = CollectionItemRowFactory.AddItemRow(body, 90);
         body.AddRow(row =>
         {
             row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 17, Wraps = false });

@@ -51,7 +51,7 @@ public partial class FeaturedPinIconsMenu : Component
     }
 
     /// <summary>Returns whether the pin sells Big 5 items and the player has already won all of them.</summary>
-    static bool HasWonAllBig5Items(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5Item.GetNextItem(pin).IsWon;
+    static bool HasWonAllBig5Items(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5CollectionItem.GetNextItem(pin).IsWon;
 
     bool ShowInvitation()
     {

@@ -104,7 +104,7 @@ public partial class MapControllerMenu : Component
     {
         if (Gameplay.hasEntered)
             return;
-        if (!choice.auctionData.IsGameplayTypeSupported)
+        if (!choice.auctionData.IsGameplayTypeImplemented)
         {
             Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
             return;
@@ -148,7 +148,7 @@ public partial class MapControllerMenu : Component
         await unloading.Task;
         await minimumWait;
         // doesn't open the auction if the game has begun to restart meanwhile
-        if (World.Scenes.Find(GameSceneNames.Reset) is not null)
+        if (World.Scenes.Find(GameSceneNames.GameRestart) is not null)
             return;
         Send(new TriggerChangeSecondaryVirtualCamera());
         Gameplay.InstantiateAuctionScene();

@@ -13,7 +13,7 @@ public class PopupInventoryFullAuctionView : Component
         var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
-            message = panel.AddMessage();
+            message = panel.AddPopupMessage();
             panel.AddRow(row =>
             {
                 city = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
@@ -40,7 +40,7 @@ public class PopupInventoryFullAuctionView : Component
         canvas.AddChild("inventory full for a great find").FillParent().AddDialog(new(TextTables.Map, "inventory_full_title"), static panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
-            panel.AddMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"),
                 static () => Send(new TriggerMapGoToCity())).PressOnEnterKey();
         }, close: ClosePopup).ConvertToPage(MapPageNames.InventoryFullBig5);

@@ -65,7 +65,7 @@ partial class BasePreAuctionView
 
     protected static FillBar AddProgressBar(SceneObject body)
     {
-        var bar = body.AddAnimatedBar(Theme.Sky, Theme.SkyBottom, 28);
+        var bar = body.AddAnimatedProgressBar(Theme.Sky, Theme.SkyBottom, 28);
         bar.text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
         bar.text.Object.FillParent();
         return bar;

@@ -216,7 +216,7 @@ public abstract partial class BasePreAuctionView : Component
             else
                 ShowCostButton(enterAuctionButtons[nextButton++], new CostData(cost), isPlayable);
         // doesn't offer an ad for a reduced price during a tutorial, so that the player sees only one button
-        if (!usesAd && !GuidedTutorial.HasUnfinishedStage && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
+        if (!usesAd && !GuidedTutorial.HasStagesLeft && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
             && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountAdLocation, isPlayable, () =>
             {
@@ -309,7 +309,7 @@ public abstract partial class BasePreAuctionView : Component
 
     IEnumerator CloseAfter(DateTime end)
     {
-        yield return new WaitWhile(() => PopupGracePeriod.IsWithinGracePeriod(end));
+        yield return new WaitWhile(() => ExpiryGracePeriod.IsWithinGracePeriod(end));
         Close();
     }
 

@@ -208,11 +208,11 @@ public partial class BaseGameplayPin
         {
             if (pinReferences.houseModel.Object.Get<MovingPartAnimator>() is null)
                 MovingPartAnimator.AddToModel(pinReferences.houseModel);
-            pinReferences.roofPoint.LocalPosition = GameplayPinFactory.GetPinToRoofOffset(pinReferences.houseModel);
-            pinReferences.topOfLabelsPoint.Position = Vector3.Transform(GameplayPinFactory.HouseLabelOffset, Object.LocalToWorld);
+            pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
+            pinReferences.topOfLabelsPoint.Position = Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld);
         }
         else
-            pinReferences.topOfLabelsPoint.LocalPosition = GameplayPinFactory.SignLabelOffset;
+            pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
         UpdateShowCityImage(hasPicture);
         if ((isPanelOpen ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
             ShowName(name);

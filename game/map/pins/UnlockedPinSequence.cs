@@ -31,7 +31,7 @@ public class UnlockedPinSequence : Component
         sequence = new TweenSequence(this) { LoopCount = -1 }
             .ThenWait(intervalDelay)
             .Then(target.TweenScale(targetScale, duration, easeEnter))
-            .Then(target.TweenSwing(new(0, 0, punchSize), SwingSeconds, SwingCount))
+            .Then(target.TweenRotationSwing(new(0, 0, punchSize), SwingSeconds, SwingCount))
             .Then(target.TweenScale(originalScale, duration, easeExit));
     }
 

@@ -6,7 +6,7 @@ namespace Vantor.RuntimeData;
 /// </summary>
 sealed class MapPinOneTimeHints : IOneTimeHints
 {
-    public void MarkAsSeen()
+    public void MarkAllHintsAsSeen()
     {
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         foreach (var pin in DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)

@@ -20,7 +20,7 @@ sealed class WorldMapPins : WorldMap
 
     public override void GoToPin(Predicate<GameplayPinData> condition) => HelperCore.GoToPin(pin => condition(pin.gameplayPinData));
 
-    public override GameplayPinData? FindBigFivePin(string collectionId)
+    public override GameplayPinData? FindBigFiveAuctionPin(string collectionId)
     {
         Map.mapController.NullIfDestroyed()?.InitializePins();
         var pins = Map.GetAvailablePins().FindAll(IsOfCollection);

@@ -9,7 +9,7 @@ partial class SpecialAuctionPopup
         var root = canvas.AddChild("special auction").FillParent();
         return root.Add<SpecialAuctionPopup>(view =>
         {
-            var dialog = root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.ClosePopUp);
+            var dialog = root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.ClosePopUp);
             // adds the view for item details to the popup's window, so that it is closed with the popup and doesn't react to items on the map
             CollectionItemView.Build(root.Find("window")!);
             view.title = root.Find("title")!.Get<Text>()!;
@@ -23,7 +23,7 @@ partial class SpecialAuctionPopup
         optionalImage = body.AddPicture(null, 100);
         collectionName = body.AddText("", Theme.Heading with { FontSize = 24, Align = TextAlign.Centre });
         description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
-        itemViews = Big5ItemRowFactory.AddItemRow(body, 84);
+        itemViews = CollectionItemRowFactory.AddItemRow(body, 84);
         foundItemsBar = GameplayFillBarInfo.Build(body);
         goToButton = body.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "special_go"), OpenMap).PressOnEnterKey();
     }

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step that opens the panel of a map pin. It chooses a pin of the given type.</summary>
-public class GameplayMapControllerTutorialState : InstantTutorialState
+public class GameplayMapControllerTutorialState : ImmediatelyEndingTutorialState
 {
     public MapPinType pinType;
 

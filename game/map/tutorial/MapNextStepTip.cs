@@ -5,7 +5,7 @@ public sealed class MapNextStepTip : INextStepTip
 {
     static BaseGameplayPin? Pin => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap().NullIfDestroyed();
 
-    public TargetObjectSettingsData[]? FindNextStep() =>
+    public TargetObjectSettingsData[]? FindNextStepTargets() =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: MapPageNames.Map, HasPopupOpen: false } && Pin is { } pin
             ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = pin.pinReferences.Object })] : null;
 }

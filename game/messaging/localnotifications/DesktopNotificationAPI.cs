@@ -73,7 +73,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
     static bool ShowNotification(LocalNotificationSettings settings)
     {
         var window = World.Current.Window;
-        if (!NotificationPermission.AreNotificationsTurnedOn || window?.HasFocus != false && !Settings.showInForeground)
+        if (!NotificationPermission.AreNotificationsEnabled || window?.HasFocus != false && !Settings.showInForeground)
             return false;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
         // writes the text again, because the player may have changed the language

@@ -43,7 +43,7 @@ public class LocalNotificationController : InitializationSystem
                 .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
                 .Add<TriggerPopupAskTurnOnNotifications>(e => QueuePermissionPopup(e.ignoreValidation))
                 .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
-            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.HasPlayerAgreed)
+            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.HasPlayerPermission)
             {
                 await notificationAPI.RequestAuthorization();
                 Configs.askedPushNotificationsNotifications = true;
@@ -143,13 +143,13 @@ public class LocalNotificationController : InitializationSystem
 
     static void QueuePermissionPopup(bool ignoreValidation)
     {
-        if (!NotificationPermission.HasPlayerAgreed && (ignoreValidation || IsValidShow()))
+        if (!NotificationPermission.HasPlayerPermission && (ignoreValidation || IsValidShow()))
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
     }
 
     static void EnableNotifications()
     {
-        NotificationPermission.SetNotificationsAllowed(true);
+        NotificationPermission.SetNotificationsEnabled(true);
         Configs.askedPushNotificationsNotifications = true;
     }
 }

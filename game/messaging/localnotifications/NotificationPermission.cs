@@ -7,17 +7,17 @@ public static class NotificationPermission
 
     static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
-    public static bool HasPlayerAgreed => PlayerPrefs.GetBool(permitionNotification);
+    public static bool HasPlayerPermission => PlayerPrefs.GetBool(permitionNotification);
 
-    public static bool AreNotificationsTurnedOn => HasPlayerAgreed && Configs.acceptPushNotifications;
+    public static bool AreNotificationsEnabled => HasPlayerPermission && Configs.acceptPushNotifications;
 
     /// <summary>Stores the player's choice, and removes the queued popup that would ask for it.</summary>
-    public static void SetNotificationsAllowed(bool isAllowed)
+    public static void SetNotificationsEnabled(bool isEnabled)
     {
-        PlayerPrefs.SetBool(permitionNotification, isAllowed);
-        Configs.acceptPushNotifications = isAllowed;
+        PlayerPrefs.SetBool(permitionNotification, isEnabled);
+        Configs.acceptPushNotifications = isEnabled;
         Send(new TriggerCancelQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
-        if (!isAllowed)
+        if (!isEnabled)
             DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
     }
 }

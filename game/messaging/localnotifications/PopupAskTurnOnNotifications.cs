@@ -29,11 +29,11 @@ public sealed class PopupAskTurnOnNotifications : Component
     {
         var size = new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight);
         var sceneArea = panel.AddChild("door").SetSize(height: SceneHeight);
-        sceneArea.Add<Mask>();
+        sceneArea.Add<ClipMask>();
         sceneImage = sceneArea.AddPicture(null, size);
         sceneImage.Object.FillParent();
         bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), 74).Object;
-        panel.AddMessage(GetText("ask_text"));
+        panel.AddPopupMessage(GetText("ask_text"));
         panel.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, GetText("ask_no"), ClosePopup);
@@ -51,12 +51,12 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     public void OpenAskTurnOnNotifications()
     {
-        if (NotificationPermission.HasPlayerAgreed)
+        if (NotificationPermission.HasPlayerPermission)
             return;
         Send(new TriggerAskTurnOnNotifications());
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
-        bellObject.TweenSwing(new(0, 0, 32), RingSeconds);
+        bellObject.TweenRotationSwing(new(0, 0, 32), RingSeconds);
         CallLater(RingSeconds, ClosePopup);
     }
 

@@ -10,7 +10,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     const float ChainWidth = 5;
 
     public Image floorImage = null!;
-    public Rect chain = null!;
+    public AnchoredRect chain = null!;
 
     /// <summary>Dark layer over the floor's picture, which fades out when the floor is lit. This is faster than changing the tint of the picture.</summary>
     public CanvasGroup darkOverlay = null!;
@@ -45,12 +45,12 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     /// <summary>Sets how far the lantern's chain hangs down over this floor.</summary>
     /// <param name="fraction">0 if the chain ends above the floor, 1 if it crosses the whole floor.</param>
-    public void SetChainLength(float fraction) => chain.SizeDelta = new(ChainWidth, Math.Clamp(fraction, 0, 1) * SeasonHouseSizes.FloorHeight);
+    public void SetChainLength(float fraction) => chain.SizeDelta = new(ChainWidth, Math.Clamp(fraction, 0, 1) * SeasonPassHouseSizes.FloorHeight);
 
-    public void UpdateRoomAnimations(float time)
+    public void UpdateRoomAnimations(float secondsSinceStart)
     {
         foreach (var room in RewardRooms)
-            room.UpdateAnimation(time);
+            room.UpdateAnimation(secondsSinceStart);
     }
 
     public SeasonRewardCardView? FindRewardRoom(bool isPremium)
@@ -63,16 +63,16 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     protected static T BuildFloor<T>(SceneObject parent, Action<T, SceneObject> addRooms) where T : SeasonPassMilestoneItemViewBase, new()
     {
-        var floor = parent.AddChild("floor").PinAt(new(0.5f, 1), SeasonHouseSizes.FloorSize);
-        floor.Add<TextureLayer>();
+        var floor = parent.AddChild("floor").PinAt(new(0.5f, 1), SeasonPassHouseSizes.FloorSize);
+        floor.Add<CachedUiLayer>();
         return floor.Add<T>(view =>
         {
-            view.floorImage = floor.AddPicture(null, SeasonHouseSizes.FloorSize);
+            view.floorImage = floor.AddPicture(null, SeasonPassHouseSizes.FloorSize);
             view.floorImage.Object.FillParent();
             view.floorImage.Style = PictureStyle.Stretch;
-            view.floorImage.Object.Add<TextureLayer>();
+            view.floorImage.Object.Add<CachedUiLayer>();
             var veil = floor.AddChild("night").FillParent();
-            veil.Add<TextureLayer>();
+            veil.Add<CachedUiLayer>();
             veil.AddBackground(darkStyle);
             view.darkOverlay = veil.Add<CanvasGroup>(static group => group.CatchesTouches = false);
             view.chain = floor.AddChild("chain").PinAt(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
@@ -92,8 +92,8 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
     public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> FloorTemplate = new("floor",
         static parent => BuildFloor<SeasonPassMilestoneItemView>(parent, static (view, floor) =>
         {
-            view.rewardRooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomDistanceFromCentre, 4), SeasonHouseSizes.RoomSize),
-                SeasonRewardCardView.Build(floor, "pass", new(SeasonHouseSizes.RoomDistanceFromCentre, 4), SeasonHouseSizes.RoomSize)];
+            view.rewardRooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonPassHouseSizes.RoomDistanceFromCentre, 4), SeasonPassHouseSizes.RoomSize),
+                SeasonRewardCardView.Build(floor, "pass", new(SeasonPassHouseSizes.RoomDistanceFromCentre, 4), SeasonPassHouseSizes.RoomSize)];
             var sign = floor.AddChild("level").PinAt(new(0.5f), new(44, 34), new(0, -30));
             sign.AddBackground(Theme.Pill with { CornerRadius = 12 });
             view.levelText = sign.AddText("", Theme.TextOnGlass);
@@ -122,7 +122,7 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
 
     public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> CellarTemplate = new("cellar",
         static parent => BuildFloor<SeasonPassLastMilestoneItemView>(parent, static (view, floor) =>
-            view.rewardRooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouseSizes.FloorSize - new Vector2(80, 20), GiftSize)]));
+            view.rewardRooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonPassHouseSizes.FloorSize - new Vector2(80, 20), GiftSize)]));
 
     SeasonRewardCardView[] rewardRooms = [];
 

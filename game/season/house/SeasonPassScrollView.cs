@@ -25,18 +25,18 @@ public sealed class SeasonPassScrollView : Component
     {
         var view = parent.AddChild("house");
         (view.Rect!.AnchorMin, view.Rect.AnchorMax, view.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0.5f, 0));
-        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouseSizes.HouseWidth + 40, -topMargin), default);
-        view.Add<Mask>();
+        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonPassHouseSizes.HouseWidth + 40, -topMargin), default);
+        view.Add<ClipMask>();
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         return view.Add<SeasonPassScrollView>(house =>
         {
             house.content = view.AddChild("content");
-            house.content.Add<TextureLayer>();
-            house.roofImage = house.content.AddPicture(null, new Vector2(SeasonHouseSizes.HouseWidth, SeasonHouseSizes.RoofHeight));
-            house.roofImage.Object.PinAt(new(0.5f, 1), new(SeasonHouseSizes.HouseWidth, SeasonHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
+            house.content.Add<CachedUiLayer>();
+            house.roofImage = house.content.AddPicture(null, new Vector2(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight));
+            house.roofImage.Object.PinAt(new(0.5f, 1), new(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
             house.floorContainer = house.content.AddChild("rooms").FillParent();
             house.lanternObject = house.content.AddChild("lantern").PinAt(new(0.5f, 1), new(LanternHeight * 0.75f, LanternHeight));
-            house.lanternObject.Add<TextureLayer>();
+            house.lanternObject.Add<CachedUiLayer>();
             var light = house.lanternObject.AddIcon("glow", LanternHeight * 3);
             light.Object.PinAt(new(0.5f), new(LanternHeight * 3));
             light.Tint = new(1, 0.85f, 0.45f, 0.8f);
@@ -71,7 +71,7 @@ public sealed class SeasonPassScrollView : Component
     /// middle of the second floor.
     /// </summary>
     static float GetFloorOffset(float floor) =>
-        Theme.SpacingS + SeasonHouseSizes.RoofHeight - SeasonHouseSizes.RoofOverlap + floor * SeasonHouseSizes.FloorHeight;
+        Theme.SpacingS + SeasonPassHouseSizes.RoofHeight - SeasonPassHouseSizes.RoofOverlap + floor * SeasonPassHouseSizes.FloorHeight;
 
     void OnRoomTapped(SeasonRewardCardView room)
     {
@@ -197,8 +197,8 @@ public sealed class SeasonPassScrollView : Component
         get
         {
             var top = scrollRect.ScrollOffset.Y - GetFloorOffset(0);
-            return (Math.Max(0, (int)(top / SeasonHouseSizes.FloorHeight)),
-                Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouseSizes.FloorHeight)));
+            return (Math.Max(0, (int)(top / SeasonPassHouseSizes.FloorHeight)),
+                Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonPassHouseSizes.FloorHeight)));
         }
     }
 

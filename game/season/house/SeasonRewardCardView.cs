@@ -13,7 +13,7 @@ public sealed class SeasonRewardCardView : Component
     public SceneObject giftObject = null!, cordObject = null!, lockIcon = null!, glowObject = null!;
     public Image rewardImage = null!;
     public Text amountText = null!;
-    public SeasonHouseResident resident = null!;
+    public SeasonPassHouseResident resident = null!;
 
     public SeasonPassMilestone seasonPassMilestone { get; private set; } = null!;
     public bool isPremium { get; private set; }
@@ -30,11 +30,11 @@ public sealed class SeasonRewardCardView : Component
         room.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return room.Add<SeasonRewardCardView>(card =>
         {
-            card.resident = SeasonHouseResident.Build(room);
+            card.resident = SeasonPassHouseResident.Build(room);
             card.glowObject = room.AddIcon("glow", giftSize * 2.3f).Object.PinAt(new(0.5f), new(giftSize * 2.3f), new(0, 2));
             card.glowObject.Get<Image>()!.Tint = Theme.GoldLight;
             card.giftObject = room.AddChild("gift").PinAt(new(0.5f), new(giftSize), new(0, GiftOffset));
-            card.giftObject.Add<TextureLayer>();
+            card.giftObject.Add<CachedUiLayer>();
             card.rewardImage = card.giftObject.AddPicture(null, giftSize);
             card.rewardImage.Object.FillParent();
             card.amountText = card.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 18 });
@@ -112,15 +112,15 @@ public sealed class SeasonRewardCardView : Component
     }
 
     /// <summary>Moves the room's reward or its resident. Must be called in each frame in which the room is visible.</summary>
-    public void UpdateAnimation(float time)
+    public void UpdateAnimation(float secondsSinceStart)
     {
         if (currentState == State.CAN_COLLECT)
         {
-            var height = MathF.Max(0, MathF.Sin(time * 5 + seasonPassMilestone.level)) * HopHeight;
+            var height = MathF.Max(0, MathF.Sin(secondsSinceStart * 5 + seasonPassMilestone.level)) * HopHeight;
             giftObject.Rect!.AnchoredPosition = new(0, GiftOffset + height);
         }
         else if (currentState == State.COLLECTED)
-            resident.UpdateAnimation(time);
+            resident.UpdateAnimation(secondsSinceStart);
     }
 
     public enum State

@@ -5,7 +5,7 @@ public sealed class SeasonWeatherBackground : Component
 {
     const int ParticleCount = 34;
 
-    readonly List<(Rect Place, float Speed, float Sway)> particles = [];
+    readonly List<(AnchoredRect Place, float Speed, float Sway)> particles = [];
     BoxGraphic skyBackground = null!;
     SeasonWeatherStyle style = null!;
 
@@ -20,7 +20,7 @@ public sealed class SeasonWeatherBackground : Component
             {
                 var particle = root.AddIcon("glow").Object.PinAt(default, new(20), new(random.Next(1280), random.Next(720)));
                 // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
-                particle.Add<TextureLayer>();
+                particle.Add<CachedUiLayer>();
                 weather.particles.Add((particle.Rect!, 0.5f + random.NextSingle(), random.NextSingle() * MathF.Tau));
             }
         });
@@ -29,7 +29,7 @@ public sealed class SeasonWeatherBackground : Component
     public void ShowWeather(SeasonWeatherStyle style)
     {
         this.style = style;
-        skyBackground.Style = BoxStyle.Plain with { FillColour = style.UpperSkyColour, BottomColour = style.LowerSkyColour };
+        skyBackground.Style = BoxStyle.Plain with { FillColour = style.UpperSkyColour, GradientBottomColour = style.LowerSkyColour };
         foreach (var (particle, speed, _) in particles)
         {
             var image = particle.Object.Get<Image>()!;

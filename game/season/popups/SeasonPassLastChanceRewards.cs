@@ -8,7 +8,7 @@ public sealed class SeasonPassLastChanceRewards : Component
 
     public GameProductBuyButton buyItemsButton = null!;
 
-    SeasonHouseFrontView houseFront = null!;
+    SeasonPassHouseFrontView houseFront = null!;
     RewardRow rewardsGridView = null!;
 
     public static UIPage Build(SceneObject canvas)
@@ -17,10 +17,10 @@ public sealed class SeasonPassLastChanceRewards : Component
         var view = root.Add<SeasonPassLastChanceRewards>();
         var page = root.AddDialog(CurrentSeason.GetSeasonText("season_last_chance_title"), panel =>
         {
-            view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
-            SeasonCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_last_chance_ned");
+            view.houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
+            SeasonPassHouseCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_last_chance_ned");
             view.rewardsGridView = RewardRow.Build(panel);
-            view.rewardsGridView.hasBoxInfoButtons = true;
+            view.rewardsGridView.hasMysteryBoxInfoButtons = true;
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
             // places the button that closes the popup where the previous popup had its button, so that a second tap there doesn't buy anything
             panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
@@ -36,13 +36,13 @@ public sealed class SeasonPassLastChanceRewards : Component
 
     void OnEnterPage()
     {
-        if (CurrentSeason.PlayerPass.lastChancePurchase is not { } offer || CurrentSeason.SeasonSettings.GetSeasonPassById(offer.id) is not { } season)
+        if (CurrentSeason.PlayerPass.lastChancePurchase is not { } offer || CurrentSeason.AllSeasonsSettings.GetSeasonPassById(offer.id) is not { } season)
         {
             CallLater(0, ClosePopup);
             return;
         }
         houseFront.ShowHouse(season, "ajar");
-        var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.SeasonSettings);
+        var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings);
         rewardsGridView.ShowRewards(offer.premium ? offer.rewards
             : DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
         buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");

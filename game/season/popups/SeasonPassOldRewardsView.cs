@@ -8,7 +8,7 @@ public sealed class SeasonPassOldRewardsView : Component
 {
     const float PopupWidth = 680, HouseHeight = 250;
 
-    SeasonHouseFrontView houseFront = null!;
+    SeasonPassHouseFrontView houseFront = null!;
     RewardRow rewardRow = null!;
     ButtonUI thanksButton = null!;
     List<MysteryBoxData> mysteryBoxes = [];
@@ -20,8 +20,8 @@ public sealed class SeasonPassOldRewardsView : Component
         var view = root.Add<SeasonPassOldRewardsView>();
         var page = root.AddDialog(CurrentSeason.GetSeasonText("season_left_title"), panel =>
         {
-            view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
-            SeasonCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_left_ned");
+            view.houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
+            SeasonPassHouseCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_left_ned");
             view.rewardRow = RewardRow.Build(panel);
             view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetSeasonText("season_left_thanks"), Close)
                 .PressOnEnterKey().PressOnBackKey();
@@ -38,13 +38,13 @@ public sealed class SeasonPassOldRewardsView : Component
         (mysteryBoxes, hasReceivedRewards) = ([], false);
         thanksButton.button!.IsInteractable = false;
         rewardRow.ShowRewards([]);
-        if (CurrentSeason.PlayerPass.oldSeason is not { } oldSeason || CurrentSeason.SeasonSettings.GetSeasonPassById(oldSeason.id) is not { } season)
+        if (CurrentSeason.PlayerPass.oldSeason is not { } oldSeason || CurrentSeason.AllSeasonsSettings.GetSeasonPassById(oldSeason.id) is not { } season)
         {
             CallLater(0, Close);
             return;
         }
         houseFront.ShowHouse(season, "dark");
-        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.SeasonSettings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
+        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
         var response = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;

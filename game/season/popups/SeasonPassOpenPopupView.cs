@@ -8,20 +8,20 @@ public sealed class SeasonPassOpenPopupView : Component
     public UIPage thisPage = null!;
     public UISeasonPass seasonPassUI = null!;
     public GameProductBuyButton? premiumButton;
-    public SeasonHouseFrontView? houseFront;
+    public SeasonPassHouseFrontView? houseFront;
 
     string seasonId = "";
 
     public static UIPage BuildAnnouncement(SceneObject canvas) => BuildPopup(canvas, "season begins", (panel, view) =>
     {
-        view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
+        view.houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
         panel.AddRow(row =>
         {
             view.seasonPassUI.seasonNumberText = row.AddText("", Theme.Heading);
             view.seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
             view.seasonPassUI.seasonPassEndTimer = row.AddTimer(170);
         }, name: "season").CentreChildren();
-        panel.AddMessage(CurrentSeason.GetSeasonText("season_begins"));
+        panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_begins"));
         panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetSeasonText("season_enter"), static () =>
         {
             ClosePopup();
@@ -36,7 +36,7 @@ public sealed class SeasonPassOpenPopupView : Component
             view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
             view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
         }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.DividesSpareSpace = true;
-        panel.AddMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
+        panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });
 
@@ -44,7 +44,7 @@ public sealed class SeasonPassOpenPopupView : Component
     {
         var root = canvas.AddChild(name).FillParent();
         var view = root.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = root.Add<UISeasonPass>());
-        view.thisPage = root.AddDialogWithPlainTitle("", panel => addContent(panel, view), PopupWidth, ClosePopup).ConvertToPage();
+        view.thisPage = root.AddDialogWithUntranslatedTitle("", panel => addContent(panel, view), PopupWidth, ClosePopup).ConvertToPage();
         view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();
         view.thisPage.onEnterPage.Add(view.OnEntePage);
         view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
@@ -55,7 +55,7 @@ public sealed class SeasonPassOpenPopupView : Component
 
     void OnEntePage()
     {
-        if (CurrentSeason.SeasonData is not { } season)
+        if (CurrentSeason.SeasonOfPlayerPass is not { } season)
         {
             CallLater(0, ClosePopup);
             return;
@@ -64,7 +64,7 @@ public sealed class SeasonPassOpenPopupView : Component
         seasonPassUI.Fill(season, ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
         houseFront?.OpenShutters(season);
-        premiumButton?.SetProduct(CurrentSeason.SeasonSettings.premiumGameproductId, OnBuyPremium, "", "");
+        premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, "", "");
     }
 
     static void OnBuyPremium()
@@ -80,7 +80,7 @@ public sealed class SeasonPassOpenPopupView : Component
         if (!thisPage.isPageEnabled)
             button.Object.SetActive(CurrentSeason.CanBuyPremium);
         // closes the popup when a new season has begun, so that the player doesn't buy the new season's pass by mistake
-        else if (CurrentSeason.SeasonData is { } season && season.id != seasonId && !button.IsBuying)
+        else if (CurrentSeason.SeasonOfPlayerPass is { } season && season.id != seasonId && !button.IsBuying)
             ClosePopup();
     }
 }

@@ -11,7 +11,7 @@ public sealed class RelicItemView : Component
     static readonly BoxStyle posterStyle = new()
     {
         FillColour = Colour.FromHex("FFF6DF"),
-        BottomColour = Colour.FromHex("F1DDB0"),
+        GradientBottomColour = Colour.FromHex("F1DDB0"),
         CornerRadius = 5,
         BorderWidth = 1,
         BorderColour = Colour.FromHex("C9AE7C"),
@@ -38,7 +38,7 @@ public sealed class RelicItemView : Component
     {
         var poster = parent.AddChild("relic").SetSize(PosterWidth, PosterHeight);
         poster.Rect!.SizeDelta = new(PosterWidth, PosterHeight);
-        poster.Add<TextureLayer>();
+        poster.Add<CachedUiLayer>();
         poster.Add<BoxGraphic>(static shape => shape.Style = posterStyle);
         return poster.Add<RelicItemView>(view =>
         {
@@ -60,7 +60,7 @@ public sealed class RelicItemView : Component
             view.unlockLevelText = poster.AddText("", Theme.CardName with { FontSize = 16 });
             view.unlockLevelText.Object.PinAt(new(0.5f, 0), new(PosterWidth - 20, 40), new(0, 6));
             view.foundStamp = poster.AddChild("stamp").PinAt(new(0.5f), new(PosterWidth - 34, 36), new(0, -69));
-            view.foundStamp.Add<TextureLayer>();
+            view.foundStamp.Add<CachedUiLayer>();
             view.foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
             view.foundStamp.AddText(CurrentSeason.GetSeasonText("season_found"),
                 Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);

@@ -8,15 +8,15 @@ public sealed class RelicsPageDefinition : NoticeBoardPageDefinition
     /// <summary>Scale of the relics' posters on this page, compared with those on the season page.</summary>
     const float PosterScale = 1.6f;
 
-    public override int TabOrder => 4;
+    public override int TabOrderFromLeft => 4;
 
     public override HubTasksTab Tab => HubTasksTab.NONE;
 
-    public override string SubPageName => PageName;
+    public override string TabPageName => PageName;
 
-    public override string TitleTextKey => "tab_season_relics";
+    public override string TabTitleTextKey => "tab_season_relics";
 
-    public override int RequiredLevel => CurrentSeason.SeasonSettings.unlockLevel;
+    public override int RequiredLevel => CurrentSeason.AllSeasonsSettings.unlockLevel;
 
     public override bool IsUnlocked() => base.IsUnlocked() && CurrentSeason.IsSeasonRunning;
 

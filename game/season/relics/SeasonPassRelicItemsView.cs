@@ -17,7 +17,7 @@ public sealed class SeasonPassRelicItemsView : Component
     {
         Dispose();
         var (pin, auction) = GetAuctionByRelicItem();
-        foreach (var relic in CurrentSeason.SeasonData?.relicItems ?? [])
+        foreach (var relic in CurrentSeason.SeasonOfPlayerPass?.relicItems ?? [])
         {
             var view = relicItemViewPool.Spawn(RelicItemView.PosterTemplate, content);
             view.Object.LocalEulerAngles = new(0, 0, posterAngles[(relicItemViewPool.Count - 1) % posterAngles.Length]);
@@ -48,7 +48,7 @@ public sealed class SeasonPassRelicItemsView : Component
         return default;
     }
 
-    void CollectPoints(RelicItem relicItem) => collectRunner.Run(async () =>
+    void CollectPoints(RelicItem relicItem) => collectRunner.RunUnlessBusy(async () =>
     {
         Send(new TriggerVirtualTransactionExtraInfo(relicItem.itemConfigId));
         if (!(await SeasonPassRequests.PostCollectRelicPointsRequest(CurrentSeason.PlayerPass.id, relicItem.itemConfigId)).isSuccess && !IsDestroyed)

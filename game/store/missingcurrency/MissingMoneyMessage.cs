@@ -12,7 +12,7 @@ public sealed class MissingMoneyMessage : Component
     protected override void OnCreated()
     {
         message = TemporaryMessage.Build(Canvas.Create("missing money", CanvasSortOrder.MissingMoneyPopup, Object).Object,
-            new(0.5f, 1), MessageWidth, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS);
+            new(0.5f, 1), MessageWidth, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS);
         listeners.Add<TriggerBuyMoreStore>(ShowMissingAmount);
     }
 
@@ -25,7 +25,7 @@ public sealed class MissingMoneyMessage : Component
         var missing = cost.price - DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
         if (DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
             .GetValueOrDefault(cost.currencySubType)?.gameObject.NullIfDestroyed()?.Parent is { } balance)
-            balance.TweenShake(ShakeSeconds, new(ShakeDistance, 0, 0));
+            balance.TweenPositionShake(ShakeSeconds, new(ShakeDistance, 0, 0));
         message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "missing_amount"),
             HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
             HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingSeconds);

@@ -9,7 +9,7 @@ partial class StoreBuyMorePopup
         var root = canvas.AddChild("buy more").FillParent();
         return root.Add<StoreBuyMorePopup>(popup =>
         {
-            var page = root.AddDialogWithPlainTitle(" ", popup.BuildContent, PopupWidth, popup.Close).ConvertToPage(StorePageNames.BuyMore);
+            var page = root.AddDialogWithUntranslatedTitle(" ", popup.BuildContent, PopupWidth, popup.Close).ConvertToPage(StorePageNames.BuyMore);
             popup.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(popup.OnOpen);
         }).Object.Get<UIPage>()!;
@@ -18,7 +18,7 @@ partial class StoreBuyMorePopup
     void BuildContent(SceneObject panel)
     {
         var balanceRow = panel.AddChild("balance").SetSize(height: 58);
-        balanceBar = balanceRow.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
+        balanceBar = balanceRow.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
         balanceBar.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
         balanceText = balanceRow.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
         balanceText.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
@@ -36,7 +36,7 @@ partial class StoreBuyMorePopup
             var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
             storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
             // this button doesn't react to the Enter key, because the player may have pressed Enter just before the popup opened
-            hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWhenPageOpens: false);
+            hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddAccidentalTapGuard(restartsWhenPageOpens: false);
             hcButton.Object.SetSize(width: 0, grow: 1);
             iapButton = row.AddIAPButton();
             iapButton.Object.SetSize(width: 0, grow: 1);

@@ -42,7 +42,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void OnOpen()
     {
-        if (Opener.GetAndClearPendingRequest() is not { } request)
+        if (Opener.TakePendingCurrencyOffer() is not { } request)
         {
             // without a new request, this popup has only become visible again after another popup closed. The missing money may have arrived meanwhile
             ShowNextOrClose();
@@ -79,7 +79,7 @@ public sealed partial class StoreBuyMorePopup : Component
         else
         {
             hcButton.tapGuard!.Restart();
-            hcButton.FillButton(() => purchaseRunner.Run(() => BuyOffer(missing)).Forget(),
+            hcButton.FillButton(() => purchaseRunner.RunUnlessBusy(() => BuyOffer(missing)).Forget(),
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}");
         }
         storeButton.SetActive(currency != CurrencyType.ENERGY);

@@ -7,8 +7,8 @@ public sealed class OfferBanner : Component
     const float PopupWidth = 900, PopupHeight = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, CardGap = 16, IconSize = 64;
 
     static readonly BoxStyle
-        frameStyle = Theme.Panel with { FillColour = Colour.FromHex("FFF3DC"), BottomColour = null, CornerRadius = 34, EdgeHeight = 10 },
-        headerStyle = new() { FillColour = Colour.FromHex("182642E8"), BottomColour = Colour.FromHex("182642C0"), RoundsTopOnly = true, CornerRadius = 24 };
+        frameStyle = Theme.Panel with { FillColour = Colour.FromHex("FFF3DC"), GradientBottomColour = null, CornerRadius = 34, EdgeHeight = 10 },
+        headerStyle = new() { FillColour = Colour.FromHex("182642E8"), GradientBottomColour = Colour.FromHex("182642C0"), RoundsTopOnly = true, CornerRadius = 24 };
 
     /// <summary>The icons that are shown behind the products, for each theme of the background.</summary>
     static readonly Dictionary<StoreSettings.BannerTheme, string[]> iconsByTheme = new()
@@ -107,7 +107,7 @@ public sealed class OfferBanner : Component
         else
             (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(TextTables.Store, offer.localizationTitleId ?? ""),
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? ""),
-                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetRewardAmounts(first) : []));
+                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetDescriptionValues(first) : []));
         ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);

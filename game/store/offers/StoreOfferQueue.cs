@@ -15,17 +15,17 @@ public sealed class StoreOfferQueue
     {
         AutomaticallyOpenedOfferCount++;
         waitingOffers.Add(offer);
-        QueuePopup(canAccumulate: true);
+        QueueOfferPopup(canAccumulate: true);
     }
 
-    static void QueuePopup(bool canAccumulate) =>
+    static void QueueOfferPopup(bool canAccumulate) =>
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.Offer, canAccumulate));
 
     /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
-    public void RequeuePopup()
+    public void RequeueOfferPopup()
     {
         if (waitingOffers.Count > 0)
-            QueuePopup(canAccumulate: false);
+            QueueOfferPopup(canAccumulate: false);
     }
 
     /// <summary>Counts how often an offer has opened by itself, and stores the time of the last opening.</summary>
@@ -67,9 +67,9 @@ public sealed class StoreOfferQueue
     }
 
     /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
-    sealed class OfferOneTimeHints : IOneTimeHints
+    sealed class StoreOfferOneTimeHints : IOneTimeHints
     {
-        public void MarkAsSeen()
+        public void MarkAllHintsAsSeen()
         {
             foreach (var offer in DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
             {

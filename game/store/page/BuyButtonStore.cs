@@ -33,7 +33,7 @@ public sealed class BuyButtonStore : Component
     {
         (productData, defaultDiscountPercent) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-        button.AddTapGuard(restartsWhenPageOpens: false).SetAction(() =>
+        button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() =>
         {
             // ignores a tap while the button still says "free", although the player would now have to watch an ad
             if (product.productCostType == CurrencyType.AD_WATCH && shownSeconds == 0 && !IsFreeToday(product))

@@ -18,9 +18,9 @@ partial class ProductCard
     };
 
     static readonly BoxStyle
-        bestOfferStyle = new() { FillColour = Theme.Red, BottomColour = Theme.RedEdge, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
-        bonusStyle = new() { FillColour = Theme.Green, BottomColour = Theme.GreenBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
-        newTagStyle = new() { FillColour = Theme.Orange, BottomColour = Theme.OrangeBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
+        bestOfferStyle = new() { FillColour = Theme.Red, GradientBottomColour = Theme.RedEdge, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
+        bonusStyle = new() { FillColour = Theme.Green, GradientBottomColour = Theme.GreenBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
+        newTagStyle = new() { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom, CornerRadius = 12, BorderWidth = 2, BorderColour = Colour.White },
         strikeThroughStyle = new() { FillColour = Colour.White, CornerRadius = 2 };
 
     /// <param name="size">The size of the card. Larger packs have larger cards.</param>
@@ -29,23 +29,23 @@ partial class ProductCard
     {
         var cardObject = parent.AddChild(product.gameProductId).SetSize(size.X, size.Y);
         cardObject.Rect!.SizeDelta = size;
-        cardObject.Add<TextureLayer>();
+        cardObject.Add<CachedUiLayer>();
         return cardObject.Add<ProductCard>(card =>
         {
             card.ProductData = product;
             card.requirements = new(product.showWhen, product.hideWhen, availability, needsPayments: product.productCostType == CurrencyType.REAL_MONEY);
             card.BuildContent(cardObject, product, visuals, size, onBuy);
-            card.transition = cardObject.AddScaleTransition();
+            card.cardTransition = cardObject.AddScaleTransition();
         });
     }
 
     void BuildContent(SceneObject cardObject, ProductData product, ProductVisualData visuals, Vector2 size, Action<ProductCard> onBuy)
     {
         cardObject.AddBackground(visuals.backgroundColor == StoreColor.DEFAULT ? Theme.Card
-            : Theme.Card with { BottomColour = Colour.Lerp(Colour.White, GradientsByColourName[visuals.backgroundColor].Above, 0.45f) });
+            : Theme.Card with { GradientBottomColour = Colour.Lerp(Colour.White, GradientsByColourName[visuals.backgroundColor].Above, 0.45f) });
         var head = cardObject.AddChild("head").PinAt(new(0.5f, 1), new(size.X, HeaderHeight));
         var (above, below) = GradientsByColourName[visuals.headerColor];
-        head.AddBackground(new() { FillColour = above, BottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
+        head.AddBackground(new() { FillColour = above, GradientBottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
         var textStyle = Theme.CreateTextOnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinFontSize = 10 };
         var name = head.AddText(ProductPresentation.GetName(product), textStyle).Object;
         if (product.subTitleLocalizationKey is { Length: > 0 } subTitle)
@@ -121,7 +121,7 @@ partial class ProductCard
             timerPanel.AddBackground(Theme.Pill);
             var timerText = timerPanel.AddText("", Theme.TextOnGlass with { FontSize = 13 });
             timerText.Object.FillParent(4);
-            timer = timerPanel.Add<TimerUI>(created => created.timerText = timerText);
+            offerEndTimer = timerPanel.Add<TimerUI>(created => created.timerText = timerText);
         }
     }
 

@@ -7,8 +7,8 @@ public sealed partial class ProductCard : Component
 
     public BuyButtonStore buyButton = null!;
     public SceneObject pictureObject = null!, newTag = null!;
-    public TimerUI? timer;
-    public GroupTransition transition = null!;
+    public TimerUI? offerEndTimer;
+    public GroupTransition cardTransition = null!;
 
     StoreRequirements requirements = null!;
     Vector2 picturePosition;
@@ -31,16 +31,16 @@ public sealed partial class ProductCard : Component
         var isAvailable = requirements.CheckAvailability();
         ProductData.IsAvailable = isAvailable && buyButton.IsInteractable;
         buyButton.SetButtonState();
-        if (timer is { endDateTime: null })
-            timer.SetTimer(requirements.GetEndDate());
+        if (offerEndTimer is { endDateTime: null })
+            offerEndTimer.SetTimer(requirements.GetEndDate());
         if (isAvailable == isProductShown)
             return false;
         isProductShown = isAvailable;
         // products that are available from the start appear without an animation
         if (hasVisitStarted)
-            transition.DoTween(isAvailable);
+            cardTransition.DoTween(isAvailable);
         else
-            transition.SetState(isAvailable);
+            cardTransition.SetState(isAvailable);
         if (isAvailable && hasVisitStarted)
         {
             IsNew = true;

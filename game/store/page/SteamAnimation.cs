@@ -19,7 +19,7 @@ public sealed class SteamAnimation : Component
         for (var index = 0; index < CloudCount; index++)
         {
             var cloud = Object.AddChild("cloud").PinAt(new(0.5f), new(CloudSize));
-            cloud.Add<TextureLayer>();
+            cloud.Add<CachedUiLayer>();
             cloud.AddBackground(cloudStyle);
             clouds[index] = cloud;
         }

@@ -89,7 +89,7 @@ public sealed partial class StoreController : BaseStoreController
         promoTimer.Object.SetActive(true);
         promoTimer.SetTimer(promotion.endDate, HidePromotion);
         var (above, below) = ProductCard.GradientsByColourName[promotion.color];
-        tabBarBackground.Style = tabBarStyle with { FillColour = above, BottomColour = below };
+        tabBarBackground.Style = tabBarStyle with { FillColour = above, GradientBottomColour = below };
     }
 
     void HidePromotion()

@@ -29,14 +29,14 @@ partial class StoreGroup
         signStyle = new()
         {
             FillColour = Colour.FromHex("FFF8E8"),
-            BottomColour = Colour.FromHex("F3E2BE"),
+            GradientBottomColour = Colour.FromHex("F3E2BE"),
             CornerRadius = 16,
             BorderWidth = 4,
             ShadowWidth = 10,
             ShadowOffset = 4,
         },
-        pillarStyle = new() { FillColour = Colour.FromHex("F4E3C0"), BottomColour = Colour.FromHex("DDC79B") },
-        awningShadowStyle = new() { FillColour = new(0, 0, 0, 0.22f), BottomColour = new(0, 0, 0, 0) };
+        pillarStyle = new() { FillColour = Colour.FromHex("F4E3C0"), GradientBottomColour = Colour.FromHex("DDC79B") },
+        awningShadowStyle = new() { FillColour = new(0, 0, 0, 0.22f), GradientBottomColour = new(0, 0, 0, 0) };
 
     ShopStyle shopStyle = null!;
     SceneObject cardRow = null!;
@@ -57,7 +57,7 @@ partial class StoreGroup
     {
         // the background is a layer of its own, so that scrolling doesn't render it again
         var background = shop.AddChild("house").FillParent();
-        background.Add<TextureLayer>();
+        background.Add<CachedUiLayer>();
         background.AddPicture(Icons.GetPortrait("store_roof"), new Vector2(ShopWidthWithPillar, RoofHeight)).Object
             .PinAt(new(0.5f, 1), new(ShopWidthWithPillar, RoofHeight), new(0, RoofHeight - WallOffset));
         background.AddPicture(Icons.GetPortrait("store_floor"), new Vector2(ShopWidthWithPillar, FloorHeight)).Object
@@ -67,7 +67,7 @@ partial class StoreGroup
         shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
         shopkeeper.Object.PinAt(new(0.5f, 1), new(ShopkeeperSize), new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
         // the shopkeeper has a separate layer, so that a new facial expression doesn't render the background again
-        shopkeeper.Object.Add<TextureLayer>();
+        shopkeeper.Object.Add<CachedUiLayer>();
         AddPicture(background, shopStyle.CounterModelName, CounterHeight, CounterOffset);
 
         if (shopStyle.SteamOffset is { } steamX)
@@ -80,7 +80,7 @@ partial class StoreGroup
         speechBubble = bubble.AddScaleTransition();
 
         awningObject = shop.AddChild("awning").PinAt(new(0.5f, 1), new(ShopWidth, 64), new(0, -WallOffset));
-        awningObject.Add<TextureLayer>();
+        awningObject.Add<CachedUiLayer>();
         var (colour, stripe) = (Colour.FromHex(shopStyle.AwningColour), Colour.FromHex(shopStyle.StripeColour));
         awningObject.AddChild("shade").PinAt(new(0.5f, 1), new(ShopWidth - 8, 84)).AddBackground(awningShadowStyle);
         for (var index = 0; index < AwningStripCount; index++)
@@ -90,13 +90,13 @@ partial class StoreGroup
                 .AddBackground(new()
                 {
                     FillColour = strip,
-                    BottomColour = strip * new Colour(0.88f, 0.88f, 0.9f),
+                    GradientBottomColour = strip * new Colour(0.88f, 0.88f, 0.9f),
                     CornerRadius = ShopWidth / AwningStripCount / 2,
                     RoundsBottomOnly = true,
                 });
         }
         var signBoard = shop.AddChild("sign").PinAt(new(0.5f, 1), new(SignWidth, SignHeight));
-        signBoard.Add<TextureLayer>();
+        signBoard.Add<CachedUiLayer>();
         signBoard.AddBackground(signStyle with { BorderColour = colour });
         signBoard.AddText(new LocalizedText(TextTables.Store, GetTitleKey(GroupVisualData)),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false }).Object.FillParent(Theme.SpacingXS);

@@ -49,7 +49,7 @@ public sealed class StoreOpener : Component
     }
 
     /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>
-    public (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? GetAndClearPendingRequest()
+    public (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? TakePendingCurrencyOffer()
     {
         var request = pendingRequest;
         pendingRequest = null;

@@ -11,12 +11,12 @@ partial class PaymentWindow
     const float ReceiptStartY = ReaderHeight / 2 - 70, ReceiptEndY = ReaderHeight / 2 + 34;
 
     static readonly BoxStyle
-        counterStyle = new() { FillColour = Colour.FromHex("C98B52"), BottomColour = Colour.FromHex("9A6234"), BorderWidth = 0 },
-        counterEdgeStyle = new() { FillColour = Colour.FromHex("E3AC74"), BottomColour = Colour.FromHex("D3965B") },
+        counterStyle = new() { FillColour = Colour.FromHex("C98B52"), GradientBottomColour = Colour.FromHex("9A6234"), BorderWidth = 0 },
+        counterEdgeStyle = new() { FillColour = Colour.FromHex("E3AC74"), GradientBottomColour = Colour.FromHex("D3965B") },
         readerStyle = new()
         {
             FillColour = Colour.FromHex("F7C65B"),
-            BottomColour = Colour.FromHex("EFA53B"),
+            GradientBottomColour = Colour.FromHex("EFA53B"),
             CornerRadius = 44,
             EdgeHeight = 12,
             EdgeColour = Colour.FromHex("B8701C"),
@@ -27,13 +27,13 @@ partial class PaymentWindow
         displayStyle = new()
         {
             FillColour = Colour.FromHex("EAF6DC"),
-            BottomColour = Colour.FromHex("D4EBC3"),
+            GradientBottomColour = Colour.FromHex("D4EBC3"),
             CornerRadius = 22,
             BorderWidth = 6,
             BorderColour = Colour.FromHex("8A5A22"),
         },
-        noticeStyle = new() { FillColour = Colour.FromHex("F2738C"), BottomColour = Colour.FromHex("DE5673"), CornerRadius = 14 },
-        receiptStyle = new() { FillColour = Colour.White, BottomColour = Colour.FromHex("ECECE6"), CornerRadius = 4, ShadowWidth = 8, ShadowOffset = 2 },
+        noticeStyle = new() { FillColour = Colour.FromHex("F2738C"), GradientBottomColour = Colour.FromHex("DE5673"), CornerRadius = 14 },
+        receiptStyle = new() { FillColour = Colour.White, GradientBottomColour = Colour.FromHex("ECECE6"), CornerRadius = 4, ShadowWidth = 8, ShadowOffset = 2 },
         receiptLineStyle = new() { FillColour = Colour.FromHex("B9BDC4"), CornerRadius = 3 };
 
     static BoxStyle CreateLampStyle(Colour light) =>
@@ -41,9 +41,9 @@ partial class PaymentWindow
 
     /// <param name="price">The price as text, with its currency.</param>
     /// <param name="canPay">True if the player has enough money.</param>
-    /// <param name="remainingText">A text that says how much money will be left, or that the money isn't enough.</param>
-    /// <param name="noticeText">A text that explains the payment method.</param>
-    public static PaymentWindow OpenWindow(ProductData product, string price, bool canPay, string remainingText, string noticeText)
+    /// <param name="remainingMoneyText">A text that says how much money will be left, or that the money isn't enough.</param>
+    /// <param name="paymentMethodText">A text that explains the payment method.</param>
+    public static PaymentWindow OpenWindow(ProductData product, string price, bool canPay, string remainingMoneyText, string paymentMethodText)
     {
         var root = Canvas.Create("payment", DrawingOrder).Object;
         root.KeepAcrossScenes();
@@ -67,19 +67,19 @@ partial class PaymentWindow
             created.paymentCard = reader.AddIcon("practice_card", 190).Object.PinAt(new(0.5f), new(190), new(0, CardStartY));
             var face = reader.AddChild("body").FillParent();
             face.AddBackground(readerStyle);
-            created.BuildReader(face, product, price, canPay, remainingText, noticeText);
-            created.transition = root.AddWindowTransition(window, reader).AddWindowSounds();
-            created.transition.DoTween(true);
+            created.BuildReader(face, product, price, canPay, remainingMoneyText, paymentMethodText);
+            created.windowTransition = root.AddWindowTransition(window, reader).AddWindowSounds();
+            created.windowTransition.DoTween(true);
         });
     }
 
-    void BuildReader(SceneObject parent, ProductData product, string price, bool canPay, string remainingText, string noticeText)
+    void BuildReader(SceneObject parent, ProductData product, string price, bool canPay, string remainingMoneyText, string paymentMethodText)
     {
         var screen = parent.AddChild("screen").PinAt(new(0.5f, 1), new(ReaderWidth - 56, ScreenHeight), new(0, -28));
         screen.AddBackground(displayStyle);
         var noticePanel = screen.AddChild("notice").PinAt(new(0.5f, 1), new(ReaderWidth - 84, 52), new(0, -14));
         noticePanel.AddBackground(noticeStyle);
-        noticePanel.AddText(noticeText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 }).Object.FillParent(Theme.SpacingXS);
+        noticePanel.AddText(paymentMethodText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 }).Object.FillParent(Theme.SpacingXS);
         screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize).Object.PinAt(new(0, 1), new(ProductPictureSize), new(16, -78));
         var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 }).Object
@@ -88,13 +88,13 @@ partial class PaymentWindow
             Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.DarkBrown, Wraps = true }).Object
             .PinAt(new(1, 1), new(textWidth, 54), new(-16, -116));
         screen.AddText(price, Theme.Number with { FontSize = 36 }).Object.PinAt(new(1, 1), new(textWidth, 52), new(-16, -176));
-        screen.AddText(remainingText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.DarkBrown, Align = TextAlign.Centre }).Object
+        screen.AddText(remainingMoneyText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.DarkBrown, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 0), new(ReaderWidth - 100, 52), new(0, 14));
-        lampGraphic = parent.AddChild("lamp").PinAt(new(1, 1), new(22), new(-16, -10)).AddBackground(CreateLampStyle(Theme.Grey));
+        cardReaderLamp = parent.AddChild("lamp").PinAt(new(1, 1), new(22), new(-16, -10)).AddBackground(CreateLampStyle(Theme.Grey));
         buttonRow = parent.AddRow(null, Theme.SpacingM, name: "keys").PinAt(new(0.5f, 0), new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));
         buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
         buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true))
-            .PressOnEnterKey(isIgnoredByTips: true).AddTapGuard().SetEnabled(canPay);
+            .PressOnEnterKey(isNeverSuggestedByTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
         progressDots = parent.AddRow(null, Theme.SpacingM, name: "dots").PinAt(new(0.5f, 0), new(96, 20), new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);

@@ -11,12 +11,12 @@ public sealed partial class PaymentWindow : Component
     readonly TaskCompletionSource<bool> decision = new();
     readonly Listeners listeners = new();
 
-    public BoxGraphic lampGraphic = null!;
+    public BoxGraphic cardReaderLamp = null!;
     public SceneObject paymentCard = null!, receiptObject = null!, buttonRow = null!, progressDots = null!;
-    public GroupTransition transition = null!;
+    public GroupTransition windowTransition = null!;
 
     /// <summary>A task that ends when the player has decided. Its result is true if the player pays.</summary>
-    public Task<bool> PlayerDecision => decision.Task;
+    public Task<bool> PaymentConfirmedByPlayer => decision.Task;
 
     void SetDecision(bool pays)
     {
@@ -48,7 +48,7 @@ public sealed partial class PaymentWindow : Component
         // shows for a moment that the card is being read, even if the server has already answered
         await Wait.Seconds(3 * DotSeconds);
         progressDots.SetActive(false);
-        lampGraphic.Style = CreateLampStyle(outcome == PaymentOutcome.Paid ? Theme.GainColour : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
+        cardReaderLamp.Style = CreateLampStyle(outcome == PaymentOutcome.Paid ? Theme.GainColour : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
         HelperCore.TriggerAudio(outcome == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
         if (outcome == PaymentOutcome.Paid)
             _ = receiptObject.TweenValue(() => receiptObject.Rect!.AnchoredPosition.Y, ReceiptEndY,
@@ -59,18 +59,18 @@ public sealed partial class PaymentWindow : Component
     public void Close()
     {
         decision.TrySetResult(false);
-        transition.DoTween(false);
+        windowTransition.DoTween(false);
         CallLater(0.3f, Object.Destroy);
     }
 
     /// <summary>Cancels the payment if the game is reloaded, for example after a long break.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
-        if (load.sceneName == GameSceneNames.Reset)
+        if (load.sceneName == GameSceneNames.GameRestart)
             SetDecision(pays: false);
     });
 
-    /// <summary>Completes PlayerDecision with false if the window is destroyed, so that no code waits for the decision for ever.</summary>
+    /// <summary>Completes PaymentConfirmedByPlayer with false if the window is destroyed, so that no code waits for the decision for ever.</summary>
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();

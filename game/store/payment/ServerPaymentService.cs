@@ -59,7 +59,7 @@ public sealed class ServerPaymentService : IPaymentService
     {
         // loads the current prices. Meanwhile listens for a restart of the game, which cancels the payment
         var (listeners, hasTerms, isReloading) = (new Listeners(), false, false);
-        listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameSceneNames.Reset);
+        listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameSceneNames.GameRestart);
         try
         {
             hasTerms = await LoadPrices();
@@ -76,7 +76,7 @@ public sealed class ServerPaymentService : IPaymentService
             FindProduct(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
         try
         {
-            if (!await window.PlayerDecision)
+            if (!await window.PaymentConfirmedByPlayer)
                 return new(PaymentOutcome.Cancelled);
             var payment = await SendPayment(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
             await window.ShowPaymentResult(payment.Outcome);
@@ -115,7 +115,7 @@ public sealed class ServerPaymentService : IPaymentService
     }
 
     /// <summary>Waits, then loads the paid orders from the server and delivers them. Tries again until the server answers.</summary>
-    Task DeliverOrdersLater(float seconds) => orderRunner.Run(async () =>
+    Task DeliverOrdersLater(float seconds) => orderRunner.RunUnlessBusy(async () =>
     {
         do
             await Wait.Seconds(seconds);

@@ -65,7 +65,7 @@ public abstract class ParcelPopup : Component
         closedParcel = null;
         HelperCore.TriggerAudio(AudioList.STORE_STRING);
         parcelImage.Picture = Icons.GetPortrait("store_parcel-open");
-        parcelImage.Object.TweenSwing(new(0, 0, 8), 0.4f);
+        parcelImage.Object.TweenRotationSwing(new(0, 0, 8), 0.4f);
         confetti.Play();
         txtMessage.Content = message;
         foreach (var child in rewardsHolder.Children.ToArray())

@@ -5,7 +5,7 @@ public sealed class SupportRefundsPopup : ParcelPopup
 {
     const string FALLBACK_MESSAGE = "refund_base_message";
 
-    static SupportRefundQueue WaitingRefunds => World.Current.GetSingleton<SupportRefundQueue>();
+    static GrantedRefundQueue WaitingRefunds => World.Current.GetSingleton<GrantedRefundQueue>();
 
     public static UIPage Build(SceneObject canvas) => Build<SupportRefundsPopup>(canvas, StorePageNames.SupportRefunds);
 
@@ -18,14 +18,14 @@ public sealed class SupportRefundsPopup : ParcelPopup
     /// <summary>Loads the support's refunds and gifts from the server. Does so only once for each player after the start of the game.</summary>
     public static async Task LoadRefunds()
     {
-        if (WaitingRefunds.PlayerId == SaveGameController.UserID)
+        if (WaitingRefunds.RefundedPlayerId == SaveGameController.UserID)
         {
             // shows the loaded refunds again, because the game may have been reloaded before the player saw them
             QueuePopup();
             return;
         }
         WaitingRefunds.Clear();
-        WaitingRefunds.PlayerId = SaveGameController.UserID;
+        WaitingRefunds.RefundedPlayerId = SaveGameController.UserID;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<ResponseGetSupportRefunds>();
         if (answer is { isSuccess: true, Result.rewardList: [_, ..] refunds })
@@ -46,8 +46,8 @@ public sealed class SupportRefundsPopup : ParcelPopup
     }
 
     /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
-    sealed class SupportRefundQueue : Queue<RefundGroup>
+    sealed class GrantedRefundQueue : Queue<RefundGroup>
     {
-        public string PlayerId = "";
+        public string RefundedPlayerId = "";
     }
 }

@@ -2,15 +2,15 @@ namespace Vantor;
 
 public sealed class DumpsterBadge : BuildingBadge
 {
-    public override string BuildingName => "dumpster";
+    public override string BuildingIdPrefix => "dumpster";
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetPlayerDumpster;
 
-    public override void AddNotificationChecks(SceneObject panel)
+    public override void AddNotificationConditions(SceneObject badgePanel)
     {
-        panel.Add<DumpsterIsAvailableNotification>(static badge =>
+        badgePanel.Add<DumpsterIsAvailableNotification>(static badge =>
             (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
-        panel.Add<DumpsterCooldownNotification>(static badge => badge.smallBadgeIcon = "time_white");
+        badgePanel.Add<DumpsterCooldownNotification>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
 

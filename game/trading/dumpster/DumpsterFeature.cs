@@ -7,8 +7,8 @@ public sealed class DumpsterFeature : IFeature
 
     public void AddTo(World world)
     {
-        RoomRegistry.AddRoom(world, BuildingType.DUMPSTER, DumpsterRoom.RoomLighting, DumpsterRoom.Build, DumpsterBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
+        RoomRegistry.RegisterRoom(world, BuildingType.DUMPSTER, DumpsterRoom.RoomLighting, DumpsterRoom.Build, DumpsterBuildingMenu.Build);
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
             .Add(new(DataContainers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
     }
 }

@@ -2,17 +2,17 @@ namespace Vantor;
 
 public sealed class FleaMarketBadge : BuildingBadge
 {
-    public override string BuildingName => "fleamarket";
+    public override string BuildingIdPrefix => "fleamarket";
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetFleaMarketFair;
 
-    public override void AddNotificationChecks(SceneObject panel)
+    public override void AddNotificationConditions(SceneObject badgePanel)
     {
-        panel.Add<FleaMarketNewOfferNotification>(static badge =>
+        badgePanel.Add<FleaMarketNewOfferNotification>(static badge =>
             (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
-        panel.Add<FleaMarketHasItemToAddComponent>();
-        panel.Add<FleaMarketHasCompletedOfferComponent>(static badge => badge.smallBadgeIcon = "stall_white");
-        panel.Add<FleaMarketHasWaitingNewOffersComponent>(static badge => badge.smallBadgeIcon = "time_white");
+        badgePanel.Add<FleaMarketHasItemToAddComponent>();
+        badgePanel.Add<FleaMarketHasCompletedOfferComponent>(static badge => badge.smallBadgeIcon = "stall_white");
+        badgePanel.Add<FleaMarketHasWaitingNewOffersComponent>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
 

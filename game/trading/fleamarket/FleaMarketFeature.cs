@@ -7,11 +7,11 @@ public sealed class FleaMarketFeature : IFeature
 {
     public void AddTo(World world)
     {
-        RoomRegistry.AddRoom(world, BuildingType.FLEAMARKET, FleaMarketRoom.RoomLighting, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
+        RoomRegistry.RegisterRoom(world, BuildingType.FLEAMARKET, FleaMarketRoom.RoomLighting, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
         ScenePages.AddPage(world, new(FleaMarketSlot.DiscardOfferPopupName, static canvas =>
             canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, "discard",
                 static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
             .Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }
 }

@@ -53,7 +53,7 @@ partial class FleaMarketSlot
     {
         var plate = parent.AddChild("wares").SetSize(140, 58);
         plate.Rect!.SizeDelta = new(140, 58);
-        plate.Add<TextureLayer>();
+        plate.Add<CachedUiLayer>();
         plate.AddBackground(Theme.Tooltip);
         offerView = OfferItemView.Build(plate);
         offerDetailsButton = plate.AddDetailsButton(ShowOfferDetails, new(13, 17));

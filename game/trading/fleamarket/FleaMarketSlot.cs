@@ -60,7 +60,7 @@ public partial class FleaMarketSlot : Component
     public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType character)
     {
         (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, character);
-        (offerFollower.target, balloonFollower.target) = (stall.scales.OwnerPan, stall.SpeechBubblePoint);
+        (offerFollower.target, balloonFollower.target) = (stall.weighingScales.OwnerPan, stall.SpeechBubblePoint);
         var extraAttempt = Market.settingsFleaMarketData.purchasedLastBargain!;
         extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(TextTables.FleaMarket, TRY_AGAIN), extraAttempt.price);
         extraBargainAdButton.FillAdButton(end =>
@@ -119,9 +119,9 @@ public partial class FleaMarketSlot : Component
         stall.ShowOwnerMood(mood);
         ShowOwnerText(key);
         var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, Items, Player.playerInventory, isPlayerOffer: false);
-        stall.scales.SetBalance(opinion == BargainState.NONE ? 0
+        stall.weighingScales.SetBalance(opinion == BargainState.NONE ? 0
             : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
-        stall.scales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetGoodsModelName(
+        stall.weighingScales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetGoodsModelName(
             entry.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : entry))]);
     }
 
@@ -156,7 +156,7 @@ public partial class FleaMarketSlot : Component
             Send(new TriggerOpenPopup(itemsFit ? MaterialStorageFullPopup.PageName : InventoryFullPopup.PageName));
             return;
         }
-        await requests.Run(async () =>
+        await requests.RunUnlessBusy(async () =>
         {
             var bargain = offers.Select(static entry => entry.Copy()).ToArray();
             if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })

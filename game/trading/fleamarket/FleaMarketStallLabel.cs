@@ -20,7 +20,7 @@ public sealed class FleaMarketStallLabel : Component
         var sign = parent.AddChild(stall.Object.Name).SetSize(signSize.X, TouchHeight);
         sign.Rect!.SizeDelta = new(signSize.X, TouchHeight);
         // draws the label separately from the page while the page fades, because the label still moves with the camera during this time
-        sign.Add<TextureLayer>(static layer => layer.KeepsOwnTextureInFadingGroup = true);
+        sign.Add<CachedUiLayer>(static layer => layer.KeepsOwnTextureWhileParentFades = true);
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         sign.Add<WorldPositionFollower>(follower =>
             (follower.target, follower.screenOffset) = (stall.LabelPoint, new(0, (TouchHeight - signSize.Y) / (stall.IsInBackRow ? -2 : 2))));
@@ -43,19 +43,19 @@ public sealed class FleaMarketStallLabel : Component
         });
     }
 
-    /// <param name="slot">null for a stall that the player hasn't unlocked.</param>
-    /// <param name="requiredLevel">The building level that unlocks the stall. If it is 0, a locked stall has no label.</param>
-    public void ShowStall(FleaMarketSlotData? slot, int requiredLevel)
+    /// <param name="stallData">null for a stall that the player hasn't unlocked.</param>
+    /// <param name="requiredBuildingLevel">The building level that unlocks the stall. If it is 0, a locked stall has no label.</param>
+    public void ShowStall(FleaMarketSlotData? stallData, int requiredBuildingLevel)
     {
-        this.slot = slot;
+        this.slot = stallData;
         // hides the label of a stall whose offer is over
-        Object.SetActive(slot is { IsOpen: true } || slot is null && requiredLevel > 0);
-        offerView.Object.SetActive(slot is not null);
-        lockedText.Object.SetActive(slot is null);
-        if (slot is { IsOpen: true })
-            offerView.Fill(slot.offer![0]);
-        else if (slot is null)
+        Object.SetActive(stallData is { IsOpen: true } || stallData is null && requiredBuildingLevel > 0);
+        offerView.Object.SetActive(stallData is not null);
+        lockedText.Object.SetActive(stallData is null);
+        if (stallData is { IsOpen: true })
+            offerView.Fill(stallData.offer![0]);
+        else if (stallData is null)
             lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"),
-                StringTables.Get(TextTables.Buildings, "fleamarket_building_name"), requiredLevel);
+                StringTables.Get(TextTables.Buildings, "fleamarket_building_name"), requiredBuildingLevel);
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Missions
 {
     /// <summary>A mission in the pawnshop. Its button opens the pawnshop, or shows a place on the map if the mission names one.</summary>
-    public abstract class PawnshopMission() : BuildingPageMission(BuildingType.PAWNSHOP, MissionNotificationLocation.PAWNSHOP)
+    public abstract class PawnshopMission() : MissionInsideBuilding(BuildingType.PAWNSHOP, MissionNotificationLocation.PAWNSHOP)
     {
         public override void GoTo()
         {
@@ -33,7 +33,7 @@ namespace Vantor.Missions
 namespace Vantor
 {
     [DescribesGoal(TaskType.SELL_X_ITEMS_PROFIT)]
-    public sealed class SellXItemsProfit() : BuildingPageTask(BuildingType.PAWNSHOP)
+    public sealed class SellXItemsProfit() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() =>
             FormatText("", taskSaveData.goal,
@@ -41,31 +41,31 @@ namespace Vantor
     }
 
     [DescribesGoal(TaskType.SELL_X_ITEMS_CATEGORY)]
-    public sealed class SellXItemsCategory() : BuildingPageTask(BuildingType.PAWNSHOP)
+    public sealed class SellXItemsCategory() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
     }
 
     [DescribesGoal(TaskType.SELL_X_ITEMS_RARITY)]
-    public sealed class SellXItemsRarity() : BuildingPageTask(BuildingType.PAWNSHOP)
+    public sealed class SellXItemsRarity() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
     [DescribesGoal(TaskType.TRADE_X_TIMES)]
-    public sealed class TradeXTimes() : BuildingPageTask(BuildingType.FLEAMARKET);
+    public sealed class TradeXTimes() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET);
 
     [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS)]
-    public sealed class TradeWithXItems() : BuildingPageTask(BuildingType.FLEAMARKET);
+    public sealed class TradeWithXItems() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET);
 
     [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS_RARITY)]
-    public sealed class TradeWithXItemsRarity() : BuildingPageTask(BuildingType.FLEAMARKET)
+    public sealed class TradeWithXItemsRarity() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
     [DescribesGoal(TaskType.TRADE_WITH_X_MATERIAL)]
-    public sealed class TradeWithXMaterial() : BuildingPageTask(BuildingType.FLEAMARKET)
+    public sealed class TradeWithXMaterial() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetCurrencyDescription(ParseSubject<CurrencyType>());
     }
@@ -74,10 +74,10 @@ namespace Vantor
 namespace Vantor.DailyTasks
 {
     [DescribesGoal(DailyTaskType.SELL_X_ITEMS_PAWNSHOP)]
-    public sealed class SellXItemsPawnshopDailyTask() : BuildingPageDailyTask(BuildingType.PAWNSHOP);
+    public sealed class SellXItemsPawnshopDailyTask() : DailyTaskInsideBuilding(BuildingType.PAWNSHOP);
 
     [DescribesGoal(DailyTaskType.TRADE_X_TIMES)]
-    public sealed class TradeXTimesDailyTask() : BuildingPageDailyTask(BuildingType.FLEAMARKET);
+    public sealed class TradeXTimesDailyTask() : DailyTaskInsideBuilding(BuildingType.FLEAMARKET);
 }
 
 namespace Vantor.BigTasks

@@ -18,7 +18,7 @@ public sealed class DealPartnerLabel : Component
         var disc = tag.AddChild("face").PinAt(new(0, 0.5f), new(LabelHeight));
         disc.AddBackground(Theme.Disc);
         var face = disc.AddPicture(null, LabelHeight);
-        face.Style = CharacterFactory.GetPortraitStyle(LabelHeight);
+        face.Style = CharacterFactory.GetRoundPortraitStyle(LabelHeight);
         face.Object.PinAt(new(0.5f), new(LabelHeight));
         var name = tag.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
         name.Object.FillParent();

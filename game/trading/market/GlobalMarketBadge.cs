@@ -2,11 +2,11 @@ namespace Vantor;
 
 public sealed class GlobalMarketBadge : BuildingBadge
 {
-    public override string BuildingName => "globalmarket";
+    public override string BuildingIdPrefix => "globalmarket";
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetMarketNegotiations;
 
-    public override void AddNotificationChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
+    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 

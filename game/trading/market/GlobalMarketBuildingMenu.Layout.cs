@@ -21,31 +21,31 @@ partial class GlobalMarketBuildingMenu
                 component.interactableCanvas = labels.Add<CanvasGroup>();
                 component.cells = [.. room.crates.Select(crate => GlobalMarketPlayerNegotiationCellView.Build(labels, crate, menu.OpenUpgradeView))];
             });
-            dealMenu.negotiationPage = deals.MakeSubPage(GlobalMarketPageNames.OwnDealList, dealMenu.FillMenu);
+            dealMenu.negotiationPage = deals.ConvertToSubPage(GlobalMarketPageNames.OwnDealList, dealMenu.FillMenu);
             menu.AddHeader(page, new(TextTables.Buildings, "globalmarket_building_name"));
             menu.tabGroupMenu = page.AddTabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
                 .Select(static type => ($"{type}", StringTables.Get(TextTables.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
-            menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - 4));
+            menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - 4));
 
             var pages = new List<UIBasePage> { dealMenu.negotiationPage, BuildDealTypePage(page) };
             foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
             {
                 var list = GlobalMarketBuyNegotiationMenu.Build(page, type);
                 pages.Add(
-                    list.Object.MakeSubPage(GlobalMarketPageNames.GetOtherPlayersDealListPageName(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)),
+                    list.Object.ConvertToSubPage(GlobalMarketPageNames.GetOtherPlayersDealListPageName(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)),
                         list.FillMenu));
                 var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
-                pages.Add(choice.Object.MakeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type), choice.FillMenu));
+                pages.Add(choice.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(type), choice.FillMenu));
             }
             GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page),
                 wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
-            pages.Add(offer.Object.MakeSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.OFFER), offer.FillMenu));
-            pages.Add(wish.Object.MakeSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.REQUISITION), wish.FillMenu));
+            pages.Add(offer.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.OFFER), offer.FillMenu));
+            pages.Add(wish.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealPricePageName(TypeNegotiation.REQUISITION), wish.FillMenu));
             var view = GlobalMarketBaseNegotiationView.Build(page);
-            var viewPage = view.Object.MakeSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), view.FillMenu);
+            var viewPage = view.Object.ConvertToSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), view.FillMenu);
             viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
-            pages.AddRange([viewPage, buy.Object.MakeSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
+            pages.AddRange([viewPage, buy.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
             // draws the tabs in front of the pages, because each page has a dark background
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
@@ -75,7 +75,7 @@ partial class GlobalMarketBuildingMenu
         Choice(TypeNegotiation.REQUISITION, "scout_glass");
         var close = root.AddCloseButton(Back);
         close.Object.PinAt(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
-        return root.MakeSubPage(GlobalMarketPageNames.DealTypeChoice, static () => { });
+        return root.ConvertToSubPage(GlobalMarketPageNames.DealTypeChoice, static () => { });
 
         static void Back() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDealList));
 

@@ -5,8 +5,8 @@ public sealed class GlobalMarketFeature : IFeature
 {
     public void AddTo(World world)
     {
-        RoomRegistry.AddRoom(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.RoomLighting, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
+        RoomRegistry.RegisterRoom(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.RoomLighting, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
             .Add(new(DataContainers.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
     }
 }

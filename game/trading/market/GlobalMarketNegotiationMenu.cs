@@ -83,7 +83,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     // --- requests
 
     /// <summary>Offers the player's new deal on the market.</summary>
-    public Task AddNegotiation() => requests.Run(async () =>
+    public Task AddNegotiation() => requests.RunUnlessBusy(async () =>
     {
         SetInteractableCanvas(false);
         if (await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.SelectedDeal)
@@ -96,7 +96,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         callbackChangeMenu(MenuType.NEGOTIATIONS);
     });
 
-    public Task RenewNegotiation(GlobalMarketSlotSave slot) => requests.Run(async () =>
+    public Task RenewNegotiation(GlobalMarketSlotSave slot) => requests.RunUnlessBusy(async () =>
     {
         var deal = slot.negotiationSaveData!;
         SetInteractableCanvas(false);
@@ -109,7 +109,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     });
 
     /// <summary>Takes the selected deal off the market. Fails if another player has accepted it in the meantime.</summary>
-    public Task RemoveNegotiation() => requests.Run(async () =>
+    public Task RemoveNegotiation() => requests.RunUnlessBusy(async () =>
     {
         var deal = Market.SelectedDeal;
         SetInteractableCanvas(false);
@@ -125,7 +125,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     });
 
     /// <summary>Collects a finished deal: the money for a sold item, or the requested item.</summary>
-    Task CollectNegotiation(GlobalMarketSlotSave slot) => requests.Run(async () =>
+    Task CollectNegotiation(GlobalMarketSlotSave slot) => requests.RunUnlessBusy(async () =>
     {
         var deal = slot.negotiationSaveData!;
         if (deal.negotiationType == TypeNegotiation.REQUISITION && !DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())

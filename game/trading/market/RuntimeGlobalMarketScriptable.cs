@@ -41,7 +41,7 @@ public class GlobalMarketData
         GetItemSettingsReference(playerNegotiations);
         // shows each requested item with the appraisal status that it will have when another player delivers it
         foreach (var request in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
-            request.itemData?.appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus;
+            request.itemData?.appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade;
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }

@@ -8,7 +8,7 @@ public class ItemInfoViewPawnShop : ItemInfoView
         static parent => parent.AddChild("held").PinAt(new(0.5f, 1), new(ItemCardFactory.SmallCardSize.X + 6, 32), new(0, 4))
             .Add<ItemInfoViewPawnShop>(static view =>
             {
-                view.Object.Add<TextureLayer>();
+                view.Object.Add<CachedUiLayer>();
                 view.Object.AddBackground(Theme.Pill with { CornerRadius = 12 });
                 view.text = view.Object.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
                 view.text.Object.FillParent(2);

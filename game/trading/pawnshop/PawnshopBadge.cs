@@ -2,11 +2,11 @@ namespace Vantor;
 
 public sealed class PawnshopBadge : BuildingBadge
 {
-    public override string BuildingName => "pawnshop";
+    public override string BuildingIdPrefix => "pawnshop";
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetPawnshopInfo;
 
-    public override void AddNotificationChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
+    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 

@@ -6,9 +6,9 @@ partial class PawnshopBuildingMenu
 
     /// <summary>Template of an item cell. For an item that hasn't been appraised, it also shows the price that the item has if it is authentic.</summary>
     static readonly PooledTemplate<ItemCell> itemCellTemplate = ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(
-        ItemListFactory.CreateCardTemplate(infoPanelPool: new("could be real",
+        ItemListFactory.CreateCellContentTemplate(infoPanelTemplate: new("could be real",
             static parent => parent.AddChild("worth").FillParent()
-                .Add<AuthenticPriceInfoView>(static view => view.authenticPriceText = view.Object.AddTagAtBottom().AddTagText()))));
+                .Add<PriceIfAuthenticView>(static view => view.priceIfAuthenticText = view.Object.AddTagAtBottom().AddTagText()))));
 
     public static PawnshopBuildingMenu Build(SceneObject canvas, PawnshopRoom room)
     {

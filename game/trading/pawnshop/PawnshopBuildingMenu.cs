@@ -202,7 +202,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>Sends a request for which the player pays or is paid. Further calls do nothing until the response has arrived.</summary>
-    Task<T?> SendRequestOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requestRunner.Run(() => SendRequest(request()));
+    Task<T?> SendRequestOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requestRunner.RunUnlessBusy(() => SendRequest(request()));
 
     /// <summary>Tells the server that the player has put an item into a slot. If the server refuses, the item returns to the inventory.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)

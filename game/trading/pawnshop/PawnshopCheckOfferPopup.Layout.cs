@@ -8,7 +8,7 @@ partial class PawnshopCheckOfferPopup
     {
         var root = ScenePages.AddLayerBelowTopBar(parent, "offer");
         var popup = root.Add<PawnshopCheckOfferPopup>();
-        popup.transition = (GroupTransition)root.AddDialogWithPlainTitle("", popup.BuildContent, PopupWidth, popup.Close);
+        popup.transition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
         // adds the buyer's picture directly to the panel, so that the picture can extend beyond the panel's edge
@@ -47,7 +47,7 @@ partial class PawnshopCheckOfferPopup
             offerTimer.stopOnDisable = false;
         }, Theme.SpacingXS).CentreChildren();
         acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")
-            .PressOnEnterKey().AddTapGuard();
+            .PressOnEnterKey().AddAccidentalTapGuard();
         hurryUpButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "next offer");
         hurryUpAdButton = column.AddAdButton("", AdLocationIds.NextBuyer);
     }

@@ -37,7 +37,7 @@ static class PawnshopCounterSlotTemplates
     {
         var slot = parent.AddChild("glass").SetSize(SlotPawnshop.SlotSize.X, SlotPawnshop.SlotSize.Y);
         slot.Rect!.SizeDelta = SlotPawnshop.SlotSize;
-        slot.Add<TextureLayer>();
+        slot.Add<CachedUiLayer>();
         slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return slot;
     }

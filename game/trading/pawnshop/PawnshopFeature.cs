@@ -5,8 +5,8 @@ public sealed class PawnshopFeature : IFeature
 {
     public void AddTo(World world)
     {
-        RoomRegistry.AddRoom(world, BuildingType.PAWNSHOP, PawnshopRoom.RoomLighting, PawnshopRoom.Build, PawnshopBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
+        RoomRegistry.RegisterRoom(world, BuildingType.PAWNSHOP, PawnshopRoom.RoomLighting, PawnshopRoom.Build, PawnshopBuildingMenu.Build);
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
             .Add(new(DataContainers.Get<RuntimePawnshopScriptable>(), EndpointType.GetPawnshopInfo, $"{BuildingType.PAWNSHOP}"));
     }
 }

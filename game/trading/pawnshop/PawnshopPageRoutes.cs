@@ -26,7 +26,7 @@ public sealed class PawnshopPageRoutes : IPageRoutes
 
     static async Task EnterPawnshop(Action<PawnshopBuildingMenu> onOpened)
     {
-        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP));
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP));
         onOpened(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 

@@ -21,7 +21,7 @@ public class PawnshopRemoveItemPopup : Component
         popup.groupTransition = (GroupTransition)root.AddDialog(new(TextTables.Pawnshop, "take_back_title"), panel =>
         {
             popup.itemPicture = panel.AddEmblem(null, 128);
-            panel.AddMessage(new LocalizedText(TextTables.Pawnshop, "take_back_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Pawnshop, "take_back_text"));
             panel.AddRow(row =>
             {
                 popup.scButton = row.AddCostButton("", style: ButtonStyle.Primary, name: "take back for coins");

@@ -31,7 +31,7 @@ partial class SlotPawnshop
     {
         var slot = row.AddChild("place").SetSize(SlotWidth, SlotHeight);
         slot.Rect!.SizeDelta = SlotSize;
-        slot.Add<TextureLayer>();
+        slot.Add<CachedUiLayer>();
         var background = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var component = slot.Add<SlotPawnshop>();
         slot.Add<Button>().AddClickSound().Clicked.Add(component.OnTap);
@@ -77,7 +77,7 @@ partial class SlotPawnshop
         offerTimer.Object.FillParent();
         nextOfferObj = nextOffer.AddFadeTransition();
 
-        var face = nextOffer.AddPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
+        var face = nextOffer.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
         face.Object.PinAt(new(0, 0), new(30), new(78, 19));
         managerBuffTransition = face.Object.AddScaleTransition();
 

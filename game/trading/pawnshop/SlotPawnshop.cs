@@ -208,7 +208,7 @@ public partial class SlotPawnshop : SlotDropItem
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
     /// <summary>True while an ad is playing, or while any popup except the upgrade popup is open.</summary>
-    static bool IsPopupOpen => PopupGracePeriod.IsAdPlaying
+    static bool IsPopupOpen => ExpiryGracePeriod.IsAdPlaying
         || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.UpgradePopup;
 
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsOfferShown(offer);
@@ -217,7 +217,7 @@ public partial class SlotPawnshop : SlotDropItem
     void ExtendOffer(PawnshopOfferData offer)
     {
         needsUpdate = false;
-        offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(PopupGracePeriod.ExtraSeconds);
+        offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(ExpiryGracePeriod.GraceSecondsAfterPopup);
         ShowOffer(true);
         SetTimer(offer);
         pawnshopBuilding.offerPopup.UpdateTimer();
@@ -228,7 +228,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
         // waits while the player is considering an offer, because the new data could replace that offer
-        needsUpdate = IsPopupOpen || PopupGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
+        needsUpdate = IsPopupOpen || ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!needsUpdate)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }

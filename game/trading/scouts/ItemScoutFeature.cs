@@ -16,6 +16,6 @@ public sealed class ItemScoutFeature : IFeature
             });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 40, ScoutHUDButton.Build);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 50, AuctionInvitationButton.Build);
-        PersistentSystems.AddSystem<CollectionScoutSchedulerController>(world);
+        PersistentSystems.RegisterSystem<CollectionScoutSchedulerController>(world);
     }
 }

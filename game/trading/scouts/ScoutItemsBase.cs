@@ -48,9 +48,9 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     string GetText(string key) => StringTables.Get(TextTables.Collection, $"{ScoutType}_{key}".ToLowerInvariant());
 
-    public bool IsScoutPin(GameplayPinData pin) => pin.IsScoutPin(ScoutType, scoutSubType);
+    public bool IsScoutPin(GameplayPinData pin) => pin.IsScoutSearchPin(ScoutType, scoutSubType);
 
-    public GameplayPinData? GetGameplayPin() => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(ScoutType, scoutSubType);
+    public GameplayPinData? GetGameplayPin() => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutSearchPin(ScoutType, scoutSubType);
 
     protected bool CanEnterAuctions() =>
         Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
@@ -127,7 +127,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     public CollectionSaveData? GetCollectionSaveData() =>
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
 
-    protected override List<string> FindMissingItemIds() => collectionData?.FindMissingItemIds(GetCollectionSaveData(), Player.playerInventory) ?? [];
+    protected override List<string> FindMissingItemIds() => collectionData?.FindUnownedItemIds(GetCollectionSaveData(), Player.playerInventory) ?? [];
 
     public override int GetItemsLeft() => GetCollectionSaveData()?.GetAmountEmptySlots() ?? collectionData!.slotsData.Length;
 
@@ -160,7 +160,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
     public override ScoutType ScoutType => ScoutType.CATEGORY;
 
     protected override List<string> FindMissingItemIds() => DataContainers.Get<DatabaseItemsScriptable>()
-        .FindUndiscoveredItems(scoutSubType, DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
+        .FindUndiscoveredItemIds(scoutSubType, DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
 
     public override int GetItemsLeft() => FindMissingItemIds().Count;
 

@@ -9,7 +9,7 @@ partial class ScoutPopupController
         var root = canvas.AddChild("scout").FillParent();
         return root.Add<ScoutPopupController>(popup =>
         {
-            var shown = root.AddDialogWithPlainTitle("", body => popup.BuildContent(root, body), PopupWidth, popup.Close);
+            var shown = root.AddDialogWithUntranslatedTitle("", body => popup.BuildContent(root, body), PopupWidth, popup.Close);
             root.Find("title")!.Get<Text>()!.Localize(new(TextTables.Collection, "scout_title"));
             var panel = root.Find("panel")!;
             // moves the panel up, to leave space for the inventory below it

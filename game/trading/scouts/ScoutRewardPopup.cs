@@ -24,7 +24,7 @@ public sealed class ScoutRewardPopup : Component
         {
             popup.uiItem = row.AddItemPresentationCard(new(CardWidth, CardHeight), new(TextTables.Pawnshop, "worth"));
             var paper = popup.uiItem.Object.AddChild("paper").FillParent();
-            paper.AddBackground(Theme.Card with { FillColour = Colour.FromHex("C99A66"), BottomColour = Colour.FromHex("B58552") });
+            paper.AddBackground(Theme.Card with { FillColour = Colour.FromHex("C99A66"), GradientBottomColour = Colour.FromHex("B58552") });
             popup.retryFlash = paper.AddFadeTransition();
             popup.retryFlash.SetState(false);
             row.AddColumn(words =>
@@ -69,7 +69,7 @@ public sealed class ScoutRewardPopup : Component
     {
         shownItemId = itemConfigId;
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(),
-            appraisalStatus: ItemValueCalculator.TradedItemAppraisalStatus);
+            appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
         var collection = item.Kind.GetCollection();
@@ -78,10 +78,10 @@ public sealed class ScoutRewardPopup : Component
         newTag.SetActive(!DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
         var trade = DataContainers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
         retryButton.Object.SetActive(
-            ItemExchangeSelector.FindItemsBetterThanShown(DataContainers.Get<DatabaseItemsScriptable>(),
+            ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(DataContainers.Get<DatabaseItemsScriptable>(),
                 trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
         var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
-        retryButton.FillCheckCostButton(() => requests.Run(Retry).Forget(),
+        retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(),
             StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
 

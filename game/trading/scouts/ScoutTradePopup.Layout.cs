@@ -17,7 +17,7 @@ partial class ScoutTradePopup
             var row = card.AddRow(null, Theme.SpacingL, name: "suitcase").SetSize(height: ContentHeight);
             var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
             stage.AddSkyBackground(SuitcaseAreaWidth * 0.7f);
-            popup.suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, turnSpeed: 0);
+            popup.suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
             // leaves space above the suitcase for its open lid
             popup.suitcase.Margin = 0.27f;
             popup.suitcase.Object.PinAt(new(0.5f), new(SuitcaseSize), new(0, -28));

@@ -259,7 +259,7 @@ public partial class ScoutTradePopup : Component
 
     // --- requests, only one at a time
 
-    Task SendOnce(Func<Task<bool>> request, Action onSuccess) => requests.Run(async () =>
+    Task SendOnce(Func<Task<bool>> request, Action onSuccess) => requests.RunUnlessBusy(async () =>
     {
         if (await request() && !IsDestroyed)
             onSuccess();
@@ -282,13 +282,13 @@ public partial class ScoutTradePopup : Component
     {
         suitcase.ModelName = "scout_suitcase";
         yield return LidSeconds;
-        (suitcase.ModelName, suitcase.TurnAngle) = ("scout_porter", 200);
+        (suitcase.ModelName, suitcase.TurnDegrees) = ("scout_porter", 200);
         HelperCore.TriggerAudio("flea_steps");
         for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             var progress = elapsedSeconds / PorterSeconds;
             suitcase.Object.LocalScale = new(1.5f * (1 - progress * progress));
-            suitcase.TurnAngle = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
+            suitcase.TurnDegrees = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
             yield return null;
         }
         suitcase.Object.LocalScale = Vector3.One;

@@ -71,7 +71,7 @@ public sealed class UIScout : Component
         currentTimer = parent.AddTimer(ButtonWidth);
         buyScoutButton = parent.AddCostButton("", name: "send her");
         goToButton = parent.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
+            new LocalizedText(TextTables.Collection, "scout_go_there"), GoTo, name: "go there").AddAccidentalTapGuard();
     }
 
     public void Fill(ScoutItemsBase scout)

@@ -26,7 +26,7 @@ public sealed class FleaMarketTutorialScript : TutorialScript
         {
             OpenPage = static async () =>
             {
-                await PageRoute.OpenPageAndWait(marketPage);
+                await PageRoute.OpenPageAndWaitUntilLoaded(marketPage);
                 Menu!.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
             },
             IsPlayerOnPage = static () => Pages.currentPage == marketPage && !Pages.HasPopupOpen

@@ -7,7 +7,7 @@ public class PawnshopTip : TipComponent
 
     public override bool CheckActiveTip() => PawnshopView is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
         ? DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
-        : SpareItemFinder.HasSpareItems && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+        : UnneededItemFinder.HasUnneededItems && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class PawnshopTipDefinition : ICityTipDefinition
     {
@@ -30,7 +30,7 @@ public class PawnshopCloseTip : TipComponent
 
     /// <summary>Returns true if no buyer is waiting and the player can't put another item on the counter.</summary>
     public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true })
-        && (!SpareItemFinder.HasSpareItems || Array.TrueForAll(Slots, static slot => slot.HasItem));
+        && (!UnneededItemFinder.HasUnneededItems || Array.TrueForAll(Slots, static slot => slot.HasItem));
 
     public override void SetActiveTip(bool enable)
     {
@@ -58,19 +58,19 @@ public class PawnshopSlotsTip : PointingTip
     const float DelaySeconds = 6;
 
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;
-    public Rect contentEffects = null!;
+    public AnchoredRect contentEffects = null!;
 
     static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
     public override bool CheckActiveTip() =>
-        Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareItemFinder.HasSpareItems;
+        Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && UnneededItemFinder.HasUnneededItems;
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpareItem }, new HandEffectSettings
+            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = UnneededItemFinder.IsUnneededItem }, new HandEffectSettings
             {
                 handEffectType = HandEffectType.DRAG,
                 indexTargetObject = 1,

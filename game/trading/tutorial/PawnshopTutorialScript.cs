@@ -44,7 +44,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
         returnsToUnfinishedStep = true,
         tutorialStates =
         [
-            LargeCharacterStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
+            LargeCharacterTutorialStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
                 static () => IsRepaired || Pages.currentPage == CityPages.BuildingRepair),
             new PointingTutorialState("Repair", PointingTutorialState.CreatePartTarget<CityBuildingRepairView>(static page => page.costButton),
                 static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => Pages.currentPage == CityPages.BuildingRepair },
@@ -61,7 +61,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
             },
                 static () => HasItemOnSale || HasSoldItem,
                 CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen }
-                .DragTargetTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
+                .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
             new PointingTutorialState("Offer",
                 PointingTutorialState.CreatePartTarget<PawnshopBuildingMenu>(static menu => menu.GetSlots()
@@ -69,13 +69,13 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
             new PointingTutorialState("Sell", PointingTutorialState.CreatePartTarget<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
                 static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
-            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpareItem },
+            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = UnneededItemFinder.IsUnneededItem },
                 static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
                     isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen,
                     isOptional = true,
                 }
-                .DragTargetTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
+                .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
             new PointingTutorialState("Back", PointingTutorialState.CreateNamedTarget("leave"),
                 static () => !IsPlayerInside) { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen, isOptional = true },
             new CompleteTutorialState(),

@@ -4,6 +4,6 @@ namespace Vantor.UI;
 public sealed class CharacterDialogFeature : IFeature
 {
     public void AddTo(World world) =>
-        PersistentSystems.AddSystem(world,
+        PersistentSystems.RegisterSystem(world,
             static owner => GenericCharacterDialog.Build(Canvas.Create("talks", PersistentSystems.CharacterDialogSortOrder, owner).Object));
 }

@@ -59,7 +59,7 @@ partial class GenericCharacterDialog
     static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout layout)
     {
         balloon.PinAt(layout.BalloonAnchor, new(BalloonWidth + layout.SpeakerWidthInBalloon, 120), layout.BalloonOffset);
-        balloon.Add<TextureLayer>();
+        balloon.Add<CachedUiLayer>();
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 26 });
         balloon.Add<ColumnLayout>(column =>
         {
@@ -108,7 +108,7 @@ partial class GenericCharacterDialog
         var tail = balloon.AddChild("tail").PinAt(new(position.X < 0 ? 0 : 1, position.Y), new(TailSize),
             new(position.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
         tail.LocalEulerAngles = new(0, 0, 45);
-        tail.Add<TextureLayer>();
+        tail.Add<CachedUiLayer>();
         // use the colour that the speech bubble has at this height
         tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y), CornerRadius = 5 });
     }

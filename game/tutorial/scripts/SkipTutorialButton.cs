@@ -17,7 +17,7 @@ public sealed class SkipTutorialButton : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isVisible = GuidedTutorial.HasUnfinishedOrPlayingStage && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
+        var isVisible = GuidedTutorial.IsPlayingOrHasStagesLeft && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
             && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.IsActiveSelf != isVisible)
             button.SetActive(isVisible);
@@ -29,7 +29,7 @@ public sealed class SkipTutorialButton : Component
         canvas.Add<SkipTutorialButton>(skipButton =>
         {
             var button = canvas.AddActionButton(ButtonStyle.Dark,
-                new LocalizedText(TextTables.Tutorial, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
+                new LocalizedText(TextTables.TutorialTableName, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
             skipButton.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopMargin));

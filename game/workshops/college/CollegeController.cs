@@ -43,7 +43,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     protected override string GetSpeechKey(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
 
-    protected override Task LoadWorkshopData(string playerBuildingId) => CollegeContainer.ClearAndLoadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => CollegeContainer.ClearDataAndLoadBuilding(playerBuildingId);
 
     protected override async Task<bool> RequestNewSlot(string? adControlId) =>
         adControlId is null ? (await CollegeContainer.Data.BuySlot()).isSuccess : (await CollegeContainer.Data.RentSlot(adControlId)).isSuccess;

@@ -30,7 +30,7 @@ public static class CollegeRequests
 
     public static Task<WebResult<ResponseRentCollegeSlot>> PostRentSlotCollege(string playerBuildingId, string adControlId) =>
         PostWorkshopRequest<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege,
-            new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateAdUpdateSettings());
+            new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateSettingsForAdPaidRequest());
 
     public static Task<WebResult<ResponseRetryCollegeItem>> PostCollegeRetry(string playerBuildingId, int slotNumber) =>
         PostWorkshopRequest<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry,

@@ -57,7 +57,7 @@ public partial class CollegeRevealItemMenu : Component
     }
 
     /// <summary>Collects the item, if the storage has space.</summary>
-    public Task CollectItem() => requests.Run(async () =>
+    public Task CollectItem() => requests.RunUnlessBusy(async () =>
     {
         if (!collegeController.CanCollectItem())
             InventoryFullPopup.Open();
@@ -66,7 +66,7 @@ public partial class CollegeRevealItemMenu : Component
     });
 
     /// <summary>Appraises a replica once more, and reveals the new result.</summary>
-    public Task Retry() => requests.Run(async () =>
+    public Task Retry() => requests.RunUnlessBusy(async () =>
     {
         var item = selectedSlot!.item!;
         if (!await collegeController.SendRequest(async () => (await College.Retry(selectedSlot.slotNumber)).isSuccess))

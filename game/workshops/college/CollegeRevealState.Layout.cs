@@ -37,7 +37,7 @@ partial class CollegeRevealState
     void BuildNewValues(SceneObject column)
     {
         newValuesGroup = column.Add<CanvasGroup>();
-        column.AddResultTitle(new(TextTables.Workshops, style.TitleKey));
+        column.AddResultTitle(new(TextTables.WorkshopsTableName, style.TitleKey));
         (oldPriceValue, priceValue) = column.AddOldAndNewValue("sc");
         (oldNetworthValue, networthValue) = column.AddOldAndNewValue("net_worth");
         if (style.Status == AppraisalStatus.REPLICA)
@@ -48,7 +48,7 @@ partial class CollegeRevealState
         else
         {
             var card = column.AddCard(Theme.PaperEdge, loreSize, name: "lore");
-            card.Add<TextureLayer>();
+            card.Add<CachedUiLayer>();
             loreView = ItemLoreFactory.BuildLoreView(card, loreSize);
         }
         collectButton = column.AddCollectButton(new(TextTables.Common, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
@@ -60,7 +60,7 @@ partial class CollegeRevealState
         var isReplica = style.Status == AppraisalStatus.REPLICA;
         var stamp = card.AddChild("stamp").PinAt(new(1, 0), isReplica ? replicaTagSize : sealSize, isReplica ? new(26, 96) : new(14, 44));
         stamp.LocalEulerAngles = new(0, 0, isReplica ? 11 : -9);
-        stamp.Add<TextureLayer>();
+        stamp.Add<CachedUiLayer>();
         if (!isReplica)
         {
             stamp.AddIcon("glow", 260).Object.PinAt(new(0.5f), new(260));
@@ -71,12 +71,12 @@ partial class CollegeRevealState
             Theme.Card with
             {
                 FillColour = Colour.FromHex("EADBBD"),
-                BottomColour = Colour.FromHex("D9C7A2"),
+                GradientBottomColour = Colour.FromHex("D9C7A2"),
                 EdgeColour = Colour.FromHex("B49C70"),
                 CornerRadius = 10,
             });
         stamp.AddChild("hole").PinAt(new(0, 0.5f), new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { FillColour = Colour.FromHex("8C7A55") });
-        var text = stamp.AddText(new LocalizedText(TextTables.Workshops, "college_replica_tag"),
+        var text = stamp.AddText(new LocalizedText(TextTables.WorkshopsTableName, "college_replica_tag"),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false });
         text.Object.FillParent(Theme.SpacingXS);
         text.Rect.OffsetMin = new(34, Theme.SpacingXS);

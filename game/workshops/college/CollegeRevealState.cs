@@ -75,9 +75,9 @@ public partial class CollegeRevealState : Component
             return;
         var (canRetry, rules) = (slot.retries < 1, DataContainers.Get<SettingsCollegeScriptable>().Data);
         retryButton.Object.SetActive(canRetry);
-        failedRevealText?.Localize(new(TextTables.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"),
+        failedRevealText?.Localize(new(TextTables.WorkshopsTableName, canRetry ? "college_replica_retry" : "college_replica_text"),
             HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
-        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(TextTables.Workshops, "college_retry"),
+        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(TextTables.WorkshopsTableName, "college_retry"),
             Currencies.CreateCost(CurrencyType.HC, rules.rerollCostIncrement));
     }
 
@@ -120,7 +120,7 @@ public partial class CollegeRevealState : Component
         World.Tweens.Kill(itemCard.Object);
         itemCard.Fill(CreateAppraisedItem(item)).Forget();
         itemCard.Object.TweenScale(Vector3.One, FallSeconds, Ease.BackOut);
-        itemCard.Object.TweenShake(0.3f, shakeAngles);
+        itemCard.Object.TweenPositionShake(0.3f, shakeAngles);
         Array.ForEach(lightRays, beam => beam.Tint = style.LightColour);
         confetti?.Play();
         yield return new WaitSeconds(SecondsAfterStamp);

@@ -1,19 +1,19 @@
 namespace Vantor.Missions
 {
     [DescribesGoal(MissionType.CLEAN_X_ITEMS)]
-    public sealed class CleanXItems() : BuildingPageMission(BuildingType.CLEANING, MissionNotificationLocation.CLEANING);
+    public sealed class CleanXItems() : MissionInsideBuilding(BuildingType.CLEANING, MissionNotificationLocation.CLEANING);
 
     [DescribesGoal(MissionType.REPAIR_X_ITEMS)]
-    public sealed class RepairXItems() : BuildingPageMission(BuildingType.REPAIRSHOP, MissionNotificationLocation.REPAIR);
+    public sealed class RepairXItems() : MissionInsideBuilding(BuildingType.REPAIRSHOP, MissionNotificationLocation.REPAIR);
 
     [DescribesGoal(MissionType.DISMANTLE_X_ITEMS)]
-    public sealed class DismantleXItems() : BuildingPageMission(BuildingType.DISMANTLE, MissionNotificationLocation.DISMANTLE);
+    public sealed class DismantleXItems() : MissionInsideBuilding(BuildingType.DISMANTLE, MissionNotificationLocation.DISMANTLE);
 
     [DescribesGoal(MissionType.APPRAISE_X_ITEMS_COLLEGE)]
-    public sealed class AppraiseXItemsCollege() : BuildingPageMission(BuildingType.COLLEGE, MissionNotificationLocation.COLLEGE);
+    public sealed class AppraiseXItemsCollege() : MissionInsideBuilding(BuildingType.COLLEGE, MissionNotificationLocation.COLLEGE);
 
     [DescribesGoal(MissionType.COMPLETE_ASSEMBLE)]
-    public sealed class CompleteAssemble() : BuildingPageMission(BuildingType.ASSEMBLE, MissionNotificationLocation.NONE);
+    public sealed class CompleteAssemble() : MissionInsideBuilding(BuildingType.ASSEMBLE, MissionNotificationLocation.NONE);
 
     [DescribesGoal(MissionType.START_X_ASSEMBLE)]
     public sealed class StartAssembleX : MissionBase
@@ -40,25 +40,25 @@ namespace Vantor.Missions
 namespace Vantor
 {
     [DescribesGoal(TaskType.CLEAN_X_ITEMS)]
-    public sealed class CleanXItems() : BuildingPageTask(BuildingType.CLEANING);
+    public sealed class CleanXItems() : SeasonTaskInsideBuilding(BuildingType.CLEANING);
 
     [DescribesGoal(TaskType.START_REPAIR_X_ITEMS)]
-    public sealed class StartRepairXItems() : BuildingPageTask(BuildingType.REPAIRSHOP);
+    public sealed class StartRepairXItems() : SeasonTaskInsideBuilding(BuildingType.REPAIRSHOP);
 
     [DescribesGoal(TaskType.COMPLETE_REPAIR_X_ITEMS)]
-    public sealed class CompleteRepairXItems() : BuildingPageTask(BuildingType.REPAIRSHOP);
+    public sealed class CompleteRepairXItems() : SeasonTaskInsideBuilding(BuildingType.REPAIRSHOP);
 
     [DescribesGoal(TaskType.COLLEGE_DISCOVER_X_ITEMS)]
-    public sealed class CollegeDiscoverXItems() : BuildingPageTask(BuildingType.COLLEGE);
+    public sealed class CollegeDiscoverXItems() : SeasonTaskInsideBuilding(BuildingType.COLLEGE);
 
     [DescribesGoal(TaskType.ASSEMBLE_X_VEHICLES)]
-    public sealed class AssembleXVehicles() : BuildingPageTask(BuildingType.ASSEMBLE);
+    public sealed class AssembleXVehicles() : SeasonTaskInsideBuilding(BuildingType.ASSEMBLE);
 
     [DescribesGoal(TaskType.DISMANTLE_X_ITEMS)]
-    public sealed class DismantleXItems() : BuildingPageTask(BuildingType.DISMANTLE);
+    public sealed class DismantleXItems() : SeasonTaskInsideBuilding(BuildingType.DISMANTLE);
 
     [DescribesGoal(TaskType.DISMANTLE_COLLECT_X_MATERIALS)]
-    public sealed class DismantleCollectXMaterials() : BuildingPageTask(BuildingType.DISMANTLE)
+    public sealed class DismantleCollectXMaterials() : SeasonTaskInsideBuilding(BuildingType.DISMANTLE)
     {
         public override string GetTaskDescription() => GetCurrencyDescription(ParseSubject<CurrencyType>());
     }
@@ -67,16 +67,16 @@ namespace Vantor
 namespace Vantor.DailyTasks
 {
     [DescribesGoal(DailyTaskType.CLEAN_X_ITEMS)]
-    public sealed class CleanXItemsDailyTask() : BuildingPageDailyTask(BuildingType.CLEANING);
+    public sealed class CleanXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.CLEANING);
 
     [DescribesGoal(DailyTaskType.START_REPAIR_X_ITEMS)]
-    public sealed class StartRepairXItemsDailyTask() : BuildingPageDailyTask(BuildingType.REPAIRSHOP);
+    public sealed class StartRepairXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.REPAIRSHOP);
 
     [DescribesGoal(DailyTaskType.DISMANTLE_X_ITEMS)]
-    public sealed class DismantleXItemsDailyTask() : BuildingPageDailyTask(BuildingType.DISMANTLE);
+    public sealed class DismantleXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.DISMANTLE);
 
     [DescribesGoal(DailyTaskType.COLLEGE_DISCOVER_X_ITEMS)]
-    public sealed class CollegeDiscoverXItemsDailyTask() : BuildingPageDailyTask(BuildingType.COLLEGE);
+    public sealed class CollegeDiscoverXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.COLLEGE);
 }
 
 namespace Vantor.BigTasks

@@ -5,18 +5,18 @@ namespace Vantor;
 /// <summary>The badges of a vehicle hall. There are three halls, each for one kind of vehicle.</summary>
 public abstract class VehicleHallBadgeBase(FrameType frameType) : BuildingBadge
 {
-    public override string BuildingName => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.GetHallName(frameType);
+    public override string BuildingIdPrefix => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.GetHallName(frameType);
 
-    public override void AddNotificationChecks(SceneObject panel)
+    public override void AddNotificationConditions(SceneObject badgePanel)
     {
-        panel.Add<AssembleHasCompletedItemNotificationComponent>(badge =>
+        badgePanel.Add<AssembleHasCompletedItemNotificationComponent>(badge =>
             (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
-        panel.Add<AssembleHasEnoughToolsNotificationComponent>(badge =>
+        badgePanel.Add<AssembleHasEnoughToolsNotificationComponent>(badge =>
             (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        panel.Add<AssembleHasItemNotificationComponent>(badge =>
+        badgePanel.Add<AssembleHasItemNotificationComponent>(badge =>
             (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        panel.Add<AssembleHasAnotherToBuildNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "toolbox"));
-        panel.Add<AssembleMissingToolsNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "tools"));
+        badgePanel.Add<AssembleHasAnotherToBuildNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "toolbox"));
+        badgePanel.Add<AssembleMissingToolsNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "tools"));
     }
 }
 

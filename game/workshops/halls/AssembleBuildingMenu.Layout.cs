@@ -16,7 +16,7 @@ partial class AssembleBuildingMenu
             var (slots, frames) = (AssembleSlotSelectionMenu.Build(root, menu), AssembleSelectFramesMenu.Build(root, menu));
             // builds the parent of the manager's icon before the later sub-pages, so that their texts are drawn in front of the icon
             var managerLayer = root.AddChild("people").FillParent();
-            menu.AddHeader(root, new(TextTables.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.frameType)}_building_name"));
+            menu.AddHeader(root, new(TextTables.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.vehicleType)}_building_name"));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(root, menu),
                 AssembleFrameAssemblingMenu.Build(root, menu), AssembleFrameRevealingMenu.Build(root, menu));
             menu.itemInfoView = ItemFullView.Build(root);
@@ -30,11 +30,11 @@ partial class AssembleBuildingMenu
                 pages.listenToGlobalEvents = true;
                 pages.controlledPages =
                 [
-                    slots.Object.MakeSubPage(VehicleHallPageNames.SlotSelection, slots.FillMenu),
-                    frames.Object.MakeSubPage(VehicleHallPageNames.FrameSelection, frames.FillMenu),
-                    analysis.Object.MakeSubPage(VehicleHallPageNames.FrameAnalysis, analysis.FillMenu),
-                    parts.Object.MakeSubPage(VehicleHallPageNames.PartAssembly, parts.FillMenu),
-                    reveal.Object.MakeSubPage(VehicleHallPageNames.VehicleReveal, reveal.FillMenu),
+                    slots.Object.ConvertToSubPage(VehicleHallPageNames.SlotSelection, slots.FillMenu),
+                    frames.Object.ConvertToSubPage(VehicleHallPageNames.FrameSelection, frames.FillMenu),
+                    analysis.Object.ConvertToSubPage(VehicleHallPageNames.FrameAnalysis, analysis.FillMenu),
+                    parts.Object.ConvertToSubPage(VehicleHallPageNames.PartAssembly, parts.FillMenu),
+                    reveal.Object.ConvertToSubPage(VehicleHallPageNames.VehicleReveal, reveal.FillMenu),
                 ];
             });
         });

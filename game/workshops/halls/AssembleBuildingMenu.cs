@@ -25,7 +25,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     static SlotsMetadata SlotMetadata => DataContainers.Get<RuntimeSlotsMetadata>().Data;
 
-    RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.frameType);
+    RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.vehicleType);
 
     public RuntimeAssembleData RuntimeAssembleData => HallContainer.Data;
 
@@ -33,13 +33,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public static PlayerInventoryData RuntimePlayerInventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hallRoom.frameType);
+    public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hallRoom.vehicleType);
 
     public string PlayerBuildingId => HallContainer.FindBuilding()?.playerBuildingId ?? "";
 
     /// <summary>The golden version of vehicles that the player can buy in this hall; null if there is none.</summary>
     public AssembleGoldenSkinData? GoldenSkinData =>
-        DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hallRoom.frameType);
+        DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hallRoom.vehicleType);
 
     /// <summary>True if the hall has several slots, so that the player must select one.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
@@ -90,9 +90,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToSlotSelection();
         else
             SelectSlot(0);
-        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.frameType)!,
+        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!,
             DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
-            TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.frameType}".ToLowerInvariant()),
+            TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.vehicleType}".ToLowerInvariant()),
             StringTables.Get(TextTables.Assemble, MANAGER_ICON_LOCALIZATION_KEY),
             StringTables.Get(TextTables.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
@@ -255,7 +255,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     // --- requests
 
     /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
-    Task<bool> SendRequest<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.Run(async () =>
+    Task<bool> SendRequest<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.RunUnlessBusy(async () =>
     {
         if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
             return false;

@@ -28,6 +28,6 @@ public static class VehicleHallNotificationExtensions
     }
 
     /// <summary>Returns the notification's id. The slot number alone isn't unique, because each hall has a slot 1.</summary>
-    public static string GetNotificationId(AssembleSlot slot, FrameType frameType) =>
-        frameType == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{frameType}{slot.slotNumber}";
+    public static string GetNotificationId(AssembleSlot slot, FrameType vehicleType) =>
+        vehicleType == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{vehicleType}{slot.slotNumber}";
 }

@@ -28,7 +28,7 @@ public class AssembleFrameAnalysisMenu : Component
                     row.AddColumn(column =>
                     {
                         menu.txtAssembledItemName = column.AddText("", Theme.Heading);
-                        menu.sliderState = column.AddRedToGreenBar(26);
+                        menu.sliderState = column.AddRedToGreenProgressBar(26);
                         menu.txtStatePercentage = menu.sliderState.Object.AddText("", Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
                         menu.txtStatePercentage.Object.FillParent();
                     }, Theme.SpacingS).SetSize(grow: 1);

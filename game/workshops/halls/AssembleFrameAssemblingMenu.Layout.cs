@@ -9,7 +9,7 @@ partial class AssembleFrameAssemblingMenu
         Theme.Card with
         {
             FillColour = Colour.FromHex("FFE9A0"),
-            BottomColour = Colour.FromHex("F6B93B"),
+            GradientBottomColour = Colour.FromHex("F6B93B"),
             EdgeColour = Colour.FromHex("B9770F"),
             GlossStrength = 0.3f,
         };
@@ -34,7 +34,7 @@ partial class AssembleFrameAssemblingMenu
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.AddFadeTransition();
 
-            menu.lorePanel = AddSidePanel(root, "vehicle", LorePanelHeight, new(1, 1), -RoomHeaderExtensions.HeaderTop - LorePanelTop, column =>
+            menu.lorePanel = AddSidePanel(root, "vehicle", LorePanelHeight, new(1, 1), -RoomHeaderExtensions.HeaderDistanceFromTop - LorePanelTop, column =>
             {
                 menu.txtItemName = column.AddText("", Theme.Heading);
                 menu.txtLore = column.AddText("", Theme.Label with { FontSize = 16, MinFontSize = 13, Weight = FontWeight.Medium, Wraps = true });
@@ -72,7 +72,7 @@ partial class AssembleFrameAssemblingMenu
             });
             // the speech bubble is on the left, because the middle of the hall's front has a sign
             speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight,
-                -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingL);
+                -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingL);
             menu.speech = speech.Object.Parent!.AddFadeTransition();
             menu.sellPanel = AssemblePopupSell.Build(parent);
             menu.popUpGoldenOffer = PopUpGoldenOffer.Build(parent);
@@ -93,7 +93,7 @@ partial class AssembleFrameAssemblingMenu
     void BuildGoldenOffer(SceneObject parent)
     {
         var tile = parent.AddChild("in gold").PinAt(Vector2.Zero, new(GoldenOfferSize), new(Theme.SpacingL));
-        tile.Add<TextureLayer>();
+        tile.Add<CachedUiLayer>();
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenOfferStyle);
         goldenPicture = tile.AddPicture(null, GoldenOfferSize - 44);
         goldenPicture.Object.PinAt(new(0.5f, 1), new(GoldenOfferSize - 36), new(0, -4));

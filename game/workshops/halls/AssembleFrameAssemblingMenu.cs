@@ -58,7 +58,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             var cell = partsListHolder.Spawn(AssemblePartCell.CellTemplate);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, () => OnSelectPartCell(cell));
             cell.SetPartsConfig(controller.PartsConfig);
-            cell.balloon.FillInfo(controller.hallRoom.frameType);
+            cell.balloon.FillInfo(controller.hallRoom.vehicleType);
             FillCount(slot, cell);
         }
     }
@@ -247,7 +247,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         await Wait.Seconds(SecondsBeforeGoldenOffer);
         if (!IsDestroyed && Object.IsActiveInHierarchy && controller.HasGoldenOffer)
         {
-            AutomaticPopupGuard.BlockTapsAndGetLastTap().Forget();
+            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
             OpenGoldenOffer();
         }
     }

@@ -111,7 +111,7 @@ public partial class AssembleFrameRevealingMenu : Component
         return item.price * amount;
     }
 
-    public Task CollectNewItem() => collectRunner.Run(async () =>
+    public Task CollectNewItem() => collectRunner.RunUnlessBusy(async () =>
     {
         if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
             ShowRevealPopup(false);

@@ -33,7 +33,7 @@ public class AssemblePartCell : Component
     {
         var root = new SceneObject("part", parent, rect: true).SetSize(CellSize.X, CellSize.Y);
         root.Rect!.SizeDelta = CellSize;
-        root.Add<TextureLayer>();
+        root.Add<CachedUiLayer>();
         return root.Add<AssemblePartCell>(cell =>
         {
             cell.itemCellButton = root.AddPictureButton(CellSize, face =>

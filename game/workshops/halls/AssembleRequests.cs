@@ -36,7 +36,7 @@ public static class AssembleRequests
             slotNumber = slotNumber,
             boughtAD = paysWithAd,
             adControlId = paysWithAd ? adControlId : null,
-        }, WorkshopRequests.CreateAdUpdateSettings());
+        }, WorkshopRequests.CreateSettingsForAdPaidRequest());
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId,
         string partItemConfigId, int slotNumber, int amount, string adControlId) =>
@@ -47,7 +47,7 @@ public static class AssembleRequests
             partItemConfigId = partItemConfigId,
             amount = amount,
             adControlId = adControlId,
-        }, WorkshopRequests.CreateAdUpdateSettings());
+        }, WorkshopRequests.CreateSettingsForAdPaidRequest());
 
     /// <summary>Collects the finished vehicle. The caller must handle a failure, because the storage may be full.</summary>
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>

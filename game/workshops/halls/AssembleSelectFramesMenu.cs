@@ -20,12 +20,12 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         var inventory = NewInventory.Build(root, draggingLayer, new()
         {
             possibleItemTypes = ItemTypeFlag.FRAME,
-            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.frameType),
+            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.vehicleType),
             sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
         }, new(TextTables.Assemble, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
         draggingLayer.SetAsLastSibling();
         var balloon = AssembleInfoBalloon.Build(root);
-        balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeaderExtensions.HeaderTop - 72));
+        balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeaderExtensions.HeaderDistanceFromTop - 72));
         (menu.draggingLayer, menu.inventory, menu.balloon) = (draggingLayer, inventory, balloon);
         ItemToSlotByClick.Build(root, inventory, menu.GetEmptySlot);
         return menu;
@@ -52,7 +52,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         base.FillMenu();
         if (slots.Count > 0)
             Send(new TriggerTargetReferencesTutorial(slots[0].Object, "", TutorialStageType.Assemble, ["SlotFocus", "DragItem"]));
-        balloon.FillInfo(controller.hallRoom.frameType);
+        balloon.FillInfo(controller.hallRoom.vehicleType);
         ShowBalloon();
         inventory.LastFill?.Invoke();
         inventory.Open();
@@ -60,7 +60,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
 
     /// <summary>Shows where to find frames, if the player has none for this hall.</summary>
     void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData
-        .Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hallRoom.frameType));
+        .Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hallRoom.vehicleType));
 
     /// <summary>Adds the slot of a bay. Its item card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
     protected override void AddBayControls(SceneObject parent, AssembleSlot slotData, int index)

@@ -133,5 +133,5 @@ public class AssembledPartView : Component
         SetPartVisualEnabled(isAssembled);
     }
 
-    void ShakeVehicle() => frameRoot.TweenShake(0.15f, new(0.04f, 0, 0.002f), 30);
+    void ShakeVehicle() => frameRoot.TweenPositionShake(0.15f, new(0.04f, 0, 0.002f), 30);
 }

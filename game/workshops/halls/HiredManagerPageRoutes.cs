@@ -13,7 +13,7 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
             static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PrepareTestPlayer = static player =>
                 HireManager(player, "pawnshop_path", -10) },
         new("manager pawnshop at work", static () =>
-            PageRoute.OpenPageAndWait(
+            PageRoute.OpenPageAndWaitUntilLoaded(
                 BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PrepareTestPlayer = static player => HireManager(player, "pawnshop_path") },
         new("manager hall", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE))),
         new("hall at work", OpenVehicleAssembly),
@@ -28,18 +28,18 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
     ];
 
     /// <summary>Prevents the offer of a manager from opening automatically.</summary>
-    public void PreventAutomaticPopups() => ManagerController.PostponePopup("pawnshop", DateTime.MaxValue);
+    public void PreventPopupsCoveringPage() => ManagerController.PostponePopup("pawnshop", DateTime.MaxValue);
 
     static async Task OpenManagerOffer(string pageName)
     {
-        await PageRoute.OpenPageAndWait(pageName);
+        await PageRoute.OpenPageAndWaitUntilLoaded(pageName);
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
     }
 
     /// <summary>Opens a vehicle hall at the slot in which a vehicle is being assembled.</summary>
     static async Task OpenVehicleAssembly()
     {
-        await PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE));
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         var hall = menu.RuntimeAssembleData;
         if (!hall.slots!.Exists(static slot => slot.assembleEndTime is not null))

@@ -5,7 +5,7 @@ public sealed class PopUpGoldenOffer : Component
 {
     const float PopupWidth = 560, PictureAreaHeight = 290, PictureSize = 250, BrushSize = 130, BrushSeconds = 1.5f;
 
-    static readonly BoxStyle pictureAreaStyle = new() { FillColour = Colour.FromHex("4A3A63"), BottomColour = Colour.FromHex("2C2344"), CornerRadius = 18 };
+    static readonly BoxStyle pictureAreaStyle = new() { FillColour = Colour.FromHex("4A3A63"), GradientBottomColour = Colour.FromHex("2C2344"), CornerRadius = 18 };
 
     public BaseTransition transition = null!;
     public Image plainImage = null!, itemImage = null!, brushImage = null!, glowImage = null!;
@@ -24,7 +24,7 @@ public sealed class PopUpGoldenOffer : Component
         glowImage.Tint = Theme.GoldLight;
         plainImage = scene.AddPicture(null, PictureSize);
         itemImage = scene.AddPicture(null, PictureSize);
-        itemImage.Style = PictureStyle.Fit with { FillDirection = FillDirection.Left };
+        itemImage.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Left };
         foreach (var vehicle in (Image[])[plainImage, itemImage])
             vehicle.Object.PinAt(new(0.5f), new(PictureSize));
         brushImage = scene.AddPicture(Icons.GetPortrait("ware_gold_brush"), BrushSize);
@@ -61,7 +61,7 @@ public sealed class PopUpGoldenOffer : Component
         }
         brushImage.Object.SetActive(false);
         HelperCore.TriggerAudio("gold_shine");
-        itemImage.Object.TweenSwing(new(0, 0, 5), 0.6f);
+        itemImage.Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
     }
 
     /// <summary>Turns a part of the picture to gold, and moves the brush to the edge of this part.</summary>

@@ -81,7 +81,7 @@ public static class VehicleFactory
         };
         var camera = cameraObject.Add<VirtualCamera>(static component =>
         {
-            component.FieldOfView = 36;
+            component.VerticalFieldOfViewDegrees = 36;
             component.NearDistance = 0.1f;
             component.BlendSeconds = AssembledPartView.CameraBlendSeconds;
             component.Priority = 10;

@@ -32,7 +32,7 @@ public sealed class VehicleHallBays : Component
 
     static readonly ParticleStyle sparkStyle = ParticleStyle.Sparkles with
     {
-        BurstCount = 0, ParticlesPerSecond = 9, MaxParticleCount = 14, LifetimeSeconds = 0.6f, StartArea = new(1.2f, 0.1f, 0.2f),
+        ParticlesAtStart = 0, ParticlesPerSecond = 9, MaxParticleCount = 14, LifetimeSeconds = 0.6f, StartArea = new(1.2f, 0.1f, 0.2f),
         Speed = new(0, 1.2f, 1), SpeedSpread = new(0.8f, 0.6f, 0.4f), Gravity = 5, SizeOverTime = new(0.3f, 0.24f, 0),
     };
 
@@ -43,7 +43,7 @@ public sealed class VehicleHallBays : Component
     public VirtualCamera bayCamera { get; private set; } = null!;
 
     /// <summary>The position at which the worker doesn't cover any vehicle.</summary>
-    public Vector3 WorkerPosition { get; private set; }
+    public Vector3 WorkerPositionInHall { get; private set; }
 
     /// <summary>The distance from one bay to the next, in metres.</summary>
     public float BaySpacing { get; private set; } = MaxBaySpacing;
@@ -57,7 +57,7 @@ public sealed class VehicleHallBays : Component
         bayCamera.Object.SetActive(true);
         BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
         Object.LocalPosition = new((1 - slots.Count) * BaySpacing / 2, 0, RowZ);
-        WorkerPosition = slots.Count < 3 ? new(-3, 0, -1.7f) : new(slots.Count % 2 == 0 ? 0 : -BaySpacing / 2, 0, -4.9f);
+        WorkerPositionInHall = slots.Count < 3 ? new(-3, 0, -1.7f) : new(slots.Count % 2 == 0 ? 0 : -BaySpacing / 2, 0, -4.9f);
         PlaceCamera(slots.Count == 1 ? SingleBayDistance : MaxDistance);
         foreach (var slot in slots)
         {
@@ -77,7 +77,7 @@ public sealed class VehicleHallBays : Component
     void PlaceCamera(float maxDistance)
     {
         var distance = MathF.Min(maxDistance, BaySpacing * DistancePerSpacing);
-        var offsetFactor = FractionBelowCentre * MathF.Tan(bayCamera.FieldOfView * MathF.PI / 360);
+        var offsetFactor = FractionBelowCentre * MathF.Tan(bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
         bayCamera.Object.LocalPosition = new Vector3(0, 0, RowZ) + distance * (offsetFactor * upwards - CameraDirection);
     }

@@ -26,7 +26,7 @@ public abstract class VehicleHallBaysMenu : Component
     {
         var slots = controller.RuntimeAssembleData.slots!;
         controller.hallRoom.bays.ShowBays(slots);
-        baySlotRow.metresBetweenObjects = controller.hallRoom.bays.BaySpacing;
+        baySlotRow.metresBetweenPlaces = controller.hallRoom.bays.BaySpacing;
         baySlotRow.RemoveSlots();
         for (var index = 0; index < slots.Count; index++)
         {

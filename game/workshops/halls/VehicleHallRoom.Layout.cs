@@ -53,7 +53,7 @@ partial class VehicleHallRoom
         SpeedSpread = new(0.9f, 0.7f, 0.7f),
         Gravity = 6,
         SizeOverTime = new(0.42f, 0.34f, 0),
-        TumbleSpeed = 360,
+        MaxTumbleDegreesPerSecond = 360,
     };
 
     static readonly ParticleStyle managerSparksStyle =
@@ -79,17 +79,17 @@ partial class VehicleHallRoom
         SizeOverTime = new(0.6f, 0.6f, 0.3f),
     };
 
-    public static Lighting GetLighting(FrameType frameType) =>
-        frameType switch { FrameType.AIRCRAFT => hangarLighting, FrameType.WATERCRAFT => boatyardLighting, _ => garageLighting };
+    public static Lighting GetLighting(FrameType vehicleType) =>
+        vehicleType switch { FrameType.AIRCRAFT => hangarLighting, FrameType.WATERCRAFT => boatyardLighting, _ => garageLighting };
 
-    public static VehicleHallRoom Build(SceneObject parent, FrameType frameType)
+    public static VehicleHallRoom Build(SceneObject parent, FrameType vehicleType)
     {
-        var name = frameType switch { FrameType.AIRCRAFT => "hangar", FrameType.WATERCRAFT => "boatyard", _ => "garage" };
+        var name = vehicleType switch { FrameType.AIRCRAFT => "hangar", FrameType.WATERCRAFT => "boatyard", _ => "garage" };
         SetModel(parent, $"{name}_hall");
         return parent.Add<VehicleHallRoom>(hall =>
         {
-            hall.frameType = frameType;
-            hall.engineSound = new() { audioClip = frameType switch
+            hall.vehicleType = vehicleType;
+            hall.engineSound = new() { audioClip = vehicleType switch
             {
                 FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
                 FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
@@ -126,7 +126,7 @@ partial class VehicleHallRoom
 
     void BuildGateLeaves(string modelName)
     {
-        switch (frameType)
+        switch (vehicleType)
         {
             case FrameType.AIRCRAFT:
                 // on each side of the gate, the inner leaf slides behind the outer one

@@ -43,9 +43,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The parent of the vehicle that the player is working on.</summary>
     public SceneObject vehicleParent { get; private set; } = null!;
 
-    public FrameType frameType { get; private set; }
+    public FrameType vehicleType { get; private set; }
 
-    bool isBoatyard => frameType == FrameType.WATERCRAFT;
+    bool isBoatyard => vehicleType == FrameType.WATERCRAFT;
 
     public bool IsOpen { get; private set; } = true;
 
@@ -198,7 +198,7 @@ public sealed partial class VehicleHallRoom : Component
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
         var (startTime, from, rolledDistance) = (World.Time.ScaledSeconds, vehicleParent.LocalPosition, 0f);
-        var heading = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, frameType == FrameType.AIRCRAFT ? ClimbRate : 0, 0);
+        var heading = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0, 0);
         for (var progress = 0f; progress < 1 && !vehicle.IsDestroyed;)
         {
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
@@ -220,10 +220,10 @@ public sealed partial class VehicleHallRoom : Component
             if (World.Time.ScaledSeconds > nextKnockTime)
             {
                 nextKnockTime = World.Time.ScaledSeconds + (hasManager ? KnockSeconds / 2 : KnockSeconds);
-                gate.TweenShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
+                gate.TweenPositionShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
             }
         }
-        worker.Object.LocalPosition = bays.bayCamera.Object.IsActiveSelf ? bays.WorkerPosition : workerPosition;
+        worker.Object.LocalPosition = bays.bayCamera.Object.IsActiveSelf ? bays.WorkerPositionInHall : workerPosition;
         // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
         worker.StateName = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerScale);

@@ -11,10 +11,10 @@ public sealed class VehicleHallsFeature : IFeature
 
         void Add(FrameType frameType, string variant)
         {
-            RoomRegistry.AddRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
+            RoomRegistry.RegisterRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
                 home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
             var hall = RuntimeAssembleScriptable.GetHall(frameType);
-            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().EndpointsToPreload
+            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
                 .Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }
     }

@@ -19,7 +19,7 @@ partial class CleaningCollectItemView
 
     void BuildNewValues(SceneObject column)
     {
-        column.AddResultTitle(new(TextTables.Workshops, "cleaning_done"));
+        column.AddResultTitle(new(TextTables.WorkshopsTableName, "cleaning_done"));
         (dirtyPriceTextItem, cleanItemPriceTextItem) = column.AddOldAndNewValue("sc");
         collectItemButton = column.AddCollectButton(new(TextTables.Common, "collect"), () => CollectItem().Forget());
     }

@@ -47,7 +47,7 @@ public partial class CleaningCollectItemView : Component
 
     static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
 
-    public Task CollectItem() => collectRunner.Run(async () =>
+    public Task CollectItem() => collectRunner.RunUnlessBusy(async () =>
     {
         if (cleaningMachineController is not { } machine)
             return;

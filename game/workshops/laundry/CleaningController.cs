@@ -30,7 +30,7 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
 
     protected override void LinkMachineControls(CleaningMachineController machine) => machine.cleaningController = this;
 
-    protected override Task LoadWorkshopData(string playerBuildingId) => CleaningContainer.ClearAndLoadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => CleaningContainer.ClearDataAndLoadBuilding(playerBuildingId);
 
     protected override Task<bool> RequestNewSlot(string? adControlId) =>
         adControlId is null ? CleaningContainer.Data.BuySlot() : CleaningContainer.Data.RentSlot(GetBuildingId(buildingType)!, adControlId);

@@ -21,7 +21,7 @@ public sealed class WashingMachine : WorkshopMachine
         steamStyle = ParticleStyle.Smoke with
         {
             ModelName = "steam_puff",
-            BurstCount = 12,
+            ParticlesAtStart = 12,
             ParticlesPerSecond = 0,
             LifetimeSeconds = 1.3f,
             StartArea = new(0.8f, 0.1f, 0.6f),
@@ -31,7 +31,7 @@ public sealed class WashingMachine : WorkshopMachine
         },
         gleamStyle = ParticleStyle.Sparkles with
         {
-            BurstCount = 14,
+            ParticlesAtStart = 14,
             MaxParticleCount = 14,
             StartArea = new(0.7f, 0.6f, 0.5f),
             Speed = new(0, 0.4f, 0.2f),

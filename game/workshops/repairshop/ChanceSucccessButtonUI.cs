@@ -33,7 +33,7 @@ public class ChanceSucccessButtonUI : Component
         }
         // the button of a repair that costs only tools says "repair" and not "free", because the tools are a price, too
         var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
-        costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(TextTables.Workshops, "repair_plainly") : "",
+        costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly") : "",
             isWithoutExtraCost ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
     }
 

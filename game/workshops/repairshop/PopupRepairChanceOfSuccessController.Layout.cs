@@ -7,7 +7,7 @@ partial class PopupRepairChanceOfSuccessController
         var root = parent.AddChild("chance").FillParent();
         return root.Add<PopupRepairChanceOfSuccessController>(view =>
         {
-            var dialog = root.AddDialog(new(TextTables.Workshops, "repair_chance"), panel =>
+            var dialog = root.AddDialog(new(TextTables.WorkshopsTableName, "repair_chance"), panel =>
             {
                 panel.AddRow(row =>
                 {
@@ -15,7 +15,7 @@ partial class PopupRepairChanceOfSuccessController
                     row.AddColumn(words =>
                     {
                         view.titleText = words.AddText("", Theme.Heading);
-                        words.AddText(new LocalizedText(TextTables.Workshops, "repair_chance_text"),
+                        words.AddText(new LocalizedText(TextTables.WorkshopsTableName, "repair_chance_text"),
                             Theme.Label with { FontSize = 17, LineHeightFactor = 1.3f });
                     }, Theme.SpacingXS).SetSize(grow: 1);
                 }, Theme.SpacingL).CentreChildren();

@@ -15,7 +15,7 @@ public sealed class RepairMachine : WorkshopMachine
     static readonly ParticleStyle
         sparkStyle = ParticleStyle.Sparkles with
         {
-            BurstCount = 9,
+            ParticlesAtStart = 9,
             MaxParticleCount = 20,
             LifetimeSeconds = 0.5f,
             StartArea = new(0.1f, 0, 0.1f),
@@ -26,7 +26,7 @@ public sealed class RepairMachine : WorkshopMachine
         },
         glitterStyle = ParticleStyle.Sparkles with
         {
-            BurstCount = 16,
+            ParticlesAtStart = 16,
             MaxParticleCount = 16,
             StartArea = new(0.7f, 0.6f, 0.5f),
             Speed = new(0, 0.5f, 0.2f),
@@ -35,7 +35,7 @@ public sealed class RepairMachine : WorkshopMachine
         smokeStyle = ParticleStyle.Smoke with
         {
             ModelName = "dust_piece",
-            BurstCount = 16,
+            ParticlesAtStart = 16,
             ParticlesPerSecond = 0,
             MaxParticleCount = 16,
             LifetimeSeconds = 1.4f,
@@ -47,24 +47,24 @@ public sealed class RepairMachine : WorkshopMachine
         springStyle = new()
         {
             ModelName = "loose_spring",
-            BurstCount = 1,
+            ParticlesAtStart = 1,
             MaxParticleCount = 2,
             LifetimeSeconds = 1.7f,
             Speed = new(0.5f, 3.4f, 1.1f),
             Gravity = 6.5f,
-            TumbleSpeed = 620,
+            MaxTumbleDegreesPerSecond = 620,
             SizeOverTime = new(1.2f, 1.2f, 1),
         },
         screwStyle = new()
         {
             ModelName = "loose_screw",
-            BurstCount = 4,
+            ParticlesAtStart = 4,
             MaxParticleCount = 4,
             LifetimeSeconds = 1.3f,
             Speed = new(-0.1f, 2.3f, 0.8f),
             SpeedSpread = new(1, 0.7f, 0.4f),
             Gravity = 6.5f,
-            TumbleSpeed = 900,
+            MaxTumbleDegreesPerSecond = 900,
             SizeOverTime = new(0.8f, 0.8f, 0.6f),
         };
 
@@ -114,7 +114,7 @@ public sealed class RepairMachine : WorkshopMachine
         lastBlowNumber = (int)beat;
         blowEffects[0].Play();
         ItemModel!.StateName = repairStates[Math.Min(repairStates.Length - 1, (int)(progress * repairStates.Length))];
-        Object.TweenShake(0.16f, new(0, 0.018f, 0), 12);
+        Object.TweenPositionShake(0.16f, new(0, 0.018f, 0), 12);
     }
 
     protected override void OnStateChanged(bool isFinished) => hammer.LocalPosition = new(0, 1.34f, 0);

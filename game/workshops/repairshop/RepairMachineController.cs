@@ -19,7 +19,7 @@ public class RepairMachineController : WorkshopSlotController
 
     /// <summary>A text with the chance of success of the current repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo => RepairSlot is { chance: > 0 and < 1 } slot
-        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Workshops, "repair_prospect"),
+        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.WorkshopsTableName, "repair_prospect"),
             PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - RepairSlot!.GetStartTime();

@@ -28,8 +28,8 @@ partial class RepairPageResultController
 
     void BuildResultDetails(SceneObject column)
     {
-        normalTxt = column.AddResultTitle(new(TextTables.Workshops, "repair_success")).Object;
-        brokenTxt = column.AddResultTitle(new(TextTables.Workshops, "repair_failure")).Object;
+        normalTxt = column.AddResultTitle(new(TextTables.WorkshopsTableName, "repair_success")).Object;
+        brokenTxt = column.AddResultTitle(new(TextTables.WorkshopsTableName, "repair_failure")).Object;
         var balloon = column.AddCard(Theme.PaperEdge, new(WorkshopResultPageFactory.ColumnWidth, 130), name: "balloon");
         speaker = balloon.AddCharacter(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
         speaker.Object.PinAt(new(0, 0), new(120), new(Theme.SpacingXS, 6));
@@ -39,7 +39,7 @@ partial class RepairPageResultController
         collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
         costRepairItemButton = column.AddCostButton("", width: WorkshopResultPageFactory.ColumnWidth, style: ButtonStyle.Primary, name: "save");
         // the button takes no taps for a moment, because the player may still be tapping to open the machine faster
-        costRepairItemButton.buttonUI.AddTapGuard();
+        costRepairItemButton.buttonUI.AddAccidentalTapGuard();
         removeItemButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.RepairShop, removeButtonLocaleKey),
             static () => Send(new TriggerOpenPopup(ThrowAwayPopupName)), WorkshopResultPageFactory.ColumnWidth);
     }

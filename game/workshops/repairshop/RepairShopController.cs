@@ -39,7 +39,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     /// <summary>Returns the text key of a hint while no machine is in use.</summary>
     protected override string GetSpeechKey(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
 
-    protected override Task LoadWorkshopData(string playerBuildingId) => RepairShopContainer.ClearAndLoadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => RepairShopContainer.ClearDataAndLoadBuilding(playerBuildingId);
 
     protected override async Task<bool> RequestNewSlot(string? adControlId) =>
         (adControlId is null ? await RepairShopContainer.Data.BuySlot()

@@ -24,7 +24,7 @@ public class ItemInfoViewCleaning : ItemInfoView
 }
 
 /// <summary>Shows how long it takes to appraise an item, and what the item may be worth.</summary>
-public class ItemInfoViewCollege : AuthenticPriceInfoView
+public class ItemInfoViewCollege : PriceIfAuthenticView
 {
     public AddressableScriptableReference<SettingsCollegeScriptable> settingsCollegeScriptableReference = new();
     public AddressableScriptableReference<RuntimeCollegeScriptable> runtimeCollegeScriptableReference = new();

@@ -9,7 +9,7 @@ public static class WorkshopItemInfoTemplates
         CreateViewTemplate<ItemInfoViewCleaning>(static (view, tag) => view.priceText = tag.AddTagText());
 
     public static readonly PooledTemplate<ItemInfoView> AppraisalInfoTemplate =
-        CreateViewTemplate<ItemInfoViewCollege>(static (view, tag) => view.authenticPriceText = tag.AddTagText());
+        CreateViewTemplate<ItemInfoViewCollege>(static (view, tag) => view.priceIfAuthenticText = tag.AddTagText());
 
     public static readonly PooledTemplate<ItemInfoView> RepairInfoTemplate =
         CreateViewTemplate<ItemInfoViewRepairShop>(static (view, tag) => view.priceText = tag.AddTagText());
@@ -17,17 +17,17 @@ public static class WorkshopItemInfoTemplates
     public static readonly PooledTemplate<ItemInfoView> ItemDismantlingInfoTemplate =
         CreateViewTemplate<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = tag.AddTagText());
 
-    public static readonly PooledTemplate<ItemInfoView> FrameDismantlingInfoTemplate = new(nameof(ItemInfoViewFrameDismantle),
+    public static readonly PooledTemplate<ItemInfoView> VehicleFrameDismantlingInfoTemplate = new(nameof(ItemInfoViewFrameDismantle),
         static parent => AddView<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagAtBottom().AddTagText()));
 
     public static readonly PooledTemplate<ItemCell> CleaningCellTemplate = CreateCellTemplate(CleaningInfoTemplate);
     public static readonly PooledTemplate<ItemCell> AppraisalCellTemplate = CreateCellTemplate(AppraisalInfoTemplate);
     public static readonly PooledTemplate<ItemCell> RepairCellTemplate = CreateCellTemplate(RepairInfoTemplate);
     public static readonly PooledTemplate<ItemCell> ItemDismantlingCellTemplate = CreateCellTemplate(ItemDismantlingInfoTemplate);
-    public static readonly PooledTemplate<ItemCell> FrameDismantlingCellTemplate = CreateCellTemplate(FrameDismantlingInfoTemplate);
+    public static readonly PooledTemplate<ItemCell> VehicleFrameDismantlingCellTemplate = CreateCellTemplate(VehicleFrameDismantlingInfoTemplate);
 
     static PooledTemplate<ItemCell> CreateCellTemplate(PooledTemplate<ItemInfoView> info) =>
-        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(hasDetails: true, infoPanelPool: info));
+        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCellContentTemplate(hasDetails: true, infoPanelTemplate: info));
 
     /// <summary>Creates a template that shows the time of the work above the item card, and other information below it.</summary>
     static PooledTemplate<ItemInfoView> CreateViewTemplate<T>(Action<T, SceneObject> addOtherInfo) where T : ItemInfoView, new() =>

@@ -202,7 +202,7 @@ public abstract class WorkshopMachine : Component
         StopHoodAnimation();
         WorkerExpression = NeutralExpression;
         World.Tweens.Kill(hood);
-        hood.TweenShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
+        hood.TweenPositionShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
         Send(new TriggerAudio(hoodSound));
     }
 

@@ -20,17 +20,17 @@ partial class WorkshopMenu<TMachine, TSlot>
         controls = root.AddChild("controls").FillParent().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
         tab ??= controls.Object;
         this.room = room;
-        readyButtonText = new(TextTables.Workshops, $"{textKeyPrefix}_result");
+        readyButtonText = new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_result");
         SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor),
             SlotCountBenefit, AdLocationIds.GetSlotRentalId(type));
-        slotRow.backRowDistance = WorkshopRoom.CoveredMachineExtraDistance;
+        slotRow.backRowDistance = WorkshopRoom.LockedMachineDistanceBehindRow;
         hurryUpAdLocation = AdLocationIds.GetHurryUpId(type);
         this.AddHeader(controls.Object, new(TextTables.Buildings, $"{type}_building_name".ToLowerInvariant()));
         draggingLayer = tab.AddChild("dragged").FillParent();
-        SetItemDrawer(NewInventory.Build(tab, draggingLayer, accepted, new(TextTables.Workshops, $"{textKeyPrefix}_nothing"), cells), tab);
+        SetItemDrawer(NewInventory.Build(tab, draggingLayer, accepted, new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_nothing"), cells), tab);
         draggingLayer.SetAsLastSibling();
         itemInfoView = ItemFullView.Build(root);
-        var shown = root.AddFade();
+        var shown = root.AddFadeInAndOut();
         root.Add<RoomPage>(page => page.transitions = [shown]);
     }
 

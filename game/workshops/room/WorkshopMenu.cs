@@ -98,7 +98,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         var (slots, visibleSlots) = (slotRow.SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             visibleSlots += slots[index].IsActiveSelf ? 1 : 0;
-        slotRow.frontObjectCount = machineControls.Count;
+        slotRow.frontPlaceCount = machineControls.Count;
         room.SetMachineCounts(machineControls.Count, visibleSlots - machineControls.Count);
         UpdateSpeech();
     }
@@ -120,11 +120,11 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         shownSpeechKey = speech;
         dialogText.Object.Parent!.SetActive(speech.Length > 0);
         if (speech.Length > 0)
-            dialogText.Localize(new(TextTables.Workshops, speech));
+            dialogText.Localize(new(TextTables.WorkshopsTableName, speech));
     }
 
     /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
-    public Task<bool> SendRequest(Func<Task<bool>> request) => requestRunner.Run(request);
+    public Task<bool> SendRequest(Func<Task<bool>> request) => requestRunner.RunUnlessBusy(request);
 
     /// <summary>Sends a request that puts an item into a machine, and plays a sound if it succeeds.</summary>
     protected async Task<bool> SendAddRequest(Func<Task<bool>> request)

@@ -18,7 +18,7 @@ static class WorkshopResultPageFactory
         var card = row.AddLargeItemCard();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
         var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderExtensions.HeaderHeight, "leave result");
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop))
             .Add<BackButtonUI>(backButton => backButton.button = back);
         return (parent.AddWindowTransition(window, row), card);
     }
@@ -29,7 +29,7 @@ static class WorkshopResultPageFactory
 
     /// <summary>Adds the button that collects the item. It ignores taps for a moment, because the player may still be tapping to skip the animation.</summary>
     public static ButtonUI AddCollectButton(this SceneObject column, LocalizedText text, Action onCollect) =>
-        column.AddActionButton(ButtonStyle.Primary, text, onCollect, ColumnWidth).PressOnEnterKey().AddTapGuard();
+        column.AddActionButton(ButtonStyle.Primary, text, onCollect, ColumnWidth).PressOnEnterKey().AddAccidentalTapGuard();
 
     /// <summary>Adds a row that shows the item's old value and its new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) AddOldAndNewValue(this SceneObject column, string icon)

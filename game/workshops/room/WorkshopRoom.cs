@@ -20,7 +20,7 @@ public sealed class WorkshopRoom : Component
     public const float SlotHeightAboveFloor = 0.95f;
 
     /// <summary>How much farther away the covered machines are than the others, in metres.</summary>
-    public const float CoveredMachineExtraDistance = 0.75f;
+    public const float LockedMachineDistanceBehindRow = 0.75f;
 
     const string SheetModel = "sheeted_machine";
     const float SheetRemovalSeconds = 0.8f;
@@ -102,7 +102,7 @@ public sealed class WorkshopRoom : Component
                 sheets.Add(new SceneObject("sheet", machineParent));
                 sheets[index].Add<ModelView>(static view => view.ModelName = SheetModel);
             }
-            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -CoveredMachineExtraDistance);
+            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -LockedMachineDistanceBehindRow);
             sheets[index].SetActive(index < coveredCount);
         }
     }

@@ -74,7 +74,7 @@ public abstract partial class WorkshopSlotController : Component
         readyTapArea.SetActive(machine.State == WorkshopMachineState.Finished);
         ShowReadyButton(machine.State == WorkshopMachineState.Finished);
         var rentedHours = slot?.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
-        rentedSlotText.Localize(new(TextTables.Workshops, "rented"), rentedHours).Object
+        rentedSlotText.Localize(new(TextTables.WorkshopsTableName, "rented"), rentedHours).Object
             .SetActive(machine.State == WorkshopMachineState.Free && rentedHours > 0);
         if (!isWorking)
         {
@@ -115,7 +115,7 @@ public abstract partial class WorkshopSlotController : Component
     {
         var item = SlotData?.item;
         if (paysWithGems && FreeTutorialUse is { IsAvailable: true } freeOperation)
-            freeOperation.MakeNextRequestFree();
+            freeOperation.MakeNextUseFree();
         if (await RequestHurryUp(paysWithGems, paysWithAd) && item is not null)
             DataContainers.Get<RuntimeSlotsMetadata>().Data
                 .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");

@@ -7,7 +7,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     const float TabsWidth = 300;
 
     /// <summary>The distance of the tabs from the upper edge of the screen.</summary>
-    public const float TabsTop = RoomHeaderExtensions.HeaderTop + 14;
+    public const float TabsTop = RoomHeaderExtensions.HeaderDistanceFromTop + 14;
 
     static readonly SorterItemsSettings acceptedItems = new()
     {
@@ -48,7 +48,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             menu.scrapyardRoom = yard;
             menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
             menu.dismantleFrameMenu = DismantleFrameMenu.Build(root, yard, menu);
-            menu.BuildPage(yard.pressRoom, BuildingType.DISMANTLE, "dismantle", acceptedItems, WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, presses);
+            menu.BuildPage(yard.scrapPressArea, BuildingType.DISMANTLE, "dismantle", acceptedItems, WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, presses);
             // closes the storage list as soon as all presses are in use
             menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
             menu.tabGroup = root.AddTabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
@@ -66,14 +66,14 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             {
                 pages.ownerPage = root.Get<RoomPage>()!;
                 pages.listenToGlobalEvents = true;
-                pages.controlledPages = [presses.MakeSubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
-                    menu.dismantleFrameMenu.Object.MakeSubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
+                pages.controlledPages = [presses.ConvertToSubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
+                    menu.dismantleFrameMenu.Object.ConvertToSubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
             });
         });
 
     static string GetPageName(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
 
-    protected override Task LoadWorkshopData(string playerBuildingId) => DismantleContainer.ClearAndLoadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => DismantleContainer.ClearDataAndLoadBuilding(playerBuildingId);
 
     public override void FillMenu()
     {

@@ -57,14 +57,14 @@ public sealed class DismantleConfirmationPopup : Component
         CompleteQuestion(false);
         picture.Picture = Icons.GetPortrait(item.itemConfigId);
         itemName.Content = item.GetItemName();
-        itemPriceText.Content = FormatPrice(item.price);
+        itemPriceText.Content = FormatCoins(item.price);
         this.rewardText.Content = rewardText;
         answerSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
         dialog.DoTween(true);
         return answerSource.Task;
     }
 
-    public static string FormatPrice(int amount) => $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(amount)}";
+    public static string FormatCoins(int coinAmount) => $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(coinAmount)}";
 
     void CompleteQuestion(bool isConfirmed)
     {

@@ -19,13 +19,13 @@ partial class DismantleFrameMenu
             menu.slotContent = root.AddChild("empty").FillParent();
             var draggingLayer = root.AddChild("dragged").FillParent();
             menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frameFilters,
-                new(TextTables.Dismantle, "no_frames"), WorkshopItemInfoTemplates.FrameDismantlingCellTemplate);
+                new(TextTables.Dismantle, "no_frames"), WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
             menu.BuildSlot(draggingLayer);
             draggingLayer.SetAsLastSibling();
             menu.itemTopHud = root.AddStorage();
             // the counter is on the left, because materials from the presses may still be flying to the centre
             menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38),
-                new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
+                new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
             menu.feedbackCurtain = BuildCurtain(parent);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
@@ -47,7 +47,7 @@ partial class DismantleFrameMenu
         SceneObject Shutter(string name, float startX)
         {
             var shutter = cover.AddChild(name);
-            shutter.Add<TextureLayer>();
+            shutter.Add<CachedUiLayer>();
             for (var index = 0; index < slats; index++)
             {
                 var slat = shutter.AddChild("slat").FillParent();

@@ -203,7 +203,7 @@ public partial class DismantleFrameMenu : Component
     {
         var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
         return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, "scrap_parts"), parts.Length,
-            DismantleConfirmationPopup.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
+            DismantleConfirmationPopup.FormatCoins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
     /// <summary>Collects all parts of one kind, which fly into the storage. Experience and other rewards are shown when the parts have arrived.</summary>

@@ -21,7 +21,7 @@ public static class DismantleNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
-        public static LocalNotificationSettings DismantleFullWalletNotification(DateTime end) =>
-            LocalNotificationFactory.CreateNotification(DISMANTLE_FULL_WALLET, "", LocalNotificationFactory.ToLocalTime(end), "dismantle_notification");
+        public static LocalNotificationSettings DismantleFullWalletNotification(DateTime dismantlingEndTime) =>
+            LocalNotificationFactory.CreateNotification(DISMANTLE_FULL_WALLET, "", LocalNotificationFactory.ToLocalTime(dismantlingEndTime), "dismantle_notification");
     }
 }

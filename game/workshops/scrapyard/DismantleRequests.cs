@@ -25,7 +25,7 @@ public static class DismantleRequests
         string playerBuildingId, bool paysWithAd, string adControlId, int slotNumber) =>
         PostWorkshopRequest<GetDismantleInfoResponse>(endpoint,
             new HurryUpDismantlingRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = paysWithAd, adControlId = adControlId },
-            paysWithAd ? CreateAdUpdateSettings() : null);
+            paysWithAd ? CreateSettingsForAdPaidRequest() : null);
 
     public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId,
         CurrencyType materialType, int slotNumber) =>
@@ -45,7 +45,7 @@ public static class DismantleRequests
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleRentSlotItem(string playerBuildingId, DismantleTab tab, string adControlId) =>
         PostWorkshopRequest<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem,
-            new AddDismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdateSettings());
+            new AddDismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateSettingsForAdPaidRequest());
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantlePurchaseSlotItem(string playerBuildingId, DismantleTab tab) =>
         PostWorkshopRequest<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot,

@@ -23,7 +23,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     static readonly ParticleStyle dustStyle = ParticleStyle.Smoke with
     {
         ModelName = "dust_piece",
-        BurstCount = 7,
+        ParticlesAtStart = 7,
         ParticlesPerSecond = 0,
         MaxParticleCount = 14,
         LifetimeSeconds = 0.8f,
@@ -95,7 +95,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         var widthFactor = 1 + (1 - heightFraction) * 0.22f;
         itemModel.Object.LocalScale = itemScale * new Vector3(widthFactor, heightFraction, widthFactor);
         blowEffect.Play();
-        Object.TweenShake(0.18f, new(0, 0.022f, 0), 12);
+        Object.TweenPositionShake(0.18f, new(0, 0.022f, 0), 12);
     }
 
     protected override void OnStateChanged(bool isFinished)

@@ -2,9 +2,9 @@ namespace Vantor;
 
 public sealed class ScrapyardBadge : BuildingBadge
 {
-    public override string BuildingName => "dismantle";
+    public override string BuildingIdPrefix => "dismantle";
 
-    public override void AddNotificationChecks(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static badge =>
+    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<DismantleCollectNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 

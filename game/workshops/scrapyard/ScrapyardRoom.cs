@@ -11,24 +11,24 @@ public sealed class ScrapyardRoom : Component
     /// <summary>The height at which the ropes end inside a vehicle, as a fraction of the vehicle's height.</summary>
     const float RopeHeightFraction = 0.45f;
 
-    static readonly WorkshopRoomStyle pressRoomStyle = new("scrap_bay",
+    static readonly WorkshopRoomStyle scrapPressAreaStyle = new("scrap_bay",
         ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
         CameraPosition: new(-2.1f, 2.8f, 7.4f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10);
 
     VirtualCamera craneCamera = null!;
     SceneObject hook = null!, ropes = null!;
 
-    public WorkshopRoom pressRoom { get; private set; } = null!;
+    public WorkshopRoom scrapPressArea { get; private set; } = null!;
 
     /// <summary>The parent of the vehicle on the crane.</summary>
     public SceneObject vehicleParent { get; private set; } = null!;
 
     public static ScrapyardRoom Build(SceneObject parent)
     {
-        var presses = WorkshopRoom.Build<ScrapPressMachine>(parent, pressRoomStyle);
+        var presses = WorkshopRoom.Build<ScrapPressMachine>(parent, scrapPressAreaStyle);
         return parent.Add<ScrapyardRoom>(yard =>
         {
-            yard.pressRoom = presses;
+            yard.scrapPressArea = presses;
             var crane = new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) };
             var hook = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model.FindPoint("hook")!.ToPart.Translation;
             yard.hook = new SceneObject("hook", crane) { LocalPosition = hook };

@@ -32,7 +32,7 @@ public class DismantleTip : PointingTip
     {
         RemoveTargetEffects();
         if (enable && CheckActiveTip())
-            ShowTargetEffects(PointingHandFactory.CreateTapBlockingHandSettings(CollectableMaterial!.collectBt.Object));
+            ShowTargetEffects(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(CollectableMaterial!.collectBt.Object));
     }
 
     public static void Build(DismantleBuildingMenu menu, SceneObject page)

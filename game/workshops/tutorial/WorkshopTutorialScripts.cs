@@ -24,7 +24,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         (CreateItemTutorial(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE,
             static item => item.GetFrameType() != FrameType.NONE) with
             {
-                OpenPage = static () => PageRoute.OpenPageAndWait(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, "watercraft")),
+                OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, "watercraft")),
                 ArrowTarget = new LocalTarget { waitReference = true },
                 IsDone = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()
                     ?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
@@ -39,7 +39,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         var page = BuildingPageRegistry.GetPageName(building);
         return new(tutorial, speaker, textKey)
         {
-            OpenPage = () => PageRoute.OpenPageAndWait(page),
+            OpenPage = () => PageRoute.OpenPageAndWaitUntilLoaded(page),
             IsPlayerOnPage = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
             PointingTarget = new InventoryTarget { forceOpenInventory = true, itemFilter = itemFilter },
         };
@@ -47,10 +47,10 @@ public sealed class WorkshopTutorialScripts : TutorialScript
 
     /// <summary>Creates the tutorial step that points at a finished item, until the player taps.</summary>
     static PointingTutorialState CreateResultStep() => new("Ready",
-        new LocalTarget { findTarget = FindFinishedItemTarget },
-        endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItemTarget() is not null };
+        new LocalTarget { findTarget = FindFinishedItemToPointAt },
+        endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItemToPointAt() is not null };
 
-    public static SceneObject? FindFinishedItemTarget() =>
+    public static SceneObject? FindFinishedItemToPointAt() =>
         World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == WorkshopMachineState.Finished)?.ResultTapTarget;
 
     /// <summary>Returns true if the item belongs to no collection.</summary>

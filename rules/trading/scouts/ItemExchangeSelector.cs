@@ -9,26 +9,26 @@ public static class ItemExchangeSelector
     const int BetterItemCount = 3;
 
     /// <summary>Returns all kinds of items that a player can get in an exchange. The kind that the player gives isn't among them.</summary>
-    public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable items, string givenItemId) => items.items.Select(static kind => kind.Data)
+    public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable itemDatabase, string givenItemId) => itemDatabase.items.Select(static kind => kind.Data)
         .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
 
     /// <summary>Returns the items that a player can get by paying for another try.
     /// They cost more than the item that is shown now, but not more than the item that the player gives away.</summary>
-    public static ItemData[] FindItemsBetterThanShown(DatabaseItemsScriptable items, string givenItemId, int givenPrice, string shownItemId) =>
-        GetReceivableItems(items, givenItemId)
-        .Where(kind => kind.price <= givenPrice && kind.price > items.GetItemById(shownItemId)?.Data.price)
+    public static ItemData[] FindItemsPricedAboveCurrentOffer(DatabaseItemsScriptable itemDatabase, string givenItemId, int givenItemPrice, string offeredItemId) =>
+        GetReceivableItems(itemDatabase, givenItemId)
+        .Where(kind => kind.price <= givenItemPrice && kind.price > itemDatabase.GetItemById(offeredItemId)?.Data.price)
         .OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
 
     /// <summary>Returns the items that a player can get for an item with this price. They cost the same or somewhat less.
     /// If there are none, returns the item with the nearest price.</summary>
-    public static ItemData[] GetItemsOfSimilarPrice(DatabaseItemsScriptable items, string givenItemId, int givenPrice)
+    public static ItemData[] GetItemsOfSimilarPrice(DatabaseItemsScriptable itemDatabase, string givenItemId, int givenItemPrice)
     {
-        var kinds = GetReceivableItems(items, givenItemId).ToArray();
-        var fitting = Array.FindAll(kinds, kind => kind.price >= MinValueShare * givenPrice && kind.price <= givenPrice);
-        return fitting.Length > 0 ? fitting : [kinds.MinBy(kind => Math.Abs(kind.price - givenPrice))!];
+        var kinds = GetReceivableItems(itemDatabase, givenItemId).ToArray();
+        var fitting = Array.FindAll(kinds, kind => kind.price >= MinValueShare * givenItemPrice && kind.price <= givenItemPrice);
+        return fitting.Length > 0 ? fitting : [kinds.MinBy(kind => Math.Abs(kind.price - givenItemPrice))!];
     }
 
     /// <summary>Returns the price of the most expensive item that the player can get in the exchange.</summary>
-    public static int GetHighestReceivableItemPrice(DatabaseItemsScriptable items, string givenItemId, int givenPrice) =>
-        GetItemsOfSimilarPrice(items, givenItemId, givenPrice).Max(static kind => kind.price);
+    public static int GetHighestReceivableItemPrice(DatabaseItemsScriptable itemDatabase, string givenItemId, int givenItemPrice) =>
+        GetItemsOfSimilarPrice(itemDatabase, givenItemId, givenItemPrice).Max(static kind => kind.price);
 }

@@ -6,15 +6,15 @@ public static class ScoutTargetExtensions
     extension(MapGameplayPinsData pins)
     {
         /// <summary>Returns the map pin at which a scout finds the items of this collection or category, or null if there is none.</summary>
-        public GameplayPinData? FindScoutPin(ScoutType type, string targetId) =>
-            pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutPin(type, targetId));
+        public GameplayPinData? FindScoutSearchPin(ScoutType scoutType, string collectionOrCategoryId) =>
+            pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutSearchPin(scoutType, collectionOrCategoryId));
     }
 
     extension(GameplayPinData pin)
     {
-        public bool IsScoutPin(ScoutType type, string targetId) => pin.trackingId == targetId
-            && pin.mapPinType == type switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE }
-            && type != ScoutType.NONE;
+        public bool IsScoutSearchPin(ScoutType scoutType, string collectionOrCategoryId) => pin.trackingId == collectionOrCategoryId
+            && pin.mapPinType == scoutType switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE }
+            && scoutType != ScoutType.NONE;
 
         public bool CanContainItem(string itemConfigId, int playerLevel) =>
             pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(playerLevel).ContainsKey(itemConfigId) == true);
@@ -27,15 +27,15 @@ public static class ScoutTargetExtensions
             collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
 
         /// <summary>Returns the ids of the collection's items that are neither in the player's collection nor in the inventory.</summary>
-        public List<string> FindMissingItemIds(CollectionSaveData? save, PlayerInventoryData inventory) =>
-            [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId))
+        public List<string> FindUnownedItemIds(CollectionSaveData? savedCollection, PlayerInventoryData inventory) =>
+            [.. collection.slotsData.Where(slot => savedCollection?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId))
                 .Select(static slot => slot.itemConfigId)];
     }
 
     extension(DatabaseItemsScriptable items)
     {
         /// <summary>Returns the ids of the items in a category that the player hasn't discovered yet.</summary>
-        public List<string> FindUndiscoveredItems(string category, Func<string, bool> isDiscovered) =>
+        public List<string> FindUndiscoveredItemIds(string category, Func<string, bool> isDiscovered) =>
             [.. items.items.Select(static kind => kind.Data)
                 .Where(kind => kind.category == category && !kind.excludeFromCatalog && !isDiscovered(kind.id)).Select(static kind => kind.id)];
     }

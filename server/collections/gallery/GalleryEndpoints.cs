@@ -21,7 +21,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
 
     GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequestBase request, DateTime now) =>
         CreateResponse(player,
-            player.GetCityWithSettings(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
+            player.GetCityLinkedToSettings(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
                 ? building
                 : throw ApiException.NotFound("The player has no such gallery"));
 
@@ -105,7 +105,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     GalleryData? FindRealPlayersGallery(Player player, string playerId)
     {
         if (player.ReadOtherPlayer(playerId) is not { } other
-            || other.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
+            || other.GetCityLinkedToSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
             return null;
         var gallery = other.Get<GalleryRecord>().GetGalleryData(other, building, settings);
         gallery.galleryType = GalleryType.Visit;

@@ -17,7 +17,7 @@ public sealed class GalleryRecord
         {
             userId = player.Id,
             playerBuildingId = building?.playerBuildingId ?? "",
-            userName = player.Info.username,
+            userName = player.Profile.username,
             rooms = rooms,
         };
         gallery.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
@@ -27,7 +27,7 @@ public sealed class GalleryRecord
         return gallery;
     }
 
-    public long GetNetworth(Player player, Settings settings) =>
+    public long GetGalleryNetworth(Player player, Settings settings) =>
         rooms.Exists(static room => room.itemsData.Count > 0)
-            ? GetGalleryData(player, player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
+            ? GetGalleryData(player, player.GetCityLinkedToSettings(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
 }

@@ -53,7 +53,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         DumpsterReward CreateItemReward(params string[] excludedIds) => new()
         {
             rewardType = EnumType.ITEM,
-            rewardSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * valueFactor * itemPicker.GetAverageAuctionProfit(level),
+            rewardSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * valueFactor * itemPicker.GetAverageProfitPerAuction(level),
                 level, random, excludedIds).id,
             value = 1,
         };

@@ -30,7 +30,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         var building = player.GetUsableBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
         var market = player.Get<FleaMarketsRecord>().GetOrAddState(building);
-        market.AddMissingSlotsOfLevel(building, BenefitType.TENTS);
+        market.AddMissingSlotsIncludedInLevel(building, BenefitType.TENTS);
         foreach (var stall in market.slots)
         {
             if (stall.offerId.Length == 0)

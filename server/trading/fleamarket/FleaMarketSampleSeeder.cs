@@ -3,10 +3,10 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a larger flea market, which has more stalls.</summary>
 public sealed class FleaMarketSampleSeeder : ISampleSeeder
 {
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (progress != SampleProgress.New)
+        if (progress != SamplePlayerProgress.New)
             player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!.level =
-                progress == SampleProgress.Full ? 5 : 3;
+                progress == SamplePlayerProgress.Full ? 5 : 3;
     }
 }

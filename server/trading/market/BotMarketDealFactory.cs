@@ -27,7 +27,7 @@ public sealed class BotMarketDealFactory(Settings settings)
 
     /// <summary>Returns the level that the player had when the deal was shown. It is part of the deal's id. If the id contains no level, returns the player's
     /// current one.</summary>
-    public static int GetPlayerLevelOfDeal(string dealId, Player player) =>
+    public static int GetPlayerLevelAtDealCreation(string dealId, Player player) =>
         int.TryParse(dealId.AsSpan(dealId.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level
             ? Math.Max(1, level)
             : player.Status.level;
@@ -37,7 +37,7 @@ public sealed class BotMarketDealFactory(Settings settings)
         var id = $"{bot.Id} {type} {day:yyyy-MM-dd} {level}";
         var random = RandomExtensions.CreateSeededRandom(id);
         var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(itemPicker.GetTradableItems(level)).id, day,
-            appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemAppraisalStatus : AppraisalStatus.NONE);
+            appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.AppraisalStatusAfterTrade : AppraisalStatus.NONE);
         // made-up players sell for a higher price than they pay, so that buying and reselling brings no profit
         var priceFactor = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * random.NextDouble() : 0.9 + 0.2 * random.NextDouble();
         var start = day.AddMinutes(random.Next(24 * 60));
@@ -57,26 +57,26 @@ public sealed class BotMarketDealFactory(Settings settings)
 
     /// <summary>Returns a made-up player who accepts the deal in the given hour; null if none does. The result depends only on the deal and the hour, so it is
     /// the same at every call.</summary>
-    public BotPlayer? FindAcceptingBot(Player player, NegotiationSaveData deal, DateTime hour)
+    public BotPlayer? FindAcceptingBot(Player player, NegotiationSaveData deal, DateTime acceptanceHour)
     {
-        var random = RandomExtensions.CreateSeededRandom($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
+        var random = RandomExtensions.CreateSeededRandom($"{deal.negotiationId} {acceptanceHour:yyyy-MM-dd HH}");
         var priceFactor = (double)deal.negotiationValue!.price / Math.Max(1, deal.itemData!.price);
-        if (random.NextDouble() >= GetAcceptProbability(deal.negotiationType, priceFactor))
+        if (random.NextDouble() >= GetHourlyAcceptProbability(deal.negotiationType, priceFactor))
             return null;
         var level = player.Status.level;
-        return settings.Bots.PickRandomBots(1, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null, random, hour).FirstOrDefault();
+        return settings.Bots.PickRandomBots(1, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null, random, acceptanceHour).FirstOrDefault();
     }
 
     /// <summary>Returns the probability that a deal is accepted within an hour.</summary>
-    /// <param name="priceFactor">The deal's price, as a factor of the item's normal price.</param>
-    public static double GetAcceptProbability(TypeNegotiation type, double priceFactor)
+    /// <param name="priceToValueRatio">The deal's price, as a factor of the item's normal price.</param>
+    public static double GetHourlyAcceptProbability(TypeNegotiation type, double priceToValueRatio)
     {
         // probabilities for one hour: with the high one, a deal is almost certainly accepted within a day; with the low one, every second deal is accepted
         // within four days
         const double highProbability = 0.2, lowProbability = 0.0072;
-        var eagerness = type == TypeNegotiation.OFFER ? (1.3 - priceFactor) / 0.1 : (priceFactor - 1) / 0.3;
+        var eagerness = type == TypeNegotiation.OFFER ? (1.3 - priceToValueRatio) / 0.1 : (priceToValueRatio - 1) / 0.3;
         return eagerness >= 0 ? Math.Min(highProbability, lowProbability * Math.Pow(highProbability / lowProbability, eagerness))
-            : type == TypeNegotiation.OFFER ? lowProbability * Math.Max(0, (1.5 - priceFactor) / 0.2)
+            : type == TypeNegotiation.OFFER ? lowProbability * Math.Max(0, (1.5 - priceToValueRatio) / 0.2)
             : 0;
     }
 }

@@ -41,7 +41,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 slots = [.. Enumerable.Range(1, CountSlots(building)).Select(static number => new GlobalMarketSlotSave { slotNumber = number })],
             },
             playerNegotiations = [.. FindOwnDeals(player, now).Select(static own => own.deal)],
-            itemsHistory = [.. player.Catalog.kinds.Keys.Where(kind => Items.GetItemById(kind)?.Data.IsTradable() == true)],
+            itemsHistory = [.. player.DiscoveredItemCatalog.kinds.Keys.Where(kind => Items.GetItemById(kind)?.Data.IsTradable() == true)],
         };
     }
 
@@ -63,8 +63,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
             {
                 MarkAccepted(record.deal, acceptingBot.Username, acceptingBot.AvatarIndex);
                 if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
-                    record.deal.itemData = Server.ItemFactory.InitializeItem(
-                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus },
+                    record.deal.itemData = Server.ItemFactory.SetIdDateAndPrice(
+                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade },
                         settings, now);
             }
         return record;
@@ -88,14 +88,14 @@ public sealed class MarketEndpoints : FeatureEndpoints
             && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
         var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
         {
-            negotiationId = NewPlayerFactory.CreateId(),
+            negotiationId = NewPlayerFactory.CreateRandomId(),
             startDateTime = now,
             endDateTime = now.AddHours(rules.hourNegotiation),
             slotNumber = request.slotNumber,
             playerBuildingId = building.playerBuildingId,
             userId = player.Id,
-            username = player.Info.username,
-            avatarIndex = player.Info.avatarIndex,
+            username = player.Profile.username,
+            avatarIndex = player.Profile.avatarIndex,
         };
         if (deal.negotiationType == TypeNegotiation.REQUISITION)
             player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
@@ -106,9 +106,9 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     RuntimeItemData CreateRequestedItem(Player player, string itemConfigId, DateTime now)
     {
-        ApiException.ThrowUnless(player.Catalog.kinds.ContainsKey(itemConfigId) && Items.GetItemById(itemConfigId)?.Data.IsTradable() == true,
+        ApiException.ThrowUnless(player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId) && Items.GetItemById(itemConfigId)?.Data.IsTradable() == true,
             "The player doesn't know this find");
-        return Server.ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
+        return Server.ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
     }
 
     /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
@@ -197,7 +197,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
             var exchangedItem = CarryOutDeal(player, record.deal, request.playerItemId, now);
             if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
                 record.deal.itemData = exchangedItem;
-            MarkAccepted(record.deal, player.Info.username, player.Info.avatarIndex);
+            MarkAccepted(record.deal, player.Profile.username, player.Profile.avatarIndex);
             return new() { itemData = exchangedItem };
         }
         if (FindBotDeal(player, request.negotiationId, now) is not { } deal)
@@ -213,7 +213,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     NegotiationSaveData? FindBotDeal(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]
-           from deal in botDeals.GetOpenDeals(player, type, time, BotMarketDealFactory.GetPlayerLevelOfDeal(dealId, player))
+           from deal in botDeals.GetOpenDeals(player, type, time, BotMarketDealFactory.GetPlayerLevelAtDealCreation(dealId, player))
            where deal.negotiationId == dealId && deal.IsActive(now - OfferGracePeriod.Duration)
            select deal).FirstOrDefault();
 
@@ -234,7 +234,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         {
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             player.PayCosts([deal.negotiationValue!]);
-            item = Server.ItemFactory.InitializeItem(deal.itemData!.Copy(), settings, now);
+            item = Server.ItemFactory.SetIdDateAndPrice(deal.itemData!.Copy(), settings, now);
             player.AddNewItem(item, now);
         }
         else

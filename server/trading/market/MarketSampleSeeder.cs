@@ -9,18 +9,18 @@ public sealed class MarketSampleSeeder : ISampleSeeder
         [(TypeNegotiation.OFFER, "pocket_watch", 70, false), (TypeNegotiation.OFFER, "top_hat", 40, true),
             (TypeNegotiation.OFFER, "claw_hammer", -2, false), (TypeNegotiation.REQUISITION, "teddy_bear", 20, false)];
 
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (progress == SampleProgress.New)
+        if (progress == SamplePlayerProgress.New)
             return;
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
-        building.level = progress == SampleProgress.Full ? 4 : 2;
+        building.level = progress == SamplePlayerProgress.Full ? 4 : 2;
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;
         var acceptingBot = settings.Bots.PickRandomBots(1, 1..20, null, RandomExtensions.CreateSeededRandom(player.Id), now).First();
         foreach (var (index, (type, itemConfigId, hoursLeft, isTaken)) in deals.Index())
         {
-            var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
-            var id = NewPlayerFactory.CreateId();
+            var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
+            var id = NewPlayerFactory.CreateRandomId();
             var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(id);
             record.seenUntil = now;
             record.deal = new(type, item, Currencies.CreateCost(CurrencyType.SC, item.price), rules.GetConfig(type)!.GetTax(item.price))
@@ -30,8 +30,8 @@ public sealed class MarketSampleSeeder : ISampleSeeder
                 playerBuildingId = building.playerBuildingId,
                 userId = player.Id,
                 successful = isTaken,
-                username = isTaken ? acceptingBot.Username : player.Info.username,
-                avatarIndex = isTaken ? acceptingBot.AvatarIndex : player.Info.avatarIndex,
+                username = isTaken ? acceptingBot.Username : player.Profile.username,
+                avatarIndex = isTaken ? acceptingBot.AvatarIndex : player.Profile.avatarIndex,
                 startDateTime = now.AddHours(hoursLeft - rules.GetTimeDuration(type)),
                 endDateTime = now.AddHours(hoursLeft),
             };

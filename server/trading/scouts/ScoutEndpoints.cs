@@ -31,12 +31,12 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             var scoutSettings = Rules.itemSearchConfig.GetScoutData(request.scoutType);
             ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
-            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(request.scoutType, request.scoutSubType)
+            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutSearchPin(request.scoutType, request.scoutSubType)
                 ?? throw ApiException.NotFound("Nobody knows where to search");
             var (playerData, progress) = (player.ReadMainRecords(now), new PlayerProgress(player, settings));
             ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(playerData, progress, now) == true),
                 "The player can't go there yet");
-            ApiException.ThrowUnless(player.FindMissingItemIds(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
+            ApiException.ThrowUnless(player.GetItemIdsScoutCanFind(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
                 "There is nothing left to find");
             var offer = Rules.itemSearchConfig.GetScoutCost(request.scoutType, GetPriceId(request));
             player.PayCosts([offer.cost]);
@@ -109,7 +109,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             ApiException.ThrowUnless(isDone, "The parcel isn't here yet");
             var rarity = Items.GetItemById(trade.newItemConfigId)?.Data.rarity ?? Rarity.COMMON;
-            var betterItems = ItemExchangeSelector.FindItemsBetterThanShown(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
+            var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
             ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
             player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.tradeItemConfig.GetHurryUpCost(rarity) * (trade.retriesAmount + 1))]);
             trade.retriesAmount++;
@@ -138,7 +138,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(dueTime <= now + UsableBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             var item = Server.ItemFactory
-                .InitializeItem(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus }, settings, now);
+                .SetIdDateAndPrice(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade }, settings, now);
             player.AddNewItem(item, now);
             scoutData.playerExchangeRequest = new();
             player.ReportEvent(new ItemSwappedEvent(trade.itemConfigId, item));

@@ -5,9 +5,9 @@ namespace Vantor.Server;
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class ScoutSampleSeeder : ISampleSeeder
 {
-    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        if (progress == SampleProgress.New)
+        if (progress == SamplePlayerProgress.New)
             return;
         var (scoutData, pins, rules) = (player.Get<RuntimeScoutData>(),
             settings.Get<SettingsMapGameplayPinsScriptable>().Data, settings.Get<SettingsScoutScriptable>().Data);
@@ -16,7 +16,7 @@ public sealed class ScoutSampleSeeder : ISampleSeeder
         // lets the scout search for a missing item of a collection or, if there is none, of an item category
         foreach (var (type, pinType) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
             if (!scoutData.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == pinType
-                && player.FindMissingItemIds(type, pin.trackingId, pin, settings).Count > 0) is { } pinWithMissingItems)
+                && player.GetItemIdsScoutCanFind(type, pin.trackingId, pin, settings).Count > 0) is { } pinWithMissingItems)
                 scoutData.dropRateBuff = new()
                 {
                     scoutType = type,

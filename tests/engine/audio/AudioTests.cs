@@ -46,7 +46,7 @@ public sealed class AudioTests : WorldTest
     public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool hasOutput)
     {
         World.Audio.HasOutputDevice = hasOutput;
-        var (once, high, loop) = (AddSource(CreateSteadyClip(0.5f)), AddSource(CreateSteadyClip(0.5f), static audio => audio.Pitch = 2),
+        var (once, high, loop) = (AddSource(CreateSteadyClip(0.5f)), AddSource(CreateSteadyClip(0.5f), static audio => audio.PitchFactor = 2),
             AddSource(CreateSteadyClip(0.5f), static audio => audio.IsLooping = true));
         foreach (var source in new[] { once, high, loop })
             source.Play();
@@ -98,7 +98,7 @@ public sealed class AudioTests : WorldTest
     {
         World.Audio.HasOutputDevice = true;
         var sources = Enumerable.Range(0, AudioMixer.MaxPlayingSounds + 8)
-            .Select(number => AddSource(CreateSteadyClip(1), source => source.Priority = number)).ToList();
+            .Select(number => AddSource(CreateSteadyClip(1), source => source.StopPriority = number)).ToList();
         sources.ForEach(static source => source.Play());
         Assert.InRange(MeasureVolume(), 0.9f, 1);
         Assert.Equal(sources.Take(AudioMixer.MaxPlayingSounds), sources.Where(static source => source.IsPlaying));

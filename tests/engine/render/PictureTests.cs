@@ -68,8 +68,8 @@ public sealed class PictureTests : WorldTest
                 var texture = device.CreateTexture(2, 2);
                 texture.UpdatePixels([255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255], 8, 0, 0, 2, 2);
                 device.BeginFrame();
-                device.Draw(World.Stage, view, layerMask: ~(1 << 8));
-                device.Draw(World.Stage, eye, layerMask: 1 << 8, isOverlay: true);
+                device.Draw(World.RenderScene, view, layerMask: ~(1 << 8));
+                device.Draw(World.RenderScene, eye, layerMask: 1 << 8, isOverlay: true);
                 device.Draw(new TexturedQuad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
                 return device.CaptureScreenshot();
             }).ToArray();

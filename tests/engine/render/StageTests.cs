@@ -15,7 +15,7 @@ public sealed class StageTests : WorldTest
     ModelView AddBlock(Vector3 position, int layer = 0) =>
         new SceneObject("block") { Position = position, Layer = layer }.Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
 
-    void PrepareStage(int layerMask = -1) => World.Stage.SelectVisible(cameraView, 16 / 9f, 720, RenderQuality.High, layerMask);
+    void PrepareStage(int layerMask = -1) => World.RenderScene.SelectVisible(cameraView, 16 / 9f, 720, RenderQuality.High, layerMask);
 
     [Theory]
     [InlineData(0, 0, 0, 1)]
@@ -27,7 +27,7 @@ public sealed class StageTests : WorldTest
     {
         AddBlock(new Vector3(x, y, z));
         PrepareStage();
-        Assert.Equal(expectedCount, World.Stage.GetVisibleInstances().Count);
+        Assert.Equal(expectedCount, World.RenderScene.GetVisibleInstances().InstanceCount);
     }
 
     [Fact]
@@ -35,16 +35,16 @@ public sealed class StageTests : WorldTest
     {
         var block = AddBlock(Vector3.Zero, layer: 7);
         PrepareStage(1 << 7);
-        Assert.Equal(1, World.Stage.GetVisibleInstances().Count);
+        Assert.Equal(1, World.RenderScene.GetVisibleInstances().InstanceCount);
         PrepareStage(~(1 << 7));
-        Assert.Equal(0, World.Stage.GetVisibleInstances().Count);
+        Assert.Equal(0, World.RenderScene.GetVisibleInstances().InstanceCount);
         block.FindPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
         PrepareStage();
-        Assert.Equal(2, World.Stage.GetVisibleInstances().Count);
-        Assert.Contains(5, World.Stage.GetVisibleInstances().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42));
+        Assert.Equal(2, World.RenderScene.GetVisibleInstances().InstanceCount);
+        Assert.Contains(5, World.RenderScene.GetVisibleInstances().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42));
         block.Object.SetActive(false);
         PrepareStage();
-        Assert.Equal((0, 0), (World.Stage.GetVisibleInstances().Count, World.Stage.ItemCount));
+        Assert.Equal((0, 0), (World.RenderScene.GetVisibleInstances().InstanceCount, World.RenderScene.ItemCount));
     }
 
     [Fact]
@@ -54,22 +54,22 @@ public sealed class StageTests : WorldTest
         var car = AddBlock(new Vector3(5, 0, 0));
         PrepareStage();
         Drive(5);
-        var version = World.Stage.ShadowVersion;
-        Assert.Equal((1, 1), (World.Stage.StillShadowCasters.Count, World.Stage.MovingShadowCasters.Count));
+        var version = World.RenderScene.ShadowVersion;
+        Assert.Equal((1, 1), (World.RenderScene.StillShadowCasters.InstanceCount, World.RenderScene.MovingShadowCasters.InstanceCount));
         Drive(30);
-        Assert.Equal(version, World.Stage.ShadowVersion);
+        Assert.Equal(version, World.RenderScene.ShadowVersion);
         for (var step = 0; step < 25; step++)
             PrepareStage();
-        Assert.Equal((version + 1, 2, 0), (World.Stage.ShadowVersion, World.Stage.StillShadowCasters.Count, World.Stage.MovingShadowCasters.Count));
+        Assert.Equal((version + 1, 2, 0), (World.RenderScene.ShadowVersion, World.RenderScene.StillShadowCasters.InstanceCount, World.RenderScene.MovingShadowCasters.InstanceCount));
         car.Object.LocalScale = new Vector3(1.1f);
         PrepareStage();
         car.Object.LocalScale = Vector3.One;
         for (var step = 0; step < 25; step++)
             PrepareStage();
-        Assert.Equal(version + 1, World.Stage.ShadowVersion);
+        Assert.Equal(version + 1, World.RenderScene.ShadowVersion);
 
         // draws a small picture of a single object, in which the shadow of its lid must follow each movement
-        var small = new Stage { HasSky = false };
+        var small = new RenderScene { HasSky = false };
         var lid = small.Add(library.GetModel("block").GetDetailLevels(), library.GetModel("block").GetPalette());
         small.SelectVisible(cameraView, 1, 720, RenderQuality.High);
         lid.WorldMatrix = Matrix4x4.CreateTranslation(0, 0.1f, 0);
@@ -114,12 +114,12 @@ public sealed class StageTests : WorldTest
             (particles.Library, particles.PlaysOnEnable) = (CreatePuffLibrary(), false));
         smoke.Play();
         StepWorld(60);
-        Assert.NotEqual(0, smoke.ParticleCount);
+        Assert.NotEqual(0, smoke.LiveParticleCount);
         smoke.Object.SetActive(false);
         smoke.Object.SetActive(true);
-        Assert.Equal(0, smoke.ParticleCount);
+        Assert.Equal(0, smoke.LiveParticleCount);
         StepWorld(60);
-        Assert.NotEqual(0, smoke.ParticleCount);
+        Assert.NotEqual(0, smoke.LiveParticleCount);
     }
 
     static ModelLibrary CreatePuffLibrary()

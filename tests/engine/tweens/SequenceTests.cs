@@ -46,7 +46,7 @@ public sealed class SequenceTests : WorldTest
     {
         var path = new Path3D([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], type);
         Assert.Equal(20, path.Length, type == PathType.CatmullRom ? 2.5f : 0.001f);
-        _ = new PathTween(movedObject, path) { Seconds = 2, Ease = Ease.Linear, LookAheadFraction = 0.01f };
+        _ = new PathTween(movedObject, path) { Seconds = 2, Ease = Ease.Linear, LookAheadPathFraction = 0.01f };
         StepWorld((int)(120 * progress));
         Assert.True(Vector3.Distance(new(expectedX, 0, expectedZ), movedObject.Position) < 0.2f, $"{movedObject.Position}");
         Assert.True(movedObject.Forward.Z >= -0.01f && movedObject.Forward.X >= -0.01f, $"{movedObject.Forward}");
@@ -62,8 +62,8 @@ public sealed class SequenceTests : WorldTest
         var farthest = 0f;
         for (var time = 0; time < 3; time++)
         {
-            movedObject.TweenShake(0.5f, new(20, 20, 0));
-            movedObject.TweenSwing(new(0, 0, 30), 0.5f);
+            movedObject.TweenPositionShake(0.5f, new(20, 20, 0));
+            movedObject.TweenRotationSwing(new(0, 0, 30), 0.5f);
             for (var step = 0; step < 20; step++)
             {
                 StepWorld();

@@ -134,7 +134,7 @@ public sealed class TouchTests : UiTest
     {
         var clicks = 0;
         var view = AddBox(Screen, "view", new(200, 200));
-        view.Add<Mask>();
+        view.Add<ClipMask>();
         var content = new SceneObject("content", view);
         content.Add<ColumnLayout>();
         content.Add<AutoSize>(fit => fit.AdaptsHeight = true);
@@ -188,9 +188,9 @@ public sealed class WheelTests : UiTest
         var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = AddBox(track, "handle", new(10)).Rect!);
         var scroll = view.Add<ScrollView>(scrollView => (scrollView.Content, scrollView.Scrollbar) = (content.Rect, bar));
         StepWorld(2);
-        Assert.Equal((0, 0.2f), (bar.ScrollPosition, bar.VisibleFraction));
+        Assert.Equal((0, 0.2f), (bar.ScrolledFraction, bar.VisibleFraction));
         Drag(GetCentreOf("handle"), GetCentreOf("handle") - new Vector2(0, 100));
-        Assert.Equal((1, 400f), (bar.ScrollPosition, scroll.ScrollOffset.Y));
+        Assert.Equal((1, 400f), (bar.ScrolledFraction, scroll.ScrollOffset.Y));
         content.Rect.SizeDelta = new(200, 80);
         StepWorld(60);
         Assert.Equal((false, 0f), (track.IsActiveSelf, scroll.ScrollOffset.Y));
@@ -236,7 +236,7 @@ public sealed class PaintingTests : UiTest
     {
         AddBox(Screen, "below", new(100), red);
         var layer = AddBox(Screen, "layer", new(60), green);
-        layer.Add<TextureLayer>();
+        layer.Add<CachedUiLayer>();
         AddBox(Screen, "above", new(20), blue);
         var picture = DrawInterface();
         Assert.Equal((255, 0, 0, 255), picture[640 + 40, 360]);
@@ -263,7 +263,7 @@ public sealed class PaintingTests : UiTest
     {
         var popup = AddBox(Screen, "popup", new(200), red);
         popup.Add<CanvasGroup>().Alpha = 0.5f;
-        AddBox(popup, "button", new(100), green).Add<TextureLayer>();
+        AddBox(popup, "button", new(100), green).Add<CachedUiLayer>();
         var raised = Canvas.Create("raised", 10, popup).Object;
         AddBox(raised, "hand", new(40), blue);
         var picture = DrawInterface();
@@ -280,7 +280,7 @@ public sealed class PaintingTests : UiTest
     {
         var window = AddBox(Screen, "window", new(400));
         var panel = AddBox(window, "panel", new(200), red);
-        panel.Add<TextureLayer>().KeepsOwnTextureInFadingGroup = true;
+        panel.Add<CachedUiLayer>().KeepsOwnTextureWhileParentFades = true;
         var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<PaintCountingGraphic>());
         for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
         {
@@ -294,7 +294,7 @@ public sealed class PaintingTests : UiTest
     public void What_changes_in_a_layer_is_painted_anew_and_a_mask_cuts_off_what_leaves_it()
     {
         var view = AddBox(Screen, "view", new(100), red);
-        view.Add<Mask>();
+        view.Add<ClipMask>();
         var inner = AddBox(view, "inner", new(50), green);
         DrawInterface();
         inner.Rect!.AnchoredPosition = new(60, 0);
@@ -320,7 +320,7 @@ public sealed class PaintingTests : UiTest
             return Enumerable.Range(0, 6).Select(part =>
             {
                 var layer = new SceneObject($"part {part}", root);
-                layer.Add<TextureLayer>();
+                layer.Add<CachedUiLayer>();
                 return AddPaintCounter(layer, new(1280, 720));
             }).ToArray();
         })];
@@ -348,12 +348,12 @@ public sealed class PaintingTests : UiTest
     public void Of_a_long_list_only_what_is_near_is_painted_and_the_rest_when_it_comes()
     {
         var view = AddBox(Screen, "view", new(400, 200));
-        view.Add<Mask>();
+        view.Add<ClipMask>();
         var content = new SceneObject("content", view);
         PaintCountingGraphic[] cards = [.. Enumerable.Range(0, 40).Select(index =>
         {
             var card = new SceneObject($"card {index}", content);
-            card.Add<TextureLayer>();
+            card.Add<CachedUiLayer>();
             card.Rect!.AnchoredPosition = new(index * 200, 0);
             return AddPaintCounter(card, new(180));
         })];
@@ -404,7 +404,7 @@ public sealed class PaintingTests : UiTest
     public void A_veil_over_the_screen_changes_like_anything_else()
     {
         var (below, veil) = (AddBox(Screen, "below", new(1280, 720), red), AddBox(Screen, "veil", new(600), green with { A = 0.5f }));
-        veil.Add<TextureLayer>();
+        veil.Add<CachedUiLayer>();
         var shape = veil.Get<BoxGraphic>()!;
         Assert.Equal((127, 128, 0, 255), DrawInterface()[640, 360]);
         shape.Tint = Colour.Black;
@@ -422,7 +422,7 @@ public sealed class PaintingTests : UiTest
         {
             var card = AddBox(Screen, $"card {index}", new(80, 80));
             card.Rect!.AnchoredPosition = new(index % 10 * 90 - 400, index / 10 * 90 - 200);
-            card.Add<TextureLayer>();
+            card.Add<CachedUiLayer>();
             new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
         var device = new QuadCounter();

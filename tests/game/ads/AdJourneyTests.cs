@@ -33,7 +33,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         Clock.Advance(TimeSpan.FromMinutes(20));
         World.SetFocus(true);
         WatchAd();
-        RunUntil(() => World.Scenes.Find(GameSceneNames.City) is { } other && other != city && World.Scenes.Find(GameSceneNames.Reset) is null);
+        RunUntil(() => World.Scenes.Find(GameSceneNames.City) is { } other && other != city && World.Scenes.Find(GameSceneNames.GameRestart) is null);
         Assert.Equal(1, GetAdState("Cleaning~HurryUp")!.dailyAmountUsed);
     }
 

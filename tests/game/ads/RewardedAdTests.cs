@@ -55,7 +55,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
 }
 
 /// <summary>Watches one rewarded ad at each location in the pawnshop and the assembly hall that offers any.</summary>
-public sealed class AdsInShopsTests() : WorkshopJourneyTest(SampleProgress.Full)
+public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
     [Fact]
     public void Each_calls_a_buyer_gives_a_find_back_or_brings_help()
@@ -84,7 +84,7 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SampleProgress.Full)
 }
 
 /// <summary>Watches one rewarded ad at each location in the city, in the store and on the map that offers any.</summary>
-public sealed class AdsInCityTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
     public void Each_brings_gifts_energy_and_time()
@@ -176,7 +176,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SampleProgress.Middle)
 }
 
 /// <summary>Watches one rewarded ad at each location on the way to an auction, during it and on the way home.</summary>
-public sealed class AdsInAuctionsTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
     public void Each_saves_energy_leads_back_or_brings_more_home()

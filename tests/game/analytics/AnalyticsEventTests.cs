@@ -9,7 +9,7 @@ namespace Tests.Game.Analytics;
 
 public sealed class AnalyticsEventTests : CityGameTest
 {
-    public AnalyticsEventTests() : base(SampleProgress.Full) { }
+    public AnalyticsEventTests() : base(SamplePlayerProgress.Full) { }
 
     /// <summary>Creates an object of any type and fills all its fields, down to a limited depth, so that game events can be sent with values.</summary>
     object? CreateFilled(Type type, string name = "", int depth = 0)

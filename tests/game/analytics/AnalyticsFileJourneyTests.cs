@@ -16,7 +16,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
     string FilePath => Path.Combine(DataFolderPath, "analytics.jsonl");
 
-    public AnalyticsFileJourneyTests() : base(SampleProgress.Middle)
+    public AnalyticsFileJourneyTests() : base(SamplePlayerProgress.Middle)
     {
         analyticsFile = new(FilePath, Clock, static () => SaveGameController.SessionID);
         World.GetSingleton<PlatformServices>().EventAnalytics = analyticsFile;
@@ -254,6 +254,6 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
         public Task<GamesServiceStatus> Authenticate() => realAccount.Authenticate();
 
-        public Task<string> RequestServerCode() => realAccount.RequestServerCode();
+        public Task<string> RequestServerAuthCode() => realAccount.RequestServerAuthCode();
     }
 }

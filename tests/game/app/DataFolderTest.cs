@@ -16,7 +16,7 @@ public abstract class DataFolderTest : IDisposable
     /// <summary>Starts the game, plays until a city or an error message appears, and closes the game normally.</summary>
     /// <param name="newPlayerSignOn">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
     /// <param name="progress">The progress with which a new player begins.</param>
-    protected StartResult StartAndClose(SignOnType? newPlayerSignOn = null, SampleProgress progress = SampleProgress.New)
+    protected StartResult StartAndClose(SignOnType? newPlayerSignOn = null, SamplePlayerProgress progress = SamplePlayerProgress.New)
     {
         var clock = new ManualClock();
         using var world = new World(clock);

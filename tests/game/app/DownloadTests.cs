@@ -105,7 +105,7 @@ public sealed class DownloadTests : StartScreenTest
     }
 
     /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>
-    sealed class MissingAssets : IRemoteAssets
+    sealed class MissingAssets : IAssetDownloadService
     {
         public long DownloadSize = 85_000_000;
         public int FailingDownloadCount;

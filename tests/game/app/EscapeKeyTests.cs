@@ -3,7 +3,7 @@ using Tests.Game.Auction;
 namespace Tests.Game.App;
 
 /// <summary>Base class for tests that open every page of the game and return to the city with the Escape key alone.</summary>
-public abstract class EscapeKeyTests(SampleProgress progress) : AuctionGameTest(progress)
+public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGameTest(progress)
 {
     static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
@@ -127,6 +127,6 @@ public abstract class EscapeKeyTests(SampleProgress progress) : AuctionGameTest(
     }
 }
 
-public sealed class MiddleEscapeKeyTests() : EscapeKeyTests(SampleProgress.Middle);
+public sealed class MiddleEscapeKeyTests() : EscapeKeyTests(SamplePlayerProgress.Middle);
 
-public sealed class FullEscapeKeyTests() : EscapeKeyTests(SampleProgress.Full);
+public sealed class FullEscapeKeyTests() : EscapeKeyTests(SamplePlayerProgress.Full);

@@ -11,7 +11,7 @@ public abstract class GameTest : GameWithServerTest
     /// <summary>Set this if the test causes errors on purpose, because logged errors fail the test otherwise. It isn't needed for network faults.</summary>
     protected bool expectsErrors;
 
-    protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.MessageWritten += RecordError;
+    protected GameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.MessageWritten += RecordError;
 
     void RecordError(LogLevel level, string text, Exception? failure)
     {
@@ -40,8 +40,8 @@ public abstract class GameTest : GameWithServerTest
     protected void StartGame(bool loadsCity = true)
     {
         DataFolder.FolderPath = DataFolderPath;
-        World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFilePath("account"),
-            static () => FirebaseController.Auth!.AccountCredential);
+        World.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
+            static () => FirebaseController.Auth!.LastUsedAccountSecret);
         FeatureLoader.AddAllFeatures(World);
         // marks the newspaper as already shown, so that it doesn't open by itself
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = true;
@@ -83,7 +83,7 @@ public abstract class GameTest : GameWithServerTest
                 bus = now;
                 AnswerQuestions();
             }
-            return World.Scenes.Find(GameSceneNames.City) is { } city && city != old && World.Scenes.Find(GameSceneNames.Reset) is null;
+            return World.Scenes.Find(GameSceneNames.City) is { } city && city != old && World.Scenes.Find(GameSceneNames.GameRestart) is null;
         });
     }
 }

@@ -18,7 +18,7 @@ public sealed class PageNavigatorTests : IDisposable
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
         Assert.Contains("IN_PAWNSHOP", PageNavigator.GetPageNames(world));
-        using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, SampleProgress.Full, ahead);
+        using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, SamplePlayerProgress.Full, ahead);
         world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
         new PageNavigator(world, clock).GoToPage("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.IsActiveInHierarchy);
@@ -58,18 +58,18 @@ public sealed class PageNavigatorTests : IDisposable
             .Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
-            trip.RunGameUntilComplete(PageRoute.OpenPageAndWait(page));
+            trip.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
             // compares only the beginning of the name, because some buildings open a second page after their own
             Assert.StartsWith(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
-            trip.RunGameUntilComplete(HelperCore.WaitUntil(IsHome));
+            trip.RunGameDuringNavigation(HelperCore.WaitUntil(IsHome));
         }
         foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPageNames.Map])
         {
-            trip.RunGameUntilComplete(PageRoute.OpenPageAndWait(page));
+            trip.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
             Assert.Equal(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             HelperCity.GoToCityPage();
-            trip.RunGameUntilComplete(HelperCore.WaitUntil(IsHome));
+            trip.RunGameDuringNavigation(HelperCore.WaitUntil(IsHome));
         }
 
         // Returns whether the city is open and free of popups. It closes popups that open by themselves, such as one about a new season.

@@ -93,14 +93,14 @@ public sealed class PrivacyTests : StartScreenTest
         public ConsentStatus Status => status;
         public PrivacyOptionsRequirement PrivacyOptions => PrivacyOptionsRequirement.Required;
 
-        public async Task<string?> UpdateConsentRequirements(bool isUnderAge)
+        public async Task<string?> UpdateRequirementsAndGetError(bool isUnderAge)
         {
             UpdateCount++;
             await Wait.Seconds(0.2f);
             return updateFault == "breaks off" ? throw new IOException(updateFault) : updateFault;
         }
 
-        public async Task<string?> ShowConsentFormIfRequired()
+        public async Task<string?> ShowRequiredFormAndGetError()
         {
             FormCount++;
             await Wait.Seconds(0.2f);

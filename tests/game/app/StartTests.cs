@@ -58,7 +58,7 @@ public sealed class StartTests : GameTest
         Assert.Empty(askedQuestions);
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
-        Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
+        Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.PlayerStatus);
         Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
@@ -107,7 +107,7 @@ public sealed class StartTests : GameTest
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
-        Clock.DateOffset = TimeSpan.FromSeconds(clockChangeSeconds);
+        Clock.AddedToUtcNow = TimeSpan.FromSeconds(clockChangeSeconds);
         World.SetFocus(true);
         if (shouldRestart)
             RunUntilCityLoaded();

@@ -11,7 +11,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Options_are_switched_and_Escape_closes_them()
     {
-        NotificationPermission.SetNotificationsAllowed(true);
+        NotificationPermission.SetNotificationsEnabled(true);
         OpenSettings();
         foreach (var tile in new[] { "settings_sound", "settings_music", "settings_ambience", "settings_notifications" })
             Press(tile);

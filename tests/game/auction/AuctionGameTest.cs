@@ -5,7 +5,7 @@ namespace Tests.Game.Auction;
 /// <summary>
 /// Base class for tests that play whole auctions. A test says for which units the player bids, and everything else that leads on is pressed automatically.
 /// </summary>
-public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
+public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
     static readonly string[] continueButtons = ["stay", "skip", "collect all", "skip collect", "skip all",
         "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>Counts the taps that an auction needs if the player waits for the doors to open, and skips everything afterwards.</summary>
-public sealed class AuctionTapTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
     public void A_lot_of_three_units_two_of_them_bought_takes_at_most_27_taps()

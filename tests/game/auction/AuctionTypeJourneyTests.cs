@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>Tests the special types of auctions, each from the map until the items are in the storage.</summary>
-public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     [Theory]
     [InlineData("sneak_peek_1", 0)]

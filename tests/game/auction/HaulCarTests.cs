@@ -42,14 +42,14 @@ public sealed class HaulCarTests : WorldTest
         var load = LoadCar(model);
         foreach (var box in (string[])["box_toys", "box_nature", "box_technology"])
         {
-            load.NextBoxModelName = box;
+            load.NextBoxToLoadModelName = box;
             CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
             StepWorld(40);
         }
-        World.Stage.SelectVisible(new CameraView(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, RenderQuality.Middle);
-        Assert.Equal(0, World.Stage.StillShadowCasters.Count); // the car moves on its springs, so its shadow is drawn anew in each frame
-        Assert.NotEqual(0, World.Stage.MovingShadowCasters.Count);
-        load.NextRemovedBoxIndex = 1;
+        World.RenderScene.SelectVisible(new CameraView(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, RenderQuality.Middle);
+        Assert.Equal(0, World.RenderScene.StillShadowCasters.InstanceCount); // the car moves on its springs, so its shadow is drawn anew in each frame
+        Assert.NotEqual(0, World.RenderScene.MovingShadowCasters.InstanceCount);
+        load.NextBoxToRemoveIndex = 1;
         CarAnimator.Play(HaulCarModel.RemoveBoxAnimationName);
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
         StepWorld(120);

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>Tests the animations in which the items of a unit are collected after it was sold.</summary>
-public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     AuctionCollectView CollectView => World.Scenes.Find<AuctionCollectView>()!;
 
@@ -120,7 +120,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middl
         view.ModelName = "box_collection";
         var lid = view.FindPart("lid")!;
         lid.LocalEulerAngles = new(-105, 0, 0);
-        var (turn, tilt) = ModelPictureRenderer.GetBestViewAngles(view.Model);
+        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(view.Model);
         var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.StateName), turn, tilt, margin: picture.Margin);
         Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.StateName).Vertices, vertex =>
             Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));

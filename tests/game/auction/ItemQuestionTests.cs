@@ -3,7 +3,7 @@ using Vantor.Events.Gameplay;
 namespace Tests.Game.Auction;
 
 /// <summary>Plays several auctions with a full storage of collection items, and checks which questions the game asks before items are sold.</summary>
-public sealed class ItemQuestionTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     bool hasConfirmedSale;
 

@@ -4,7 +4,7 @@ using Fault = Tests.Game.Net.FaultyProxy.Fault;
 namespace Tests.Game.Auction;
 
 /// <summary>Tests buying power-ups during an auction while the connection fails or the server refuses the purchase.</summary>
-public sealed class PowerUpJourneyTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     static PowerUpConfigs PowerUpSettings => DataContainers.Get<SettingsPowerUpScriptable>().Data;
 

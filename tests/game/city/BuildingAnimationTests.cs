@@ -5,8 +5,8 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
     [Fact]
     public void A_tapped_building_bounces_once_and_stands_as_before()
     {
-        new TownPreviewSceneFeature().AddTo(World);
-        World.Scenes.Load(TownBuilder.SceneName);
+        new CityTestScenesFeature().AddTo(World);
+        World.Scenes.Load(CityModelBuilder.SceneName);
         StepWorld(5);
         var house = World.Scenes.FindObject("clock_tower")!;
         var size = house.LocalScale;

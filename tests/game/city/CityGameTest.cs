@@ -5,7 +5,7 @@ namespace Tests.Game.City;
 /// <summary>
 /// Base class for tests in the player's own city, with a real server and simulated touches. Each test ends with a comparison of game and server.
 /// </summary>
-public abstract partial class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
+public abstract partial class CityGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -19,7 +19,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void StartInCity()
     {
         World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => true;
-        NotificationPermission.SetNotificationsAllowed(true);
+        NotificationPermission.SetNotificationsEnabled(true);
         // marks the introduction of building repairs as seen, because tests skip the level at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = true;

@@ -117,7 +117,7 @@ public sealed class CityLoadTests : CitySceneTest
     public void A_lot_leads_to_its_purchase_and_back()
     {
         new LotAndConstructionPagesFeature().AddTo(World);
-        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         List<string> pages = [];
         EventManager.Instance.AddListener<TriggerChangePage>(change => pages.Add(change.pageState));
@@ -143,7 +143,7 @@ public sealed class CityLoadTests : CitySceneTest
     public void While_a_lot_is_bought_the_city_waits(bool isAccepted)
     {
         new LotAndConstructionPagesFeature().AddTo(World);
-        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         (Player.playerStatus.level, Player.playerWallet.sc) = (99, 1_000_000);
         var (requests, lot) = (RecordEvents<TriggerWebRequest>(), City.GetLotView("40_lot")!);
@@ -168,7 +168,7 @@ public sealed class CityLoadTests : CitySceneTest
     public void A_site_that_is_ready_completes_when_its_page_opens_and_one_that_lacks_something_sells_the_rest()
     {
         new LotAndConstructionPagesFeature().AddTo(World);
-        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
         var completed = new List<bool>();
         EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => completed.Add(complete.boughtHc));

@@ -17,7 +17,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
-        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         foreach (var name in (string[])[CityPages.Main, CityPages.BuildingRadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage])
             ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
@@ -238,7 +238,7 @@ public sealed class CitySelectTests : CitySceneTest
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
         World.Scenes.Register("GalleryScene", static _ => { });
-        CitySystemRegistry.AddSystem<CityVisitSelectSystem>(World);
+        CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(World);
         StartCity(status, "gallery_path");
         var requests = RecordEvents<TriggerWebRequest>();
         List<string> scenes = [];

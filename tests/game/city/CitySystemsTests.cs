@@ -95,7 +95,7 @@ public class CitySystemsTests : WorldTest
     {
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshopView.startEditModelFeedbacks = pawnshopView.Object
-            .AddFeedbacks(new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust));
+            .AddFeedbackEffects(new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust));
         EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(pawnshopView));
         var dust = pawnshopView.Object.GetInBranch<ParticleEffect>()!;
         Assert.True(dust.IsPlaying);

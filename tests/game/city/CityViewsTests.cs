@@ -177,7 +177,7 @@ public sealed class CityViewsTests : CitySceneTest
     [MemberData(nameof(ActivityCases), DisableDiscoveryEnumeration = true)]
     public void A_building_shows_whether_its_people_work_or_wait(string buildingConfigId, Action prepare, BuildingActivity expected)
     {
-        new BuildingActivityFeature().AddTo(World);
+        new BusyBuildingsFeature().AddTo(World);
         prepare();
         LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3),

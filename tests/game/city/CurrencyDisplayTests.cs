@@ -3,7 +3,7 @@ using Vantor.UI;
 namespace Tests.Game.City;
 
 /// <summary>Tests the displays of the player's coins and gems: which of them the coins of a reward fly to, and what a tap on them opens.</summary>
-public sealed class CurrencyDisplayTests() : CityGameTest(SampleProgress.Middle, isTaught: true)
+public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.Middle, isTaught: true)
 {
     static SceneObject? CoinDisplay =>
         DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();

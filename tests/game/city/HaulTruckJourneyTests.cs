@@ -100,12 +100,12 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     {
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
-        Send(new TriggerLoadObjCity(CityObjectBuilder.MailVanId));
-        RunUntil(static () => World.Current.Scenes.FindObject(CityObjectBuilder.MailVanId) is not null);
+        Send(new TriggerLoadObjCity(CityPropBuilder.MailVanObjectId));
+        RunUntil(static () => World.Current.Scenes.FindObject(CityPropBuilder.MailVanObjectId) is not null);
         RunSteps(120);
         VisitPawnshop(600);
         RunSteps(600);
-        Assert.Null(World.Scenes.FindObject(CityObjectBuilder.MailVanId));
+        Assert.Null(World.Scenes.FindObject(CityPropBuilder.MailVanObjectId));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Vantor.UI;
 namespace Tests.Game.City;
 
 /// <summary>Tests the city as the camera shows it when the game opens, at the player's house.</summary>
-public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
+public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
     public void No_button_lies_over_a_building_that_can_be_entered()

@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>Tests links that lead from inside a building to another place.</summary>
-public sealed class LinksFromBuildingsTests() : CityGameTest(SampleProgress.Full)
+public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     [Fact]
     public void From_every_room_he_arrives_wherever_he_is_sent()

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Game.City;
 
-public sealed class LongAbsenceTests() : CityGameTest(SampleProgress.Full)
+public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     static IEnumerable<object> BuildingStates => Player.playerCity.buildingsData
         .Select(static building => (object)(building.playerBuildingId, building.buildingConfigId, building.lotConfigId, building.level));
@@ -39,7 +39,7 @@ public sealed class LongAbsenceTests() : CityGameTest(SampleProgress.Full)
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
         Assert.All(FindDates(JsonNode.Parse(GameJson.Serialize(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
         Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } remaining
-            || remaining < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.SeasonData!.endDate));
+            || remaining < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.SeasonOfPlayerPass!.endDate));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Tests.Game.City;
 
 /// <summary>Tests that open pages update themselves: after each change, a page must show the same texts and buttons as when it is opened again.</summary>
-public sealed partial class PageRefreshTests() : CityGameTest(SampleProgress.Full)
+public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     static readonly string[] comparedPages =
         [CityPages.CityUpgrades, CityPages.CityIncome, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
@@ -71,7 +71,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SampleProgress.Ful
         for (; !IsCityIdle; RunSteps(90))
             if (Pages.HasPopupOpen || Pages.currentPage != CityPages.Main)
                 GoBack();
-        WaitForTask(PageRoute.OpenPageAndWait(page));
+        WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
         RunSteps(150);
     }
 

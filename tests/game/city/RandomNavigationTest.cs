@@ -5,7 +5,7 @@ namespace Tests.Game.City;
 /// <summary>
 /// Base class for tests that interrupt the player's actions at random: popups stay open, cards are dropped, and auctions and visits begin at any time.
 /// </summary>
-public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGameTest(progress)
+public abstract class RandomNavigationTest(SamplePlayerProgress progress) : AuctionGameTest(progress)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 20)];
 
@@ -154,6 +154,6 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
     }
 }
 
-public sealed class WildNavigationMiddleTests() : RandomNavigationTest(SampleProgress.Middle);
+public sealed class WildNavigationMiddleTests() : RandomNavigationTest(SamplePlayerProgress.Middle);
 
-public sealed class WildNavigationFullTests() : RandomNavigationTest(SampleProgress.Full);
+public sealed class WildNavigationFullTests() : RandomNavigationTest(SamplePlayerProgress.Full);

@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>Tests how pages react when the server refuses an action, because the player's data has changed on another device.</summary>
-public sealed class RefusedRequestTests() : CityGameTest(SampleProgress.Full)
+public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     /// <summary>Actions to refuse: the page, the name of the button on it, and the path of the request that the button sends.</summary>
     static readonly (string Page, string Button, string Path)[] refusedActions =
@@ -24,7 +24,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SampleProgress.Full)
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
         foreach (var (page, name, path) in refusedActions)
         {
-            WaitForTask(PageRoute.OpenPageAndWait(page));
+            WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
             RunSteps(150);
             var button = FindUsableButton(name);
             RunWithRefusal(path, () => Press(button));
@@ -41,7 +41,7 @@ public sealed class RefusedRequestTests() : CityGameTest(SampleProgress.Full)
         }
 
         Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
-        WaitForTask(PageRoute.OpenPageAndWait(DeleteMaterialView.PageName));
+        WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName));
         RunSteps(60);
         Press(FindUsableButton("plus"));
         RunWithRefusal("player/remove-materials", () => Press(FindUsableButton("confirm")));

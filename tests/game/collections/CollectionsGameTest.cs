@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Collections;
 
 /// <summary>Base class for tests in the collections building, for a player who has collections in every state.</summary>
-public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle)
+public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.Middle)
 {
     protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Collections;
 
 /// <summary>Tests the player's own gallery, which has one furnished room, and the gallery of another player.</summary>
-public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
+public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     static RuntimeGalleryData GalleryState => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 

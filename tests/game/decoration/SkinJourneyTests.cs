@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Decoration;
 
 /// <summary>Tests buying skins and applying them to the house, to rooms and to the city.</summary>
-public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
+public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
@@ -102,7 +102,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         StartGame();
         WaitForCityAndClosePopups();
         PlayerPrefs.SetString("first_time_town_skins", "seen");
-        World.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
         WaitForPage(CityPages.BuildMenu);
         var town = World.Scenes.Find<CitySkinSystem>()!;
         RunUntil(static () => World.Current.Scenes.FindAll<SkinsMenu>().Exists(static menu => menu.selectedTabId == SkinSubType.MAIN_CITY));
@@ -116,7 +116,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
         Assert.Equal("", town.shownSkinId);
 
-        World.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
         WaitForPage(CityPages.BuildMenu);
         RunSteps(90);
         menu.PreviewSkin("skin_autumn_town");

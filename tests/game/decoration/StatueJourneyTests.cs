@@ -4,7 +4,7 @@ using Tests.Game.City;
 namespace Tests.Game.Decoration;
 
 /// <summary>Tests statues in the city. The player's monument lacks one item, and the statue squares are in every state.</summary>
-public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
+public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.Full)
 {
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 

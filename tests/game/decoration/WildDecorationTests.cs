@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Decoration;
 
 /// <summary>Taps at random while statues are built and skins change, and restarts the server again and again.</summary>
-public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
+public sealed class WildDecorationTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     const int ActionCount = 60;
 
@@ -39,7 +39,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
             City.SetSelectedBuilding(PlayerHouse, true);
             CityPages.OpenPage(CityPages.BuildingSkins);
         });
-        PlayRandomly<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainter>()!.OnTapInteractableObj());
+        PlayRandomly<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj());
 
         var serverPlayer = ServerPlayer;
         Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;

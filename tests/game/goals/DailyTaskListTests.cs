@@ -5,12 +5,12 @@ using Vantor.UI;
 namespace Tests.Game.Goals;
 
 /// <summary>Tests the list of daily tasks while the notice board is opened, closed and opened again.</summary>
-public sealed class DailyTaskListTests() : CityGameTest(SampleProgress.Middle)
+public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     static void SelectTab(HubTasksTab tab)
     {
         var tabs = World.Current.Scenes.Find<HubTasksController>()!.tabGroup;
-        tabs.SetSelectedTab(tabs.GetTab(NoticeBoardPageDefinition.GetSubPageName(tab))!, forceRefresh: false);
+        tabs.SetSelectedTab(tabs.GetTab(NoticeBoardPageDefinition.GetTabPageName(tab))!, forceRefresh: false);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ using Vantor.Missions;
 namespace Tests.Game.Goals;
 
 /// <summary>Checks for each type of goal that it has a text in both languages, and that its button "Go there" leads to the right place.</summary>
-public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
+public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     static SettingsMissionsData Missions => DataContainers.Get<SettingsMissionsScriptable>().Data;
 

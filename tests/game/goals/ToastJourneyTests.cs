@@ -4,7 +4,7 @@ using Vantor.UI;
 namespace Tests.Game.Goals;
 
 /// <summary>Tests the notifications about goals that the player has come closer to while doing something else.</summary>
-public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     readonly List<string> shownTaskIds = [];
 

@@ -5,7 +5,7 @@ namespace Tests.Game.Goals;
 
 public sealed class ToastNotificationTests : CityGameTest
 {
-    public ToastNotificationTests() : base(SampleProgress.Middle) { }
+    public ToastNotificationTests() : base(SamplePlayerProgress.Middle) { }
 
     static List<DailyTaskSaveData> Tasks => Player.playerDailyTasks.tasks;
 

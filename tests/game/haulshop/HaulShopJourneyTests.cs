@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Cars;
 
 /// <summary>Tests the car dealer, where players buy, enlarge and select the cars that carry their items.</summary>
-public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
+public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     HaulShopBuildingMenu EnterCarDealer()
     {
@@ -56,7 +56,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSteps(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
-        Assert.StartsWith($"{11 + HaulShopExtensions.SlotCountAddedByCarDealer}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{11 + HaulShopExtensions.CarDealerBonusSlotCount}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         ShowCar(menu, "pickup");
         Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);

@@ -296,7 +296,7 @@ public sealed class SlotTests : UiTest
     public void A_further_slot_is_offered_when_all_are_taken()
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
-        var offer = OfferAdSlot.Build(Screen, Screen.AddRentSlot("Kit~Slot"));
+        var offer = OfferAdSlot.Build(Screen, Screen.AddRentableSlot("Kit~Slot"));
         var tap = Screen.Add<ItemToSlotByClick>(control =>
             (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (inventoryDrawer, offer, EffectFactory.FloatingTextTemplate));
         tap.Fill(() => leftSlot.IsFree ? leftSlot : null);

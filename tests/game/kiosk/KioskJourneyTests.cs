@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Kiosk;
 
 /// <summary>Tests the kiosk in the city, with its newspapers, surveys and the guest book.</summary>
-public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
+public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     static string GetPlainText(string table, string key) => StringTables.Get(table, key).Replace("\u00ad", "");
 
@@ -14,7 +14,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         StartInCity();
         StringTables.Language = language;
-        var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.SeasonSettings);
+        var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.AllSeasonsSettings);
         var shownArticles = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
@@ -108,7 +108,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             RunSteps(5);
             for (var question = 0; question < 5; question++)
             {
-                Press(World.Scenes.Find<SurveyQuizView>()!.CurrentSheetButtons[question % 3]);
+                Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3]);
                 RunSteps(30);
                 if (question != 2)
                     continue;
@@ -119,7 +119,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
                 RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName);
                 RunSteps(60);
             }
-            Press(World.Scenes.Find<SurveyQuizView>()!.CurrentSheetButtons[0]);
+            Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
             RestartServer();
             RunUntil(() => popup.completed);
             Send(new TriggerClosePopup());

@@ -4,7 +4,7 @@ using Vantor.NetworthViews;
 namespace Tests.Game.League;
 
 /// <summary>Tests the road of net worth levels, for a player who can collect several of its boxes.</summary>
-public sealed class NetworthRoadTests() : CityGameTest(SampleProgress.Full)
+public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     List<MilestoneNetworthItemView> CollectableBoxes => World.Scenes.FindAll<MilestoneNetworthItemView>()
         .FindAll(static bend => bend.Object.Find("collect") is { IsActiveInHierarchy: true } element && element.Get<Button>()!.CanBeTapped);

@@ -5,7 +5,7 @@ using Vantor.League;
 namespace Tests.Game.Life;
 
 /// <summary>Simulates a player who plays every morning and every evening, and uses every feature that is available.</summary>
-public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     /// <summary>Number of days to play: 14 if LONG_CHECK is set, otherwise 1.</summary>
     public static TheoryData<int> Days => [Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 14];

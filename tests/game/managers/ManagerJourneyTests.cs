@@ -5,7 +5,7 @@ using Vantor.Theatre;
 namespace Tests.Game.Managers;
 
 /// <summary>Tests hiring managers for the pawnshop and the garage, with gems, with ads and with money.</summary>
-public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
+public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
     ManagerController Manager => World.Scenes.Find<ManagerController>()!;
 

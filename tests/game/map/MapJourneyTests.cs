@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Map;
 
-public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
+public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerProgress.New) : CityGameTest(progress)
 {
     protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
@@ -141,7 +141,7 @@ public sealed class MapJourneyTests : MapGameTest
     }
 }
 
-public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
+public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     const float HalfSignSize = 2.5f;
 
@@ -438,7 +438,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
 }
 
 /// <summary>Tests popups that open above a panel of the map, and the panel's buttons after these popups have closed.</summary>
-public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
+public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
     public void Windows_over_a_panel_close_one_by_one_and_a_new_level_opens_signs_behind_it()
@@ -501,7 +501,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
 }
 
 /// <summary>Taps on the map at random, before its pins have finished appearing.</summary>
-public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
+public sealed class WildMapTests() : MapGameTest(SamplePlayerProgress.Middle)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 8)];
 
@@ -563,7 +563,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
 }
 
 /// <summary>Tests the scavenge hunts, for a player who has found all their items.</summary>
-public sealed class ScavengeHuntTests() : MapGameTest(SampleProgress.Full)
+public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView HuntView => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
 

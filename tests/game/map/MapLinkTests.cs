@@ -1,7 +1,7 @@
 namespace Tests.Game.Map;
 
 /// <summary>Tests links that lead to the map, for a player who has seen the map before.</summary>
-public sealed class MapLinkTests() : MapGameTest(SampleProgress.Full)
+public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     static void FollowAuctionMission(params string[] auctionType)
     {

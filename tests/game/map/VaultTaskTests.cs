@@ -2,7 +2,7 @@ using Vantor.BigTasks;
 
 namespace Tests.Game.Map;
 
-public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
+public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 {
     const string TemplePinId = "BigFive_lost_temple";
 
@@ -122,7 +122,7 @@ public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
     }
 }
 
-public sealed class VaultItemInLeagueTests() : MapGameTest(SampleProgress.Full)
+public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     [Fact]
     public void A_great_find_that_stands_in_the_league_is_not_offered_to_its_collection()
@@ -133,7 +133,7 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SampleProgress.Full)
         RunSteps(60);
         var board = World.Scenes.Find<BigTasksPage>()!;
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
-        var vaultItem = new Big5Item(pin, 5);
+        var vaultItem = new Big5CollectionItem(pin, 5);
         Assert.Equal(("It's yours. Now show it off!", true), Look());
         var ownItem = Player.playerInventory.itemsData.Find(item => item.itemConfigId == vaultItem.CollectionSlot!.itemConfigId)!;
         Player.playerInventory.itemsData.Remove(ownItem);

@@ -3,7 +3,7 @@ using Tests.Game.Workshops;
 namespace Tests.Game.Messaging;
 
 /// <summary>Tests the badges of every building, each for the condition under which it must appear.</summary>
-public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Full)
+public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 

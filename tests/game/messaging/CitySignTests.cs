@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Messaging;
 
 /// <summary>Tests the large signs that ask the player to enter a building.</summary>
-public sealed class CitySignTests() : CityGameTest(SampleProgress.Middle)
+public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     BuildingNotificationsTriggerComponent FindBadge(BuildingType type) =>
         World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView.GetBuildingType() == type)!;

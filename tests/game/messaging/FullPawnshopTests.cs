@@ -4,7 +4,7 @@ using Tests.Game.Net;
 namespace Tests.Game.Messaging;
 
 /// <summary>Tests the city for some minutes while all slots of the pawnshop contain items, so that buyers come and go.</summary>
-public sealed class FullPawnshopTests() : CityGameTest(SampleProgress.Full)
+public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     const int PlayedMinutes = 10;
 

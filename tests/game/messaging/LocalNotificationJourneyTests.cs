@@ -5,7 +5,7 @@ using static Vantor.LocalNotificationType;
 namespace Tests.Game.Messaging;
 
 /// <summary>Tests that each waiting time in the game schedules a notification for its end.</summary>
-public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgress.Middle)
+public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     static readonly DateTime notScheduled = default;
 
@@ -36,7 +36,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
 
         // reports that all data is loaded, which schedules the notifications that don't depend on an action
         Send(new OnLoadedEndpoints([]));
-        Assert.Equal(Vantor.CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate,
+        Assert.Equal(Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate,
             GetDueTime(START_SEASON_PASS, ""));
         var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(market.nextResetAt, GetDueTime(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
@@ -185,7 +185,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
     public void Bob_rings_at_a_yes()
     {
         StartInCity();
-        NotificationPermission.SetNotificationsAllowed(false);
+        NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         RunUntil(static () => Pages.GetCurrentPopup() == LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         RunSteps(60);
@@ -193,7 +193,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SampleProgres
         EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add($"{sound.data.audioClip}"));
         Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.True(NotificationPermission.AreNotificationsTurnedOn);
+        Assert.True(NotificationPermission.AreNotificationsEnabled);
         Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
     }
 

@@ -67,7 +67,7 @@ public sealed class LocalNotificationTests : WorldTest
             return true;
         };
         StartNotifications();
-        NotificationPermission.SetNotificationsAllowed(isAllowed);
+        NotificationPermission.SetNotificationsEnabled(isAllowed);
         var wash = LocalNotificationFactory.CreateNotification(CLEANING_ITEM_COMPLETED, "1", Tomorrow.AddHours(12), "cleaning_notification");
         wash.SendNotification();
         if (wasGameKilled)
@@ -99,7 +99,7 @@ public sealed class LocalNotificationTests : WorldTest
         var shownText = "";
         World.Window = new HeadlessDevice { HasFocus = false };
         World.GetSingleton<DesktopNotifications>().ShowNotification = (title, text, _) => (shownText = title + text).Length > 0;
-        NotificationPermission.SetNotificationsAllowed(true);
+        NotificationPermission.SetNotificationsEnabled(true);
         Clock.Advance(Tomorrow.AddHours(12) - LocalNotificationFactory.LocalNow);
         StepWorld(30);
         Assert.Equal(StringTables.Get(TextTables.LocalNotification, "energy_notification_title")
@@ -167,7 +167,7 @@ public sealed class LocalNotificationTests : WorldTest
         Send(new OnAllMysteryBoxClose());
         Assert.Equal(shouldAsk, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         queued.Clear();
-        NotificationPermission.SetNotificationsAllowed(true);
+        NotificationPermission.SetNotificationsEnabled(true);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         Assert.Empty(queued);
     }

@@ -10,7 +10,7 @@ public abstract class GameWithServerTest : NetworkFaultTest
 
     /// <param name="progress">How far the player has come in the game at the start.</param>
     /// <param name="isTaught">True to run the tutorials for new players, false if the player has completed them.</param>
-    protected GameWithServerTest(SampleProgress progress = SampleProgress.New, bool isTaught = false)
+    protected GameWithServerTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false)
     {
         options = new ServerOptions
         {

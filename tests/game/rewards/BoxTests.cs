@@ -14,10 +14,10 @@ public sealed class BoxTests : UiTest
         quitPopup = new SceneObject("quit").Add<UIPage>();
         new SceneObject("pages").Add<PagesController>(pages => pages.quitGamePopup = quitPopup);
         new SceneObject("updates").Add<GameUpdateController>();
-        new ModelPicturesFeature().AddTo(World);
+        new ModelThumbnailsFeature().AddTo(World);
         new RewardsFeature().AddTo(World);
-        PersistentSystems.AddSystem(World, NewItemCollected.BuildForMysteryBoxes);
-        PersistentSystems.BuildSystems(new SceneObject("lasting"));
+        PersistentSystems.RegisterSystem(World, NewItemCollected.BuildForMysteryBoxes);
+        PersistentSystems.CreateAllSystems(new SceneObject("lasting"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => receivedEvents.Add(box.mysteryBoxId!));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(e => receivedEvents.AddRange(e.items.Select(static item => item.itemConfigId)));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(e => newItemFlags.AddRange(e.items.Select(static item => item.isNew)));
@@ -142,7 +142,7 @@ public sealed class BoxTests : UiTest
     {
         ApplyResponse(100, 3, CreateBox("gold_box"));
         StepWorld(60);
-        PersistentSystems.RebuildSystems(World);
+        PersistentSystems.RecreateAllSystems(World);
         StepWorld(5);
         receivedEvents.Clear();
         ApplyResponse(200, 3, CreateBox("gold_box"));

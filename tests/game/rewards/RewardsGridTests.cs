@@ -53,7 +53,7 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Boxes_skins_and_items_show_their_own_picture_also_in_a_cell_that_was_used_before()
     {
-        new ModelPicturesFeature().AddTo(World);
+        new ModelThumbnailsFeature().AddTo(World);
         var grid = Screen.AddRewardsGrid();
         (EnumType Type, string First, string Then, string Picture)[] cases =
         [

@@ -5,7 +5,7 @@ using Vantor.FleaMarket;
 namespace Tests.Game.Scenes;
 
 /// <summary>Changes the language in the settings while the player is inside a building. The building's page must still show the same.</summary>
-public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
+public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     [Fact]
     public void He_still_stands_before_what_he_has_gone_to()

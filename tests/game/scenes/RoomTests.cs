@@ -13,7 +13,7 @@ public sealed class RoomTests : CityGameTest
     public RoomTests()
     {
         RoomMenu.FailsToLoad = false;
-        RoomRegistry.AddRoom(World, RoomBuilding, new Lighting(),
+        RoomRegistry.RegisterRoom(World, RoomBuilding, new Lighting(),
             static scene => scene.Add<RoomInterior>(inside => inside.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
             {
                 var menu = canvas.AddChild("menu").FillParent();
@@ -50,7 +50,7 @@ public sealed class RoomTests : CityGameTest
         var row = StartInRoom().slotRow;
         var eye = row.camera.Object;
         (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f)));
-        (row.frontObjectCount, row.backRowDistance) = (2, 0.7f);
+        (row.frontPlaceCount, row.backRowDistance) = (2, 0.7f);
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
             World.Ui.ScreenSize = screen;
@@ -62,7 +62,7 @@ public sealed class RoomTests : CityGameTest
                 for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
                     var screenPosition = World.Cameras.WorldToScreen(row.GetPlace(slotIndex).Position
-                        + new Vector3(0, row.slotHeightAboveObject, slotIndex < 2 ? 0 : -row.backRowDistance));
+                        + new Vector3(0, row.slotMetresAbovePlace, slotIndex < 2 ? 0 : -row.backRowDistance));
                     Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
                         $"place {slotIndex} at {scrollFraction} on {screen}");
                 }

@@ -46,7 +46,7 @@ public sealed class NewSeasonTests : CityGameTest
     [Fact]
     public void A_wanted_bill_leads_to_the_seasons_pin_and_what_is_found_gets_its_stamp()
     {
-        StartInCityWith(static state => state.playerStatus.level = Vantor.CurrentSeason.SeasonSettings.unlockLevel);
+        StartInCityWith(static state => state.playerStatus.level = Vantor.CurrentSeason.AllSeasonsSettings.unlockLevel);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         var bills = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Season;
 
 /// <summary>Tests buying the season pass, which unlocks a second reward on each level.</summary>
-public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
+public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     const int LastReachedLevel = 9;
 

@@ -23,7 +23,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
     {
         EnterAuction(auctionId);
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        var relics = Vantor.CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
+        var relics = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
         foreach (var item in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
             .Where(foundItem => Array.Exists(relics, relic => relic.itemConfigId == foundItem.itemConfigId)))
             World.Scenes.Find<HaulController>()!.OnItemClicked(item);

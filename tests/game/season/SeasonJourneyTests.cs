@@ -3,7 +3,7 @@ using Vantor.League;
 
 namespace Tests.Game.Season;
 
-public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
+public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     SeasonPassMenu SeasonPage => World.Scenes.Find<SeasonPassMenu>()!;
 
@@ -28,7 +28,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartInCity();
         var waiting = BadgeNumber;
         OpenSeasonPage();
-        var first = SeasonPass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.SeasonData!)[0];
+        var first = SeasonPass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.SeasonOfPlayerPass!)[0];
         var room = GetRoom(first.level);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
         Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRoom(first.level, isPremium: true).currentState);
@@ -110,7 +110,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         ThankUntil(() => (quiet = IsCityIdle && !IsBoxOpen ? quiet + 1 : 0) > 120);
         Assert.False(hasBoxCoveredPopup);
         // adds all relics of the old season to the album, which must not count for the new season
-        foreach (var relic in Vantor.CurrentSeason.SeasonSettings.GetSeasonPassById("snowed_2040")!.relicItems)
+        foreach (var relic in Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!.relicItems)
             DataContainers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
         map.mapController!.RefreshPins();
         Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
@@ -178,9 +178,9 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void Who_returns_after_half_a_year_stands_before_another_dark_house()
     {
         StartInCity();
-        var old = Vantor.CurrentSeason.SeasonData!;
+        var old = Vantor.CurrentSeason.SeasonOfPlayerPass!;
         SpendTimeInBackground(TimeSpan.FromDays(183));
-        Assert.NotEqual(old.houseId, Vantor.CurrentSeason.SeasonData!.houseId);
+        Assert.NotEqual(old.houseId, Vantor.CurrentSeason.SeasonOfPlayerPass!.houseId);
         Assert.Equal((0, 0), (SeasonPass.points, SeasonPass.rewardsCollected.Count));
         OpenSeasonPage();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState));

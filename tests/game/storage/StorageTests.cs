@@ -19,7 +19,7 @@ public sealed class StorageTests : UiTest
         DataContainers.Get<RuntimePlayerCityScriptable>().Data
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
-        page = BuildingPageRegistry.CreatePage<UIPage>(menu);
+        page = BuildingPageRegistry.AddPageComponent<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
         StepWorld();
     }

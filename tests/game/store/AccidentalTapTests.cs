@@ -3,11 +3,11 @@ using Tests.Game.City;
 namespace Tests.Game.Purchases;
 
 /// <summary>Tests fast repeated taps on a position at which a price appears in the meantime. They must not buy anything.</summary>
-public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
+public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     void TapWhileBlocked()
     {
-        RunUntil(() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.GetInParents<AccidentalTapGuard>() is { BlocksTaps: true });
+        RunUntil(() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true });
         var owned = (Player.playerWallet.hc, Player.playerWallet.sc);
         for (var taps = 0; taps < 5; taps++)
         {

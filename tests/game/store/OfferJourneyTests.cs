@@ -4,7 +4,7 @@ using Tests.Game.Net;
 namespace Tests.Game.Purchases;
 
 /// <summary>Tests that purchases from offers in the city are delivered exactly once, whether the payment, the game or the server is interrupted.</summary>
-public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
+public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     void BuyWithFaults(string productId, TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses, BuildingPurchaseParameters? building = null)
     {

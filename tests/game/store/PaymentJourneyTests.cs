@@ -57,7 +57,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.Equal(PurchaseOutcome.DeliveredLater, late.Outcome);
         AssertPackCount(1);
         PurchasePopups.ShowError(late).Forget();
-        Assert.Equal(StringTables.Get(TextTables.Store, "not_yet_title"), PurchasePopups.ErrorTexts.Title);
+        Assert.Equal(StringTables.Get(TextTables.Store, "not_yet_title"), PurchasePopups.ErrorPopupTexts.Title);
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 0"));
         RunSteps(65 * 60);
         AssertPackCount(2);

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Trading;
 
-public sealed class LockedSlotTests() : CityGameTest(SampleProgress.Middle)
+public sealed class LockedSlotTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     [Theory]
     [InlineData(BuildingType.FLEAMARKET, "Needs Flea Market level 4")]

@@ -3,7 +3,7 @@ using Vantor.Scout;
 
 namespace Tests.Game.Trading;
 
-public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
@@ -226,7 +226,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
         var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!
-            .FindMissingItemIds(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
+            .FindUnownedItemIds(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
                 Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);

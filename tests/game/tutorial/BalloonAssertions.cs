@@ -13,7 +13,7 @@ static class BalloonAssertions
             var (size, says) = (balloon.Rect.Size * balloon.controller.canvas.PixelsPerUnit, balloon.balloonDialogView.balloonText.Content);
             var box = Box2.FromSize(new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - size * balloon.Rect.Pivot, size);
             Assert.True(screen.Contains(box.Min) && screen.Contains(box.Max), $"\"{says}\" is cut off");
-            var covered = world.Scenes.FindAll<HandObjectEffect>().Select(static glove => glove.effectReferences.targetObject.Rect).OfType<Rect>()
+            var covered = world.Scenes.FindAll<HandObjectEffect>().Select(static glove => glove.effectReferences.targetObject.Rect).OfType<AnchoredRect>()
                 .Where(target => target.WorldBounds.Overlaps(box))
                 .Concat(world.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && box.Contains(button.Rect.WorldBounds.Centre))
                     .ConvertAll(static button => button.Rect));

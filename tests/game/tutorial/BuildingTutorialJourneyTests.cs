@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 namespace Tests.Game.Tutorial;
 
 /// <summary>Tests the tutorials of buildings, which show one text on the first visit and never block the player.</summary>
-public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(SampleProgress.Full)
+public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(SamplePlayerProgress.Full)
 {
     /// <summary>All tutorials that start in a building, except for that of the vault, because the player has already won all its items.</summary>
     public static TheoryData<TutorialStageType> BuildingTutorials =>

@@ -5,7 +5,7 @@ using Vantor.FleaMarket;
 namespace Tests.Game.Tutorial;
 
 /// <summary>Base class for tests of the tutorials that start when a player enters a building for the first time.</summary>
-public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGameTest(progress)
+public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : AuctionGameTest(progress)
 {
     static TutorialController Tutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 

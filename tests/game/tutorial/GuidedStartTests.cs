@@ -196,7 +196,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         {
             if (Auction.hasEntered && Proxy.NextFaults.Count == 0)
                 Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-            return !GuidedTutorial.HasUnfinishedStage && IsCityIdle;
+            return !GuidedTutorial.HasStagesLeft && IsCityIdle;
         });
         Proxy.NextFaults.Clear();
         RunSteps(120);

@@ -63,7 +63,7 @@ public sealed class TipTests : AuctionGameTest
         Player.playerWallet.hc += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSteps(60);
-        Assert.Null(IdleTip.FindEnterKeyButton());
+        Assert.Null(IdleTip.FindButtonForEnterKey());
         Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
@@ -217,10 +217,10 @@ public sealed class TipTests : AuctionGameTest
         RunSteps(30);
         Assert.Null(GloveTarget);
         // opens a popup above a button that the Enter key presses; the key must not press that button any more
-        Assert.NotNull(IdleTip.FindEnterKeyButton());
+        Assert.NotNull(IdleTip.FindButtonForEnterKey());
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(30);
-        Assert.Null(IdleTip.FindEnterKeyButton());
+        Assert.Null(IdleTip.FindButtonForEnterKey());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitAndFollowGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, static _ => false);

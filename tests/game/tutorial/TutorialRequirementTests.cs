@@ -4,7 +4,7 @@ using Vantor.Tutorial.Requirements;
 namespace Tests.Game.Tutorial;
 
 /// <summary>Tests each type of condition for which a tutorial can wait, before and after a change that it must notice.</summary>
-public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Full)
+public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     static readonly Type[] untestedRequirements = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewPageVisit),
         typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewPowerUp)];
@@ -44,7 +44,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SampleProgress.Ful
         var requirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
         Assert.False(requirement.CheckRequirement());
         RunUntil(requirement.CheckRequirement);
-        var navigation = PageRoute.OpenPageAndWait(MapPageNames.Map);
+        var navigation = PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
         RunUntil(() => navigation.IsCompleted);
         var pins = GetContainer<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         AssertRequirement(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false,

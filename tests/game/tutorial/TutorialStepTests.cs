@@ -39,8 +39,8 @@ public sealed class TutorialStepTests : AuctionGameTest
         var hiddenSpeakers = new List<bool>();
         EventManager.Instance.AddListener<OnDialogueClose>(_ => hiddenSpeakers.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>()
             .Select(static speaker => speaker.characterIcon.Rect.WorldBounds.Max.Y < 0)));
-        var tutorial = TestTutorialPageRoutes.CreateCityTutorial();
-        TestTutorialPageRoutes.StartTutorial(tutorial);
+        var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
+        SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         TapThroughTutorial(tutorial);
         Assert.True(tutorial.isCompleted);
@@ -57,11 +57,11 @@ public sealed class TutorialStepTests : AuctionGameTest
     public void A_lesson_that_breaks_off_at_any_step_gives_everything_back()
     {
         StartInCity();
-        foreach (var name in TestTutorialPageRoutes.CreateCityTutorial().tutorialStates.ConvertAll(static step => step.tutorialName))
+        foreach (var name in SampleTutorialPageRoutes.CreateCityTutorialStage().tutorialStates.ConvertAll(static step => step.tutorialName))
         {
-            var tutorial = TestTutorialPageRoutes.CreateCityTutorial();
+            var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
             tutorial.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, name);
-            TestTutorialPageRoutes.StartTutorial(tutorial);
+            SampleTutorialPageRoutes.StartTutorialStage(tutorial);
             tutorial.SetState(name);
             RunSteps(20);
             Tutorials.StopTutorial();
@@ -98,8 +98,8 @@ public sealed class TutorialStepTests : AuctionGameTest
         StartInCity();
         RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect);
-        var tutorial = TestTutorialPageRoutes.CreateAuctionTutorial();
-        TestTutorialPageRoutes.StartTutorial(tutorial);
+        var tutorial = SampleTutorialPageRoutes.CreateAuctionTutorialStage();
+        SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         RunUntil(() => tutorial.isCompleted);
         Assert.Equal((TutorialStageType.None, false), (Player.playerTutorials.currentTutorial, Auction.forceBidAuction || Auction.skipInspectInitialAnimation));
         PlayUntil(static () => IsBackInCity, static _ => false);
@@ -110,7 +110,7 @@ public sealed class TutorialStepTests : AuctionGameTest
     {
         StartInCity();
         Assert.True(Tutorials.ValidateTutorials());
-        var steps = GetAllSteps(TestTutorialPageRoutes.CreateCityTutorial()).Concat(GetAllSteps(TestTutorialPageRoutes.CreateAuctionTutorial())).ToArray();
+        var steps = GetAllSteps(SampleTutorialPageRoutes.CreateCityTutorialStage()).Concat(GetAllSteps(SampleTutorialPageRoutes.CreateAuctionTutorialStage())).ToArray();
         Assert.Empty(ImplementationFinder.FindImplementations<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)])
             .Except(steps.Select(static step => step.GetType())));
         Assert.Empty(ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>()

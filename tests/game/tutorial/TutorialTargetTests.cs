@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Tutorial;
 
 /// <summary>Tests finding the objects in the city at which tutorials can point. Objects in auctions have other tests.</summary>
-public sealed class TutorialTargetTests() : CityGameTest(SampleProgress.Full)
+public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     static SceneObject GetTargetObject(TargetObject target)
     {
@@ -16,7 +16,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SampleProgress.Full)
 
     void OpenPage(string page)
     {
-        var navigation = PageRoute.OpenPageAndWait(page);
+        var navigation = PageRoute.OpenPageAndWaitUntilLoaded(page);
         RunUntil(() => navigation.IsCompleted);
         RunSteps(60);
     }

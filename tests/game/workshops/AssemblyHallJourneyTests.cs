@@ -2,7 +2,7 @@ using Vantor.Assemble;
 
 namespace Tests.Game.Workshops;
 
-public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
+public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
     /// <summary>The character's speech bubble that is currently open, or null.</summary>
     static CharacterDialogView? CurrentDialog => World.Current.Scenes.FindAll<GenericCharacterDialog>()

@@ -1,7 +1,7 @@
 namespace Tests.Game.Workshops;
 
 /// <summary>Tests popups of the city that can also open inside buildings. They must not change the building's page below them.</summary>
-public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SampleProgress.Full)
+public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
     static BuildingSaveData StorageBuilding => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 

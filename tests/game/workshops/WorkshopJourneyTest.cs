@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Workshops;
 
 /// <summary>Base class for tests in the workshops, such as the laundry. The player owns items in every condition.</summary>
-public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgress.Middle) : CityGameTest(progress)
+public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = SamplePlayerProgress.Middle) : CityGameTest(progress)
 {
     protected static List<RuntimeItemData> StoredItems => Player.playerInventory.itemsData;
 

@@ -117,7 +117,7 @@ public sealed class AuctionSettingsTests
     {
         public bool HasCompletedPinGoals(string pinId) => hasDone;
 
-        public bool HasCompletedAnyNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
+        public bool HasCompletedNormalTypeCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
 
         public bool HasDiscoveredItem(string itemConfigId) => hasDone;
     }

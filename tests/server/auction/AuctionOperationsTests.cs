@@ -128,7 +128,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
-        Player.Catalog.kinds.Clear();
+        Player.DiscoveredItemCatalog.kinds.Clear();
         SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(EnterAuction(), 1));
         Assert.Contains(Player.Inventory.itemsData, static item => item.isNew);
         EnterAuction();

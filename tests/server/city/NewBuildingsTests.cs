@@ -14,8 +14,8 @@ public sealed class NewBuildingsTests : OperationsTest
         var others = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
 
         var players = new NewPlayerFactory(settings);
-        players.EnsurePlayerExists(Player, Now);
-        players.EnsurePlayerExists(Player, Now);
+        players.CreatePlayerIfMissing(Player, Now);
+        players.CreatePlayerIfMissing(Player, Now);
         Assert.Equal(dumpster.lotConfigId, FindByPath("dumpster_path").lotConfigId);
         Assert.Equal(BuildingStatus.BROKEN, FindByPath("fleamarket_path").cityBuildingStatus);
         var all = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
@@ -33,12 +33,12 @@ public sealed class NewBuildingsTests : OperationsTest
         while (Player.City.GetFreeLotView() is { } lot)
             Player.City.buildingsData
                 .Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
-        new NewPlayerFactory(settings).EnsurePlayerExists(Player, Now);
+        new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
         Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
 
         var flowers = Player.City.buildingsData.Last();
         Player.City.buildingsData.Remove(flowers);
-        new NewPlayerFactory(settings).EnsurePlayerExists(Player, Now);
+        new NewPlayerFactory(settings).CreatePlayerIfMissing(Player, Now);
         Assert.Equal(flowers.lotConfigId, FindByPath("dumpster_path").lotConfigId);
         Assert.Empty(Player.City.archivedBuildingsData);
     }

@@ -16,7 +16,7 @@ public sealed class GoalOperationsTests : OperationsTest
     /// <summary>Sends any request, because the server creates missing goals with each one.</summary>
     void SendAnyRequest() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
-    void ReportEvent(PlayerEvent playerEvent) => endpoints.RunOperation(Player, Now, () =>
+    void ReportEvent(PlayerEvent playerEvent) => endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
     {
         Player.ReportEvent(playerEvent);
         return new object();
@@ -115,13 +115,13 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Theory]
-    [InlineData(SampleProgress.Middle, MissionStatus.ONGOING)]
-    [InlineData(SampleProgress.Full, MissionStatus.COLLECT_REWARD)]
-    public void Prepared_players_have_goals_in_every_state(SampleProgress progress, MissionStatus expected)
+    [InlineData(SamplePlayerProgress.Middle, MissionStatus.ONGOING)]
+    [InlineData(SamplePlayerProgress.Full, MissionStatus.COLLECT_REWARD)]
+    public void Prepared_players_have_goals_in_every_state(SamplePlayerProgress progress, MissionStatus expected)
     {
         Player = new Player("bea", database, 7);
-        new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
-        endpoints.RunOperation(Player, Now, static () => "");
+        new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
+        endpoints.RunOperationWithFeatureHooks(Player, Now, static () => "");
         var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
         Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization),
             (CurrentMission.status, CurrentMission.goal, CurrentMission.contextLocalization));
@@ -130,7 +130,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Contains(SeasonTasks.tasks, static task => task.IsCompleted());
         Assert.Contains(SeasonTasks.tasks, static task => !task.IsCompleted());
         // only the player in the middle of the game has a last big task to collect; the other one has already won all items
-        Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
+        Assert.Equal(progress == SamplePlayerProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
             .Exists(static group => group.bigTasks.Count(static task => task.CanCollect()) == 1 && group.GetAmountToComplete() == 1));
     }
 
@@ -194,7 +194,7 @@ public sealed class GoalOperationsTests : OperationsTest
         var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
         // returns an item to the storage, which must work although the chest's items have taken its slot
-        endpoints.RunOperation(Player, Now, () =>
+        endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
         {
             Player.ReturnItemToStorage(item);
             return "";
@@ -212,7 +212,7 @@ public sealed class GoalOperationsTests : OperationsTest
         SendAnyRequest();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
         // raises the player's level within a request, which must create the first big tasks
-        endpoints.RunOperation(Player, Now, () => Player.Status.level = 10);
+        endpoints.RunOperationWithFeatureHooks(Player, Now, () => Player.Status.level = 10);
         var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
         Assert.Equal((1, "lost_temple_tasks_1", 3), (group.auctionOrder, group.bigTasksId, group.bigTasks.Length));
         var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = group.gameplayPinId };

@@ -22,7 +22,7 @@ public sealed class MissionChapterTests : OperationsTest
     void GiveAllowedProgress(int level)
     {
         Player.Status.level = level;
-        var city = Player.GetCityWithSettings(settings);
+        var city = Player.GetCityLinkedToSettings(settings);
         for (var hasRisen = true; hasRisen;)
         {
             hasRisen = false;
@@ -33,7 +33,7 @@ public sealed class MissionChapterTests : OperationsTest
                     && building.GetBuildingData()!.GetNextLevelBuilding()?.Data is { } next && MeetsRequirements(next))
                 {
                     (building.level, hasRisen) = (next.level, true);
-                    Player.GetCityWithSettings(settings);
+                    Player.GetCityLinkedToSettings(settings);
                 }
         }
         foreach (var pin in mapSettings.Data.gameplayPinsData)
@@ -51,7 +51,7 @@ public sealed class MissionChapterTests : OperationsTest
         var about = mission.@params.FirstOrDefault() ?? "";
         return mission.type switch
         {
-            MissionType.OWN_DECORATION_X_AMOUNT_Y => DecorationMissionParser.FindBuildingPathId(about) is not { } id
+            MissionType.OWN_DECORATION_X_AMOUNT_Y => DecorationMissionParser.FindRequiredBuildingId(about) is not { } id
                 || buildingPaths.GetBuildingPathById(id)!.Data is var path && MeetsRequirements(path.buildingsData[0])
                     && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= mission.goal,
             MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y =>
@@ -61,9 +61,9 @@ public sealed class MissionChapterTests : OperationsTest
             MissionType.OWN_LOT_AMOUNT_X =>
                 settings.Get<DatabaseLotsScriptable>().RecordContainers
                     .Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
-            MissionType.PLAY_AUCTION_ID_X => Player.CanEnterPin(mapSettings.Data.GetGameplayPinDataById(about)!, settings, Now),
+            MissionType.PLAY_AUCTION_ID_X => Player.CanEnterFirstAuction(mapSettings.Data.GetGameplayPinDataById(about)!, settings, Now),
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => mapSettings.Data.gameplayPinsData.Exists(pin =>
-                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterPin(pin, settings, Now)),
+                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterFirstAuction(pin, settings, Now)),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
                 settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } collection
                 && collection.IsEnable() && collection.slotsData.Length >= mission.goal,

@@ -15,7 +15,7 @@ public sealed class LeagueTests : OperationsTest
     public LeagueTests()
     {
         Now = monday.AddHours(1);
-        (Player.Status.level, Player.Info.username) = (12, "Ada");
+        (Player.Status.level, Player.Profile.username) = (12, "Ada");
     }
 
     PlayerLeagueResponse GetLeague() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
@@ -124,13 +124,13 @@ public sealed class LeagueTests : OperationsTest
     public void Two_players_of_one_group_see_the_same_table_before_and_after_the_end()
     {
         var (ada, bea) = (Player, CreateOtherPlayer("bea"));
-        (bea.Status.level, bea.Info.username) = (12, "Bea");
+        (bea.Status.level, bea.Profile.username) = (12, "Bea");
         JoinLeague();
         var before = GetLeague().playerLeague!.scores;
         Player = bea;
         JoinLeague();
-        bea.UpdateProfile();
-        ada.UpdateProfile();
+        bea.UpdatePublicProfile();
+        ada.UpdatePublicProfile();
         ShowItems(GiveItem(itemIds[0]).playerItemId, GiveItem(itemIds[1]).playerItemId);
         foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
         {
@@ -189,13 +189,13 @@ public sealed class LeagueTests : OperationsTest
     }
 
     [Theory]
-    [InlineData(SampleProgress.Middle, 2, 9, 9)]
-    [InlineData(SampleProgress.Full, 6, 20, 29)]
-    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int firstPosition, int lastPosition)
+    [InlineData(SamplePlayerProgress.Middle, 2, 9, 9)]
+    [InlineData(SamplePlayerProgress.Full, 6, 20, 29)]
+    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SamplePlayerProgress progress, int division, int firstPosition, int lastPosition)
     {
         Now = monday.AddDays(5);
         Player = new Player("prepared", database, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
+        new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
         var response = GetLeague();
         Assert.Equal(division, response.playerLeague!.divisionOrder);
         Assert.InRange(response.playerLeagueScore!.position, firstPosition, lastPosition);
@@ -212,7 +212,7 @@ public sealed class LeagueTests : OperationsTest
     {
         Now = monday.AddMinutes(1);
         Player = new Player("prepared", database, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings, SampleProgress.Full).EnsurePlayerExists(Player, Now);
+        new NewPlayerFactory(settings, SamplePlayerProgress.Full).CreatePlayerIfMissing(Player, Now);
         Assert.Equal((6, RegisterLeagueStatus.REGISTERED), (GetLeague().playerLeague!.divisionOrder, GetLeague().playerLeague!.status));
     }
 }

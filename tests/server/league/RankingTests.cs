@@ -7,7 +7,7 @@ public sealed class RankingTests : OperationsTest
     [Fact]
     public void The_ranking_says_of_everybody_what_his_visitors_see()
     {
-        (Player.Status.level, Player.Wallet.busTicket, Player.Status.galleryNetWorth, Player.Info.username) = (20, 100, 1_200_000, "Ada");
+        (Player.Status.level, Player.Wallet.busTicket, Player.Status.galleryNetWorth, Player.Profile.username) = (20, 100, 1_200_000, "Ada");
         var response = SendRequest<RankingNetworthResponse>(GetRankingGlobal);
         Assert.Equal((100, "ada"), (response.topPlayers.Count, response.player.id));
         Assert.Contains(response.topPlayers, static player => player.id == "ada");

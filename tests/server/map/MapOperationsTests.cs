@@ -25,7 +25,7 @@ public sealed class MapOperationsTests : OperationsTest
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
         {
             AssertRefused(PostCollectScavenge, request);
-            Player.Catalog.kinds[item.itemConfigId] = new();
+            Player.DiscoveredItemCatalog.kinds[item.itemConfigId] = new();
         }
         AssertRefused(PostCollectScavenge, new CollectScavengeHuntRewardRequest { pinConfigId = "Auction_Core_2" });
         var coins = Player.Wallet.sc;

@@ -11,7 +11,7 @@ public sealed class PiggyTests : OperationsTest
     void VisitAtLevel(int playerLevel = 7)
     {
         Player.Status.level = playerLevel;
-        piggyBankEndpoints.AfterOperation(Player, Now);
+        piggyBankEndpoints.UpdateAfterEachRequest(Player, Now);
     }
 
     void FinishAuctions(int auctionCount)

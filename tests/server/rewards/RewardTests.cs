@@ -80,7 +80,7 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void A_mended_item_is_worth_what_it_is_now()
     {
-        var radio = ItemFactory.InitializeItem(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
+        var radio = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
         var broken = (radio.price, radio.networth);
         radio.state = ItemState.NORMAL;
         settings.Get<DatabaseItemsScriptable>().UpdateValue(radio);
@@ -93,12 +93,12 @@ public sealed class RewardTests : OperationsTest
     {
         var item = Player.Inventory.itemsData[0];
         var kindCount = Player.Inventory.itemsData.Select(static ownItem => ownItem.itemConfigId).Distinct().Count();
-        Assert.Equal((kindCount, 1), (Player.Catalog.kinds.Count, Player.Catalog.kinds[item.itemConfigId].numLore));
+        Assert.Equal((kindCount, 1), (Player.DiscoveredItemCatalog.kinds.Count, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore));
         Player.ReturnItemToStorage(Player.RemoveItem(item.playerItemId));
-        Assert.Equal(1, Player.Catalog.kinds[item.itemConfigId].numLore);
-        Player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
-        Player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
-        Assert.Equal((kindCount + 1, 2), (Player.Catalog.kinds.Count, Player.Catalog.kinds[item.itemConfigId].numLore));
+        Assert.Equal(1, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore);
+        Player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
+        Player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
+        Assert.Equal((kindCount + 1, 2), (Player.DiscoveredItemCatalog.kinds.Count, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore));
 
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Player.RemoveItem(item.playerItemId);

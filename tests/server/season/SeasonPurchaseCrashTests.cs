@@ -5,7 +5,7 @@ namespace Tests.Server.Season;
 /// <summary>Tests purchases during a season. The player has found a relic and has rewards left from the last season, but no season pass yet.</summary>
 public sealed class SeasonPurchaseCrashTests : ServerCrashTest
 {
-    protected override SampleProgress NewPlayerProgress => SampleProgress.Full;
+    protected override SamplePlayerProgress NewPlayerProgress => SamplePlayerProgress.Full;
 
     [Fact]
     public async Task Relics_the_pass_and_the_last_chance_are_paid_once_whenever_the_server_ends()

@@ -40,7 +40,7 @@ public sealed class PurchaseTests : OperationsTest
     {
         var receipt = PayForProduct("hc_pack_1").order!.receipt;
         var other = new Player("bob", database);
-        new NewPlayerFactory(settings).EnsurePlayerExists(other, Now);
+        new NewPlayerFactory(settings).CreatePlayerIfMissing(other, Now);
         Assert.Null(PlayMoneyPaymentService.FindOrder(other, receipt));
         Assert.Contains("ada", receipt);
     }

@@ -7,11 +7,11 @@ public sealed class TutorialProgressTests : OperationsTest
 {
     const string LotId = "26_lot", CottagePath = "rent_house_cottage_path";
 
-    readonly OperationRunner operationRunner;
+    readonly ApiOperationRunner operationRunner;
 
     public TutorialProgressTests()
     {
-        operationRunner = new OperationRunner(database, new NewPlayerFactory(settings, hasTutorial: true),
+        operationRunner = new ApiOperationRunner(database, new NewPlayerFactory(settings, hasTutorial: true),
             new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
         var families = EndpointPipeline.CreateEndpoints(settings);
         operationRunner.Endpoints = families;
@@ -22,7 +22,7 @@ public sealed class TutorialProgressTests : OperationsTest
 
     T RunOperation<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
-        var reply = operationRunner.RunOperation("eve", "", operationsByPath[((OperationPath)endpoint).Path],
+        var reply = operationRunner.RunOperation("eve", "", operationsByPath[((OperationPath)endpoint).UrlPath],
             new ApiRequest(headers, Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now));
         return JsonSerializer.Deserialize<T>(reply.Json, GameJson.Options)!;
     }
@@ -101,7 +101,7 @@ public sealed class TutorialProgressTests : OperationsTest
     {
         var (shop, playerItemId) = ChangePlayer(player =>
         {
-            var sneaker = ItemFactory.InitializeItem(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
+            var sneaker = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
             player.AddNewItem(sneaker, Now);
             return (Shop(player).playerBuildingId, sneaker.playerItemId);
         });

@@ -122,7 +122,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
         for (var round = 0; round < 40; round++)
         {
             var item = GiveItem(UnappraisedItemId);
-            var stories = Player.Catalog.kinds[UnappraisedItemId].numLore;
+            var stories = Player.DiscoveredItemCatalog.kinds[UnappraisedItemId].numLore;
             var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, boughtHC = true };
             var result = SendRequest<ResponsePostItemToCollege>(PostItemToCollege, request).collegeSlot.appraisalResult!.finalStatus;
             SendRequest<object>(PostCollegeHurryUpItem, request);
@@ -139,7 +139,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
             Assert.Equal(result, collected.appraisalStatus);
             Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
             Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore),
-                Player.Catalog.kinds[UnappraisedItemId].numLore);
+                Player.DiscoveredItemCatalog.kinds[UnappraisedItemId].numLore);
             statuses.Add(result);
             Player.Inventory.itemsData.Clear();
         }

@@ -19,7 +19,7 @@ public interface IEventAnalyticsService
 public interface IAttributionService
 {
     /// <summary>Called for each link with which the game was opened. Null while nothing handles links.</summary>
-    Action<ResolvedLink>? LinkResolved { get; set; }
+    Action<OpenedDeepLink>? DeepLinkOpened { get; set; }
 
     void LimitDataSharing(bool isLimited);
 
@@ -37,12 +37,12 @@ public interface IAttributionService
 
 /// <summary>A link with which the game was opened.</summary>
 /// <param name="isDeferred">True if the link was opened before the installation and is handled at the first start.</param>
-public record ResolvedLink(string deepLink, string? passthrough, bool isDeferred, IReadOnlyDictionary<string, string> parameters);
+public record OpenedDeepLink(string deepLink, string? passthrough, bool isDeferred, IReadOnlyDictionary<string, string> parameters);
 
 /// <summary>Used on computers without analytics services. It stores nothing.</summary>
 public sealed class NoAnalyticsService : IEventAnalyticsService, IAttributionService
 {
-    public Action<ResolvedLink>? LinkResolved { get; set; }
+    public Action<OpenedDeepLink>? DeepLinkOpened { get; set; }
 
     public void SetSendingAllowed(bool isAllowed) { }
 

@@ -39,7 +39,7 @@ public class DownloadFilesBar : Component
     public Text downloadProgressText = null!;
 
     /// <summary>The filled part of the bar. Its width shows the downloaded fraction.</summary>
-    public Rect fillBar = null!;
+    public AnchoredRect fillBar = null!;
     public string currentDownloadFiles = "";
     public string totalDownloadFiles = "";
     public float percent;

@@ -6,5 +6,5 @@ namespace Vantor.App;
 /// </summary>
 public interface IOneTimeHints
 {
-    void MarkAsSeen();
+    void MarkAllHintsAsSeen();
 }

@@ -11,14 +11,14 @@ public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
     public double DaysSinceTestPlayerJoined { get; init; }
 
     /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
-    public static Task RunAsTask(Action action)
+    public static Task RunSingleStepRoute(Action action)
     {
         action();
         return Task.CompletedTask;
     }
 
     /// <summary>Returns an object that the route needs, or throws <see cref="PlayerNotReadyException"/> if the player doesn't have it yet.</summary>
-    public static T RequireObject<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
+    public static T RequireObjectForRoute<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
 }
 
 /// <summary>Thrown when the player hasn't progressed far enough to open the page of a route.</summary>
@@ -30,5 +30,5 @@ public interface IPageRoutes
     IEnumerable<PageRoute> Routes { get; }
 
     /// <summary>Prevents popups and effects that would cover the page.</summary>
-    void PreventAutomaticPopups() { }
+    void PreventPopupsCoveringPage() { }
 }

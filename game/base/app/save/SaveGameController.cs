@@ -7,7 +7,7 @@ public class SaveGameController : InitializationSystem
     const float INTERVAL_BETWEEN_AUTO_SAVES = 120;
     const int maxRetries = 5;
 
-    static PlayerIds Ids => World.Current.GetSingleton<PlayerIds>();
+    static PlayerSession Ids => World.Current.GetSingleton<PlayerSession>();
 
     readonly RuntimePlayerDataScriptable playerData = DataContainers.Get<RuntimePlayerDataScriptable>();
     readonly LocalSaveContainer localSave = new();
@@ -81,7 +81,7 @@ public class SaveGameController : InitializationSystem
         if (answer.isSuccess && await ParsePlayer(answer.response.responseText) is { } player)
             return player;
         FirebaseController.forceUserId = null;
-        if (ServerError.FindStorageException(answer.response.responseText) is { } fault)
+        if (ServerError.ParseStorageException(answer.response.responseText) is { } fault)
             throw ShowDisconnectionScreen(fault.Path, (int)fault.Error);
         throw ShowDisconnectionScreen($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
             (int)answer.response.responseCode);
@@ -108,7 +108,7 @@ public class SaveGameController : InitializationSystem
         var file = SaveFilePath;
         try
         {
-            var text = file.Length > 0 ? AtomicFile.ReadText(file) : null;
+            var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
             if (localSave.ReadJson(GameJson.Deserialize<LocalSaveContainerString>(text ?? "")?.json ?? ""))
                 return;
         }
@@ -123,7 +123,7 @@ public class SaveGameController : InitializationSystem
             localSave.ReadJson("");
         }
         // keeps the damaged file under another name, because it may still be repaired
-        AtomicFile.RenameUnreadableFile(file);
+        AtomicFile.AddUnreadableSuffixToFile(file);
     }
 
     /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>

@@ -12,11 +12,11 @@ public sealed class DocumentPopup : Component
 
     public bool IsOpen => transition.hasEntered;
 
-    /// <param name="mentionedPath">The path of a file or folder that the text mentions.</param>
-    public void Show(string titleKey, string textKey, string mentionedPath = "")
+    /// <param name="pathShownInText">The path of a file or folder that the text mentions.</param>
+    public void Show(string titleKey, string textKey, string pathShownInText = "")
     {
         title.Localize(GetStartUpText(titleKey));
-        text.Localize(GetStartUpText(textKey), mentionedPath);
+        text.Localize(GetStartUpText(textKey), pathShownInText);
         Object.SetAsLastSibling();
         transition.DoTween(true);
     }
@@ -31,7 +31,7 @@ public sealed class DocumentPopup : Component
     {
         popup.transition = popup.Object.AddDialog(GetStartUpText("terms"), panel =>
         {
-            popup.text = panel.AddMessage();
+            popup.text = panel.AddPopupMessage();
             panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("paper_read"), popup.Close).PressOnEnterKey();
         }, PopupWidth, popup.Close);
         popup.title = popup.Object.Find("title")!.Get<Text>()!;

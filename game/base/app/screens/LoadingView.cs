@@ -14,7 +14,7 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
     {
         var screen = Canvas.Create("loading view", CanvasSortOrder.LoadingBar, parent).Object;
         screen.Add<CanvasGroup>();
-        var bar = screen.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, BarHeight, BarWidth, isOnDarkBackground: true);
+        var bar = screen.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, BarHeight, BarWidth, isOnDarkBackground: true);
         bar.Object.PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, BarBottomMargin));
         bar.text = bar.Object.AddText("", Theme.TextOnGlass);
         bar.text.Object.FillParent();

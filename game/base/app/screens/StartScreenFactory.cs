@@ -6,24 +6,24 @@ public static class StartScreenFactory
     public static LocalizedText GetStartUpText(string key) => new(TextTables.StartUp, key);
 
     /// <summary>Adds a screen of this type that fills the layer. The given action builds the screen's popup.</summary>
-    public static T AddScreen<T>(this SceneObject layer, Action<T> buildPopup) where T : Component, new()
+    public static T AddScreen<T>(this SceneObject layer, Action<T> buildScreen) where T : Component, new()
     {
         var screen = layer.AddChild(typeof(T).Name);
         screen.Rect!.FillParent();
-        return screen.Add(buildPopup);
+        return screen.Add(buildScreen);
     }
 
     /// <summary>Adds a large icon on a disc, and a text below it.</summary>
     public static Text AddIconMessage(this SceneObject panel, string icon, LocalizedText text)
     {
         panel.AddEmblem(Icons.Get(icon));
-        return panel.AddMessage(text);
+        return panel.AddPopupMessage(text);
     }
 
     /// <summary>Adds a row with its own background, for elements that belong together.</summary>
-    public static void AddFramedRow(this SceneObject panel, Action<SceneObject> build)
+    public static void AddFramedRow(this SceneObject panel, Action<SceneObject> buildContent)
     {
-        var row = panel.AddRow(build, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");
+        var row = panel.AddRow(buildContent, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         var group = row.Get<RowLayout>()!;
         group.StretchesChildrenOnCrossAxis = false;

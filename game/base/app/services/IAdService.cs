@@ -9,7 +9,7 @@ public interface IAdService
     Task<AdResult> Show(AdType type);
 
     /// <summary>Shows or hides a banner that stays on the screen.</summary>
-    void ShowBanner(bool isShown, BannerPosition position);
+    void ShowOrHideBanner(bool isShown, BannerPosition position);
 }
 
 /// <param name="IsWatched">True if the player watched the ad to its end.</param>

@@ -14,7 +14,7 @@ public interface IGamesService
     Task<GamesServiceStatus> Authenticate();
 
     /// <summary>Returns a code with which a server can verify the account. Empty without an account.</summary>
-    Task<string> RequestServerCode();
+    Task<string> RequestServerAuthCode();
 }
 
 public enum GamesServiceStatus

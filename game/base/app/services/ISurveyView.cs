@@ -4,7 +4,7 @@ namespace Vantor;
 public interface ISurveyView
 {
     /// <summary>Raised for each message that the survey sends. The first message means that the player has finished.</summary>
-    event Action? SurveyMessageReceived;
+    event Action? SurveyFinished;
 
     void LoadSurvey(string surveyAddress);
 

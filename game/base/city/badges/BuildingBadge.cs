@@ -4,11 +4,11 @@ namespace Vantor;
 public abstract class BuildingBadge
 {
     /// <summary>The building's id without its ending, such as "pawnshop" for "pawnshop_path".</summary>
-    public abstract string BuildingName { get; }
+    public abstract string BuildingIdPrefix { get; }
 
     /// <summary>The server operation that reloads the building's data when new content is due there. ByPath if the data needs no reload.</summary>
     public virtual EndpointType BuildingDataEndpoint => EndpointType.ByPath;
 
     /// <summary>Adds the components that check for notifications, the most urgent first.</summary>
-    public abstract void AddNotificationChecks(SceneObject panel);
+    public abstract void AddNotificationConditions(SceneObject badgePanel);
 }

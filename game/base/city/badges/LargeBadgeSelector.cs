@@ -26,7 +26,7 @@ public sealed class LargeBadgeSelector : Component
     double lastSoundTime = double.NegativeInfinity;
 
     /// <summary>Returns the instance of the current city; null if no city is loaded.</summary>
-    public static LargeBadgeSelector? Find(World world) => world.GetSingleton<CurrentSelectorHolder>().CurrentSelector.NullIfDestroyed();
+    public static LargeBadgeSelector? Find(World world) => world.GetSingleton<LargeBadgeSelectorHolder>().CurrentSelector.NullIfDestroyed();
 
     public int LargeBadgeCount => largeBadges.Count;
 
@@ -35,7 +35,7 @@ public sealed class LargeBadgeSelector : Component
 
     protected override void OnCreated()
     {
-        World.GetSingleton<CurrentSelectorHolder>().CurrentSelector = this;
+        World.GetSingleton<LargeBadgeSelectorHolder>().CurrentSelector = this;
         listeners.Add<TriggerChangePage>(change =>
         {
             if (CityPages.IsCityMainPage(change.pageState))
@@ -108,7 +108,7 @@ public sealed class LargeBadgeSelector : Component
             Send(new OnCityBadgesCleared());
     }
 
-    sealed class CurrentSelectorHolder
+    sealed class LargeBadgeSelectorHolder
     {
         public LargeBadgeSelector? CurrentSelector;
     }

@@ -6,7 +6,7 @@ public static class BuildingFeedbackFactory
     /// <summary>Dust that rises while a building is under construction.</summary>
     public static readonly ParticleStyle ConstructionDust = ParticleStyle.Dust with
     {
-        BurstCount = 6,
+        ParticlesAtStart = 6,
         ParticlesPerSecond = 14,
         MaxParticleCount = 40,
         StartArea = new(9, 2, 9),
@@ -17,7 +17,7 @@ public static class BuildingFeedbackFactory
     /// <summary>Dust that spreads from the foot of the walls.</summary>
     static readonly ParticleStyle wallDust = ParticleStyle.Dust with
     {
-        BurstCount = 26,
+        ParticlesAtStart = 26,
         StartArea = new(1, 0, 1),
         Speed = new(0, 0.9f, 0),
         SpeedSpread = new(0.7f, 0.5f, 0.7f),

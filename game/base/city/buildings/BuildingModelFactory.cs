@@ -110,7 +110,7 @@ public static class BuildingModelFactory
         MovingPartAnimator.AddToModel(view);
         // if the building has workers, AddActivityEffects adds the smoke, because it only rises while they are busy
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
-            TownBuilder.AddChimneySmoke(view);
+            CityModelBuilder.AddChimneySmoke(view);
     }
 
     /// <summary>Adds two effects to a building: smoke while its workers are busy, and a sleep symbol while they are idle.</summary>

@@ -39,9 +39,9 @@ public partial class BuildingView
         DoEndEditModelBuildingFeedback();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
         {
-            World.GetSingleton<BuildingChangePopupBlocker>().EndTime = World.Time.ScaledSeconds + SecondsBeforePopups;
+            World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceStart = World.Time.ScaledSeconds + SecondsBeforePopups;
             ReturnToCity();
-            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupBlocker>().EndTime = double.MinValue));
+            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceStart = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 
@@ -233,8 +233,8 @@ public partial class BuildingView
     /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
     sealed class BuildingChangePopupBlocker : IPopupBlocker
     {
-        public double EndTime = double.MinValue;
+        public double BlockEndSecondsSinceStart = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<BuildingChangePopupBlocker>().EndTime > World.Current.Time.ScaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceStart > World.Current.Time.ScaledSeconds;
     }
 }

@@ -38,14 +38,14 @@ public partial class BuildingView
                 name.buildingView = view;
                 name.showInCameraState = CameraState.MOVE;
             });
-            view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot),
+            view.clickBuildingFeedback = building.AddFeedbackEffects(new BounceFeedback(pivot),
                 BuildingFeedbackFactory.CreateDust(view), new AudioFeedback(AudioList.BUTTON_CLICK));
-            view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbackFactory.ConstructionDust));
-            view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, rises: true), BuildingFeedbackFactory.CreateDust(view),
+            view.startEditModelFeedbacks = building.AddFeedbackEffects(new ParticlesFeedback(building, BuildingFeedbackFactory.ConstructionDust));
+            view.endEndEditModelFeedbacks = building.AddFeedbackEffects(new BounceFeedback(pivot, rises: true), BuildingFeedbackFactory.CreateDust(view),
                 new BuildingFinishedFeedback(view, BuildingFeedbackFactory.CreateSparkles(view), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
-            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbackFactory.CreateConfetti(view),
+            view.upgradeEditModelFeedbacks = building.AddFeedbackEffects(new BounceFeedback(pivot), BuildingFeedbackFactory.CreateConfetti(view),
                 new AudioFeedback(AudioList.BUILD_UPGRADE));
-            view.minorUpgradeFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, repeats: true),
+            view.minorUpgradeFeedbacks = building.AddFeedbackEffects(new BounceFeedback(pivot, repeats: true),
                 new ParticlesFeedback(building, BuildingFeedbackFactory.ConstructionDust));
         });
     }

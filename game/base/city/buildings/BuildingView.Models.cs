@@ -167,7 +167,7 @@ public partial class BuildingView
             loadingBuildingCamera = standBy.Add<VirtualCamera>();
         }
         loadingBuildingCamera.Priority = closeUp.Priority;
-        loadingBuildingCamera.FieldOfView = closeUp.FieldOfView;
+        loadingBuildingCamera.VerticalFieldOfViewDegrees = closeUp.VerticalFieldOfViewDegrees;
         loadingBuildingCamera.BlendSeconds = 0;
         loadingBuildingCamera.Object.Position = closeUp.Object.Position;
         loadingBuildingCamera.Object.Rotation = closeUp.Object.Rotation;

@@ -5,8 +5,8 @@ public sealed class BuildingViewFactory
 {
     readonly Dictionary<BuildingType, Func<SceneObject, BuildingView>> viewConstructors = [];
 
-    public static void RegisterViewType(World world, BuildingType type, Func<SceneObject, BuildingView> build) =>
-        world.GetSingleton<BuildingViewFactory>().viewConstructors[type] = build;
+    public static void RegisterViewType(World world, BuildingType type, Func<SceneObject, BuildingView> createView) =>
+        world.GetSingleton<BuildingViewFactory>().viewConstructors[type] = createView;
 
     internal static BuildingView CreateView(BuildingType type, SceneObject parent) =>
         parent.World.GetSingleton<BuildingViewFactory>().viewConstructors.TryGetValue(type, out var build) ? build(parent)

@@ -77,7 +77,7 @@ public partial class UIBuildingView
     void ShowIncomeIcon(string currency)
     {
         ShowSign(true);
-        collectView ??= CityPinFactory.CreateIcon(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
+        collectView ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
         collectView.DoTween(true);
         MoveIncomeIconForBadge(hasBadgeBeside);
     }
@@ -108,7 +108,7 @@ public partial class UIBuildingView
             timer = SignCanvas.AddTimer(width, isOnDarkBackground: true);
             // let the countdown continue while the player is in another place and the city is inactive
             timer.stopOnDisable = false;
-            timer.Object.Add<TextureLayer>();
+            timer.Object.Add<CachedUiLayer>();
             timer.Object.RunOnTap(OnTapBuilding);
             timer.Object.PinAt(new(0.5f, 0), new(width, 34));
         }

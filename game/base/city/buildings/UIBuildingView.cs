@@ -80,7 +80,7 @@ public partial class UIBuildingView : Component
             return;
         }
         EndState();
-        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataChangeCount;
+        knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
         switch (Status)
         {
             case BuildingStatus.BROKEN:
@@ -244,9 +244,9 @@ public partial class UIBuildingView : Component
             SetState();
         else if (popupStatus == BuildingStatus.NORMAL && !isCollectShown && !IsVisiting && IsIncomeReady())
             SetState();
-        else if (knownPlayerDataVersion != FloatingSignCanvas.PlayerDataChangeCount)
+        else if (knownPlayerDataVersion != FloatingSignCanvas.SignContentVersion)
         {
-            knownPlayerDataVersion = FloatingSignCanvas.PlayerDataChangeCount;
+            knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
             if (hasEnteredBrokenView)
                 UpdateRepairPin();
             else if (popupStatus == BuildingStatus.BUILDING)

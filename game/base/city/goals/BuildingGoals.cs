@@ -1,7 +1,7 @@
 namespace Vantor.Missions
 {
     /// <summary>Base class of missions that the player completes inside a building. The mission has a button that takes the player to this building.</summary>
-    public abstract class BuildingPageMission(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
+    public abstract class MissionInsideBuilding(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => location;
 
@@ -14,7 +14,7 @@ namespace Vantor.Missions
 namespace Vantor
 {
     /// <summary>Base class of tasks that the player completes inside a building. The task has a button that takes the player to this building.</summary>
-    public abstract class BuildingPageTask(GoalBuilding building) : TaskBase
+    public abstract class SeasonTaskInsideBuilding(GoalBuilding building) : TaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
 
@@ -25,7 +25,7 @@ namespace Vantor
 namespace Vantor.DailyTasks
 {
     /// <summary>Base class of daily tasks that the player completes inside a building. The task has a button that takes the player to this building.</summary>
-    public abstract class BuildingPageDailyTask(GoalBuilding building) : DailyTaskBase
+    public abstract class DailyTaskInsideBuilding(GoalBuilding building) : DailyTaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
 

@@ -9,18 +9,18 @@ public static class CityMainPage
     /// <param name="positionInArea">
     /// The position among the buttons of the same area, from top to bottom. In the lower right corner, the lowest number is nearest to the edge of the screen.
     /// </param>
-    /// <param name="build">Creates the button in the given column or row.</param>
+    /// <param name="buildButton">Creates the button in the given column or row.</param>
     /// <param name="isFeatureUnlocked">Returns whether the player can already use the feature.
     /// The button appears as soon as this is true. Null shows it after the
     /// first tutorials.</param>
     /// <param name="tutorial">The tutorial in which the button appears, because it explains the button.</param>
-    public static void AddButton(World world, CityPageArea area, int positionInArea, Action<SceneObject> build,
+    public static void AddButton(World world, CityPageArea area, int positionInArea, Action<SceneObject> buildButton,
         Func<SceneObject, bool>? isFeatureUnlocked = null, TutorialStageType tutorial = TutorialStageType.None)
     {
         var buttons = world.GetSingleton<PageButtonList>();
         // features add their buttons again when the game restarts, so remove the old ones
-        buttons.RemoveAll(button => button.Build.Method == build.Method);
-        buttons.Add(new(area, positionInArea, build, isFeatureUnlocked, tutorial));
+        buttons.RemoveAll(button => button.Build.Method == buildButton.Method);
+        buttons.Add(new(area, positionInArea, buildButton, isFeatureUnlocked, tutorial));
     }
 
     /// <summary>Switches from the map's camera to the city's one. Needed if the player opens the city's page from the map.</summary>

@@ -27,7 +27,7 @@ sealed class CityPageButtonRevealer : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnStarted() =>
-        knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.HasUnfinishedStage ? [] : null);
+        knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.HasStagesLeft ? [] : null);
 
     public void AddHiddenButton(SceneObject button, Func<SceneObject, bool>? isFeatureUnlocked, TutorialStageType tutorial)
     {
@@ -68,7 +68,7 @@ sealed class CityPageButtonRevealer : Component
         }
     }
 
-    static bool IsOpen(HiddenButton hidden) => GuidedTutorial.HasUnfinishedStage
+    static bool IsOpen(HiddenButton hidden) => GuidedTutorial.HasStagesLeft
         ? hidden.Tutorial != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial))
         : hidden.IsOpen?.Invoke(hidden.Button) != false;
 

@@ -10,19 +10,19 @@ public static class ImportantItemConfirmationExtensions
         /// If a collection needs the item, asks the player whether to give it away anyway. Each feature only asks until the player has agreed once.
         /// </summary>
         /// <returns>False if the player wants to keep the item.</returns>
-        public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
+        public static async Task<bool> CheckAndConfirmImportantItem(GameFeature featureTakingItem, RuntimeItemData item)
         {
             if (!NotificationHelper.IsImportant(item))
                 return true;
             // stop the current tutorial, because the player has chosen an item for which the tutorial didn't ask
             DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
             var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
-            if (confirmedFeatures.Contains(feature))
+            if (confirmedFeatures.Contains(featureTakingItem))
                 return true;
             var answer = new WaitForEvent<OnImportantItemConfirmation>();
             try
             {
-                World.Current.GetSingleton<ImportantItemConfirmationView.ItemAwaitingConfirmation>().Item = item;
+                World.Current.GetSingleton<ImportantItemConfirmationView.ItemToGiveAway>().Item = item;
                 Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
             }
             catch
@@ -32,7 +32,7 @@ public static class ImportantItemConfirmationExtensions
             }
             var isGivenAway = (await answer.Task).accepted;
             if (isGivenAway)
-                PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. confirmedFeatures, feature]);
+                PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. confirmedFeatures, featureTakingItem]);
             return isGivenAway;
         }
     }

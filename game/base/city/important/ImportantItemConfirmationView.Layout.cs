@@ -12,7 +12,7 @@ partial class ImportantItemConfirmationView
         {
             panel.AddRow(row =>
             {
-                row.AddPortrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
+                row.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
                 view.question = row.AddText("", Theme.Body);
                 view.question.Object.SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildren();

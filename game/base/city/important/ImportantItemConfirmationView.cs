@@ -12,7 +12,7 @@ public partial class ImportantItemConfirmationView : Component
     {
         hasDecision = false;
         // choose the text: the collection needs the item now, or only later, when the player completes the collection again
-        var isMissing = World.GetSingleton<ItemAwaitingConfirmation>().Item is not { } item
+        var isMissing = World.GetSingleton<ItemToGiveAway>().Item is not { } item
             || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
         question.Localize(new(TextTables.Rewards, isMissing ? "important_text" : "important_later"));
     }
@@ -42,7 +42,7 @@ public partial class ImportantItemConfirmationView : Component
     public void ClosePopup() => Send(new TriggerClosePopup());
 
     /// <summary>Stores the item about which the popup asks.</summary>
-    public sealed class ItemAwaitingConfirmation
+    public sealed class ItemToGiveAway
     {
         public RuntimeItemData? Item { get; set; }
     }

@@ -25,9 +25,9 @@ public partial class LotView
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
-            view.startEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
-            view.endEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
-            view.clickLotFeedback = lot.AddFeedbacks(new AudioFeedback(AudioList.BUTTON_CLICK));
+            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
+            view.endEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            view.clickLotFeedback = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
     }
 

@@ -66,8 +66,8 @@ public class ParkingSpotView : Component
                 model.ModelName = $"{modelPrefix}_locked";
                 model.CastsShadow = false;
             });
-            view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
-            view.endEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, ParticleStyle.Confetti));
+            view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
+            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
     }
 

@@ -30,7 +30,7 @@ public static class BuildingMenuExtensions
     /// <summary>Adds a panel at the right edge of the screen. It leaves room at the left for the building or lot.</summary>
     /// <param name="growsDownwards">Whether the panel grows downwards when its content gets higher. If not, it grows in both directions.</param>
     /// <param name="closesOnOutsideTap">Whether a tap outside the panel closes it. If not, the player can tap the city there.</param>
-    public static BaseTransition AddSidePanel(this SceneObject parent,
+    public static BaseTransition AddSidePanelWithTransition(this SceneObject parent,
         Action<SceneObject> buildContent, Action onClose, bool growsDownwards = false, bool closesOnOutsideTap = true)
     {
         var window = parent.AddChild("window").FillParent();

@@ -36,7 +36,7 @@ public sealed class RadialMenuLayout : Component
     public static readonly Vector2 TwoButtonsBackgroundSize = new(250, 134);
 
     /// <summary>The position of the background behind two buttons.</summary>
-    public static readonly Vector2 TwoButtonsBackgroundOffset = new(0, -2);
+    public static readonly Vector2 TwoButtonsBackgroundOffsetFromCentre = new(0, -2);
 
     public SceneObject buttonParent = null!, buildingCard = null!;
 

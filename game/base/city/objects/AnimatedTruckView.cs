@@ -116,7 +116,7 @@ public class AnimatedTruckView : Component
     IEnumerator DriveAlong(Path3D route)
     {
         Send(new TriggerAudio(engineSound));
-        var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAheadFraction = LookAhead };
+        var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAheadPathFraction = LookAhead };
         yield return new WaitUntil(() => ReturnCameraIfTapped() && drive.IsDone);
         StopEngine();
     }

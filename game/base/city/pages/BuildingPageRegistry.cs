@@ -11,22 +11,22 @@ public static class BuildingPageRegistry
     /// <param name="type">The type of the building; NONE if it has no type of its own.</param>
     /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
     /// "lighthouse".</param>
-    /// <param name="build">Creates the page. Its content is filled in later, each time the page opens.</param>
-    public static void AddPage<T>(World world, BuildingType type, Func<SceneObject, T> build, string variant = "") where T : BaseBuildingMenu
+    /// <param name="buildMenu">Creates the page. Its content is filled in later, each time the page opens.</param>
+    public static void RegisterPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
     {
         var name = GetPageName(type, variant);
         world.Assets.RegisterTemplate(name, parent =>
         {
-            var menu = build(parent!);
+            var menu = buildMenu(parent!);
             menu.SetBuilding(type, variant);
-            CreatePage<UIPage>(menu);
+            AddPageComponent<UIPage>(menu);
             return menu.Object;
         });
         ScenePages.AddPage(world, new(name, canvas => canvas.AddChild(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
     }
 
     /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>
-    public static T CreatePage<T>(BaseBuildingMenu menu) where T : UIPage, new()
+    public static T AddPageComponent<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
         var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
         page.onEnterPage.Add(menu.FillMenu);

@@ -11,7 +11,7 @@ public static class CityPageRouteExtensions
         /// <summary>
         /// Opens the page with this name and waits until it has loaded. If it is the page inside a building, lets the player enter the building.
         /// </summary>
-        public static async Task OpenPageAndWait(string pageName)
+        public static async Task OpenPageAndWaitUntilLoaded(string pageName)
         {
             if (City.BuildingsView.Find(building => building.GetBuildingPage() == pageName) is { } building)
             {

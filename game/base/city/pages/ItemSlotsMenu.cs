@@ -76,7 +76,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
 
     async Task AddNewSlot(string? adControlId)
     {
-        var hasNewSlot = await requestRunner.Run(() => RequestNewSlot(adControlId));
+        var hasNewSlot = await requestRunner.RunUnlessBusy(() => RequestNewSlot(adControlId));
         if (hasNewSlot)
             Send(new TriggerAudio(buyNewSlot));
         if (IsDestroyed)

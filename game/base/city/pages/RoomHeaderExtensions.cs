@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public static class RoomHeaderExtensions
 {
     /// <summary>The header's distance from the top of the screen, where the player's balances are. In interface units.</summary>
-    public const float HeaderTop = 76;
+    public const float HeaderDistanceFromTop = 76;
 
     /// <summary>The height of the header in interface units.</summary>
     public const float HeaderHeight = 60;
@@ -16,10 +16,10 @@ public static class RoomHeaderExtensions
     {
         const float face = 66, width = 470;
         var bubble = page.AddChild("speech").PinAt(new(0, 1), new(width, 48),
-            new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderTop - 6));
+            new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderDistanceFromTop - 6));
         // the bubble catches touches, so that toasts don't cover it: they avoid all objects that catch touches
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
-        bubble.AddPortrait(speaker, size: face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 10, 2));
+        bubble.AddRoundPortrait(speaker, size: face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 10, 2));
         var text = bubble.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 11 });
         text.Object.FillParent();
         text.Rect.OffsetMin = new(Theme.SpacingL, 6);
@@ -31,9 +31,9 @@ public static class RoomHeaderExtensions
     public static void AddHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText buildingName)
     {
         var back = page.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), HeaderHeight, "leave");
-        back.Object.PinAt(new(0, 1), new(HeaderHeight), new(Theme.SpacingL, -HeaderTop)).Add<BackButtonUI>(backButton => backButton.button = back);
+        back.Object.PinAt(new(0, 1), new(HeaderHeight), new(Theme.SpacingL, -HeaderDistanceFromTop)).Add<BackButtonUI>(backButton => backButton.button = back);
         back.Object.Add<TagIgnoreDisableComponent>();
-        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, HeaderHeight), new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderTop));
+        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, HeaderHeight), new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
         var title = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
         title.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 30), new(Theme.SpacingM, 9));
@@ -44,13 +44,13 @@ public static class RoomHeaderExtensions
 
     /// <summary>Adds the button that opens the building's upgrade. At the highest level, a button that opens the list of benefits takes its place.</summary>
     /// <param name="rightMargin">The distance between the button and the right end of the sign.</param>
-    public static void AddUpgradeButton(this BaseUpgradeBuildingMenu menu, SceneObject sign, float width, float rightMargin)
+    public static void AddUpgradeButton(this BaseUpgradeBuildingMenu menu, SceneObject headerSignboard, float buttonWidth, float rightMargin)
     {
         menu.upgradeButton = Button(ButtonStyle.Accent, new(TextTables.Common, "upgrade_button"), menu.OpenUpgradeView);
         menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelExtensions.GetCityText("benefits_title"), menu.OpenBenefitView);
 
         SceneObject Button(ButtonStyle style, LocalizedText label, Action action) =>
-            sign.AddActionButton(style, label, action, width, Theme.MinTouchSize).Object
-                .PinAt(new(1, 0.5f), new(width, Theme.MinTouchSize), new(-rightMargin, 0));
+            headerSignboard.AddActionButton(style, label, action, buttonWidth, Theme.MinTouchSize).Object
+                .PinAt(new(1, 0.5f), new(buttonWidth, Theme.MinTouchSize), new(-rightMargin, 0));
     }
 }

@@ -12,21 +12,21 @@ public static class RoomRegistry
     /// <param name="buildMenu">Creates the page on the given canvas. It is loaded before it is shown. If that fails, the player returns to the city.</param>
     /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
     /// "lighthouse".</param>
-    public static void AddRoom<TRoom, TMenu>(World world, BuildingType type, Lighting lighting,
+    public static void RegisterRoom<TRoom, TMenu>(World world, BuildingType type, Lighting lighting,
         Func<SceneObject, TRoom> buildRoom, Func<SceneObject, TRoom, TMenu> buildMenu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
         var (page, scene) = (BuildingPageRegistry.GetPageName(type, variant), GetSceneName(type, variant));
         TRoom? room = null;
-        AddScene(world, scene, lighting, parent => room = buildRoom(parent));
-        ScenePages.AddPage(world, new(page, canvas => AddSceneEntrancePage(canvas, scene, page)));
+        RegisterScene(world, scene, lighting, parent => room = buildRoom(parent));
+        ScenePages.AddPage(world, new(page, canvas => AddPageThatOpensScene(canvas, scene, page)));
         ScenePages.AddPage(world, new(page, canvas =>
         {
             var roomMenu = buildMenu(canvas, room!);
             roomMenu.SetBuilding(type, variant);
             roomMenu.fromOutCity = true;
             roomMenu.SetUnload(scene);
-            return BuildingPageRegistry.CreatePage<RoomPage>(roomMenu);
+            return BuildingPageRegistry.AddPageComponent<RoomPage>(roomMenu);
         })
         {
             SceneName = scene,
@@ -35,7 +35,7 @@ public static class RoomRegistry
     }
 
     /// <summary>Adds a page to the city that shows nothing itself, but opens another scene behind an animation of closing gates.</summary>
-    public static UIBasePage AddSceneEntrancePage(SceneObject canvas, string scene, string page) =>
+    public static UIBasePage AddPageThatOpensScene(SceneObject canvas, string scene, string page) =>
         canvas.AddChild(scene).Add<CustomUIPageAnotherScene>(entrance =>
         {
             entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
@@ -47,10 +47,10 @@ public static class RoomRegistry
         });
 
     /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
-    public static void AddScene(World world, string scene, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(scene, _ =>
+    public static void RegisterScene(World world, string scene, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(scene, _ =>
     {
         var room = new SceneObject(scene);
-        room.Add<SceneLighting>(sceneLighting => sceneLighting.Lighting = lighting);
+        room.Add<SceneLighting>(sceneLighting => sceneLighting.LightingWhileEnabled = lighting);
         buildContent(room);
         room.Add<ScenePages>(pages =>
         {
@@ -72,7 +72,7 @@ public static class RoomRegistry
         var cameraObject = new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) };
         return cameraObject.Add<VirtualCamera>(camera =>
         {
-            camera.FieldOfView = fieldOfView;
+            camera.VerticalFieldOfViewDegrees = fieldOfView;
             camera.NearDistance = 0.2f;
         });
     }

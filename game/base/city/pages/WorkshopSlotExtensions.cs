@@ -39,7 +39,7 @@ public static class WorkshopSlotExtensions
     });
 
     /// <summary>Adds a slot that the player can use for a time after watching an ad.</summary>
-    public static RentSlot AddRentSlot(this SceneObject parent, string adLocation)
+    public static RentSlot AddRentableSlot(this SceneObject parent, string adLocation)
     {
         var slot = AddEmptySlot(parent, "rent_slot");
         slot.AddIcon("clock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -16));
@@ -57,7 +57,7 @@ public static class WorkshopSlotExtensions
     /// <summary>Adds slots to the end of a row that the player can buy, rent or unlock.</summary>
     public static BuildingSlotsComponent AddExtraSlots(this SceneObject row, BenefitType benefit, string adLocation)
     {
-        var rent = row.AddRentSlot(adLocation);
+        var rent = row.AddRentableSlot(adLocation);
         return row.Add<BuildingSlotsComponent>(slots =>
         {
             slots.slotBenefitType = benefit;
@@ -72,7 +72,7 @@ public static class WorkshopSlotExtensions
     {
         var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
         slot.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
-        slot.Add<TextureLayer>();
+        slot.Add<CachedUiLayer>();
         slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
         return slot;
     }

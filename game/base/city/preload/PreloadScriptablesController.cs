@@ -47,9 +47,9 @@ public class PreloadScriptablesController : InitializationSystem
     {
         loadedEndpoints = false;
         runtimePreload.ResetScriptable();
-        runtimePreload.Data.featureDependencies = [.. plan.Dependencies];
-        await LoadNewEntries(plan.EndpointsToPreload.FindAll(static endpoint => endpoint.mandatoryLoad));
-        var loaded = await LoadNewEntries(plan.EndpointsToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        runtimePreload.Data.featureDependencies = [.. plan.FeatureEndpointDependencies];
+        await LoadNewEntries(plan.PreloadConfigs.FindAll(static endpoint => endpoint.mandatoryLoad));
+        var loaded = await LoadNewEntries(plan.PreloadConfigs.FindAll(static endpoint => !endpoint.mandatoryLoad));
         loadedEndpoints = true;
         SendLoadedEvent(loaded);
         return true;
@@ -74,7 +74,7 @@ public class PreloadScriptablesController : InitializationSystem
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Exception(failure, $"preload {entry.preloadConfigData.endpointType.Path}");
+            Log.Exception(failure, $"preload {entry.preloadConfigData.endpointType.UrlPath}");
         }
     }
 
@@ -107,7 +107,7 @@ public class PreloadScriptablesController : InitializationSystem
             SendLoadedEvent([entry]);
             // repeat a failed background request later, because the player hasn't seen the failure and can't repeat the request
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
-                StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", RetryLater(entry));
+                StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
         }
     }
 
@@ -166,7 +166,7 @@ public class PreloadScriptablesController : InitializationSystem
     bool IsOutdated(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime
         && entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && CanLoad(entry);
 
-    Task ReloadOutdatedEntries() => reloading.Run(async () =>
+    Task ReloadOutdatedEntries() => reloading.RunUnlessBusy(async () =>
     {
         var loaded = new List<PreloadEndpointData>();
         foreach (var entry in Entries.FindAll(IsOutdated))
@@ -180,7 +180,7 @@ public class PreloadScriptablesController : InitializationSystem
     /// <summary>The list of data to load. Each feature adds its own data when the game starts.</summary>
     public sealed class PreloadPlan
     {
-        public readonly List<PreloadConfigData> EndpointsToPreload = [];
-        public readonly List<FeatureDependencies> Dependencies = [];
+        public readonly List<PreloadConfigData> PreloadConfigs = [];
+        public readonly List<FeatureDependencies> FeatureEndpointDependencies = [];
     }
 }

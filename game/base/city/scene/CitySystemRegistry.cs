@@ -8,7 +8,7 @@ public sealed class CitySystemRegistry
 {
     readonly OrderedDictionary<Type, Action<SceneObject>> systems = [];
 
-    public static void AddSystem<T>(World world) where T : Component, new() =>
+    public static void RegisterSystem<T>(World world) where T : Component, new() =>
         world.GetSingleton<CitySystemRegistry>().systems[typeof(T)] = static owner => owner.Add<T>();
 
     public void CreateAllSystems(SceneObject owner)

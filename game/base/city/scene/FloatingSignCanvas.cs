@@ -32,7 +32,7 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>
     /// A number that grows whenever the player's data changes. Each sign compares it with the number of its last update, to know whether it is outdated.
     /// </summary>
-    public static int PlayerDataChangeCount { get; private set; }
+    public static int SignContentVersion { get; private set; }
 
     /// <summary>Adds an empty sign that floats above an object.</summary>
     /// <param name="height">The height of the sign above the object, in metres.</param>
@@ -44,26 +44,26 @@ public sealed class FloatingSignCanvas : Component
     public static SceneObject AddSign(SceneObject target, float height,
         float maxDistance = float.MaxValue, bool hidesBehindBuildings = false, float minScale = MinScale, float width = 0)
     {
-        var shared = target.World.GetSingleton<SharedSignData>();
+        var shared = target.World.GetSingleton<DataSharedByFloatingSigns>();
         var signs = shared.SignCanvas.NullIfDestroyed() ?? (shared.SignCanvas = CreateCanvas());
         var sign = new SceneObject($"sign of {target.Name}", signs.Object, rect: true);
         sign.Rect!.PlaceAtAnchor(new(0.5f, 0), new(90));
         sign.Rect.Pivot = new(0.5f, 0);
         // draw the sign into a texture, because it often moves, but rarely changes
-        sign.Add<TextureLayer>();
+        sign.Add<CachedUiLayer>();
         signs.signs.Add(new(sign, target, height, maxDistance, hidesBehindBuildings, minScale, width));
         signs.placedCount = -1;
         return sign;
     }
 
     /// <summary>Registers an action that runs whenever signs have moved on the screen.</summary>
-    public static void AddSignsMovedListener(World world, Action onMoved) => world.GetSingleton<SharedSignData>().SignsMoved += onMoved;
+    public static void AddSignsMovedListener(World world, Action onMoved) => world.GetSingleton<DataSharedByFloatingSigns>().SignsMoved += onMoved;
 
-    public static void RemoveSignsMovedListener(World world, Action onMoved) => world.GetSingleton<SharedSignData>().SignsMoved -= onMoved;
+    public static void RemoveSignsMovedListener(World world, Action onMoved) => world.GetSingleton<DataSharedByFloatingSigns>().SignsMoved -= onMoved;
 
     /// <summary>Hides signs that a button of the open page covers.</summary>
     /// <param name="isCovered">Returns whether there is a button at this pixel.</param>
-    public static void HideSignsUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<SharedSignData>().IsButtonAtPixel = isCovered;
+    public static void HideSignsUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel = isCovered;
 
     /// <summary>Returns the object to which the sign at this pixel belongs, also if a page covers the sign. Returns null if there is no sign.</summary>
     public static SceneObject? FindSignTarget(World world, Vector2 pixel)
@@ -90,7 +90,7 @@ public sealed class FloatingSignCanvas : Component
             cameraLock.lockInCameraState = CameraState.MOVE;
         });
         var signs = canvas.Object.Add<FloatingSignCanvas>(floatingSigns => floatingSigns.canvas = canvas);
-        canvas.World.GetSingleton<SharedSignData>().SignCanvas = signs;
+        canvas.World.GetSingleton<DataSharedByFloatingSigns>().SignCanvas = signs;
         return signs;
     }
 
@@ -99,7 +99,7 @@ public sealed class FloatingSignCanvas : Component
         // create the cameras before registering for StepEnds, so that they are updated before the signs in each frame
         _ = World.Cameras;
         World.StepEnds += UpdatePositions;
-        listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataChangeCount++);
+        listeners.Add<OnPlayerDataChanged>(static _ => SignContentVersion++);
     }
 
     protected override void OnDisabled()
@@ -126,7 +126,7 @@ public sealed class FloatingSignCanvas : Component
         if (hasUnusedSigns)
             RemoveUnusedSigns();
         if (hasMoved)
-            World.GetSingleton<SharedSignData>().SignsMoved?.Invoke();
+            World.GetSingleton<DataSharedByFloatingSigns>().SignsMoved?.Invoke();
     }
 
     /// <summary>
@@ -149,7 +149,7 @@ public sealed class FloatingSignCanvas : Component
                 && BuildingOcclusionCalculator.IsViewBlocked(buildings, World.Cameras.CurrentView.Position, target.Position + new Vector3(0, height, 0)));
         var scale = isVisible ? Math.Clamp(FullSizeDistance / pixel.Z, minScale, MaxScale) : 0;
         if (pixel.Y > screen.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit
-            || scale > 0 && World.GetSingleton<SharedSignData>().IsButtonAtPixel
+            || scale > 0 && World.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel
                 ?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit)) == true)
             scale = 0;
         var halfWidth = MathF.Min(width / 2 * scale * canvas.PixelsPerUnit, screen.X / 2);
@@ -162,7 +162,7 @@ public sealed class FloatingSignCanvas : Component
     public static void SetSignsHidden(World world, bool isHidden)
     {
         // also ignore taps on hidden signs
-        if (world.GetSingleton<SharedSignData>().SignCanvas.NullIfDestroyed()?.Object.Get<CanvasGroup>() is { } group)
+        if (world.GetSingleton<DataSharedByFloatingSigns>().SignCanvas.NullIfDestroyed()?.Object.Get<CanvasGroup>() is { } group)
             (group.Alpha, group.IsInteractable) = (isHidden ? 0 : 1, !isHidden);
     }
 
@@ -188,7 +188,7 @@ public sealed class FloatingSignCanvas : Component
     public static void RequestPositionUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSignCanvas>()?.placedCount = -1;
 
     /// <summary>Data that all floating signs share.</summary>
-    sealed class SharedSignData
+    sealed class DataSharedByFloatingSigns
     {
         public FloatingSignCanvas? SignCanvas;
         public Action? SignsMoved;

@@ -14,5 +14,5 @@ public static class CityPanelExtensions
     }
 
     /// <summary>Returns the title of the panel that is inside this object. There must be only one.</summary>
-    public static Text GetPanelTitleText(SceneObject parent) => parent.Find("title")!.Get<Text>()!;
+    public static Text GetPanelTitleLabel(SceneObject panelParent) => panelParent.Find("title")!.Get<Text>()!;
 }

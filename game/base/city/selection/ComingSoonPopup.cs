@@ -8,7 +8,7 @@ public static class ComingSoonPopup
     public static UIPage Build(SceneObject layer) => layer.AddChild("coming soon").FillParent().AddDialog(new(TextTables.Common, "coming_soon"), static panel =>
     {
         panel.AddBuildingPicture(Icons.GetPortrait("construction_4x4"));
-        panel.AddMessage(new LocalizedText(TextTables.Common, "coming_soon_text"));
+        panel.AddPopupMessage(new LocalizedText(TextTables.Common, "coming_soon_text"));
         panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
     }, width: 460, close: Close).ConvertToPage(PageName);
 

@@ -23,7 +23,7 @@ public sealed class CitySkinEffects : Component
         leaves = new()
         {
             ModelName = "falling_leaf", ParticlesPerSecond = 9, MaxParticleCount = 64, LifetimeSeconds = 7, StartArea = new(74, 10, 66),
-            Speed = new(1.5f, -1.9f, 0.4f), SpeedSpread = new(0.9f, 0.5f, 0.9f), SizeOverTime = new(1, 1, 1), TumbleSpeed = 150,
+            Speed = new(1.5f, -1.9f, 0.4f), SpeedSpread = new(0.9f, 0.5f, 0.9f), SizeOverTime = new(1, 1, 1), MaxTumbleDegreesPerSecond = 150,
         },
         lanterns = new()
         {
@@ -77,7 +77,7 @@ public sealed class CitySkinEffects : Component
     static CitySkinEffects BuildEffects(SceneObject parent, Lighting light, Action<CitySkinEffects> addEffects)
     {
         var effectsObject = new SceneObject("look of the town", parent);
-        effectsObject.Add<SceneLighting>(sceneLighting => sceneLighting.Lighting = light);
+        effectsObject.Add<SceneLighting>(sceneLighting => sceneLighting.LightingWhileEnabled = light);
         return effectsObject.Add<CitySkinEffects>(addEffects);
     }
 
@@ -93,7 +93,7 @@ public sealed class CitySkinEffects : Component
     void AddWinterEffects()
     {
         AddParticles(snow, SnowHeight);
-        var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
+        var (park, plaza) = (CityModelBuilder.GetBlockCentre(1, 1), CityModelBuilder.GetBlockCentre(2, 2));
         pond = park + new Vector3(5.2f, 0.33f, -3.6f);
         foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
             skaters.Add((AddModel("skater", pond, scale: 1.1f, skin: skin), phase));
@@ -105,7 +105,7 @@ public sealed class CitySkinEffects : Component
     void AddAutumnEffects()
     {
         AddParticles(leaves, SnowHeight);
-        var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
+        var (park, plaza) = (CityModelBuilder.GetBlockCentre(1, 1), CityModelBuilder.GetBlockCentre(2, 2));
         foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
             (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
             AddModel("kite_flyer", position, angle, scale);
@@ -115,9 +115,9 @@ public sealed class CitySkinEffects : Component
     void AddLanternEffects()
     {
         AddParticles(lanterns, LanternHeight);
-        for (var row = 0; row < TownLayout.RowCount - 1; row++)
-            for (var column = 0; column < TownLayout.ColumnCount; column++)
-                lanternLines.Add(AddModel("lantern_line", (TownBuilder.GetBlockCentre(column, row) + TownBuilder.GetBlockCentre(column, row + 1)) / 2
+        for (var row = 0; row < CityLayout.RowCount - 1; row++)
+            for (var column = 0; column < CityLayout.ColumnCount; column++)
+                lanternLines.Add(AddModel("lantern_line", (CityModelBuilder.GetBlockCentre(column, row) + CityModelBuilder.GetBlockCentre(column, row + 1)) / 2
                     + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90));
     }
 

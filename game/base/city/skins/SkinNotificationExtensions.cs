@@ -40,7 +40,7 @@ public static class SkinNotificationExtensions
 
     sealed class SkinOneTimeHints : IOneTimeHints
     {
-        public void MarkAsSeen() =>
+        public void MarkAllHintsAsSeen() =>
             PlayerPrefs.SetObject<List<string>>(ADVISE_NEW_SKIN_ITEM, [.. AllSkins.skins.Where(HasLevelFor).Select(static skin => skin.id)]);
     }
 }

@@ -10,7 +10,7 @@ sealed class CityBlockPathMover : Component
     public Vector2 HalfPathSize;
 
     /// <summary>How far the object has moved along the path, from 0 to 1 for a whole round.</summary>
-    public float PathProgress;
+    public float CoveredPathFraction;
 
     /// <summary>The speed in metres per second.</summary>
     public float MetresPerSecond;
@@ -40,9 +40,9 @@ sealed class CityBlockPathMover : Component
         var sideLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
         var cornerLength = MathF.PI / 2 * CornerRadius;
         var pathLength = (sideLengths.X + sideLengths.Y + cornerLength * 2) * 2;
-        PathProgress = (PathProgress + MetresPerSecond * World.Time.DeltaSeconds / pathLength) % 1;
+        CoveredPathFraction = (CoveredPathFraction + MetresPerSecond * World.Time.DeltaSeconds / pathLength) % 1;
         MovedModel.WalkedDistance = walkedDistance = (walkedDistance + MetresPerSecond * World.Time.DeltaSeconds / Object.LocalScale.X) % 1400;
-        var distance = PathProgress * pathLength;
+        var distance = CoveredPathFraction * pathLength;
         for (var side = 0; side < 4; side++)
         {
             var sideLength = side % 2 == 0 ? sideLengths.X : sideLengths.Y;

@@ -11,7 +11,7 @@ public class Item3DUI : Element3DUIBase
         if (await Load3DObject(addressableID) is not { } item)
             return null;
         // first show the model from the same side as in the item's picture
-        (targetCamera.TurnAngle, targetCamera.TiltAngle) = ModelPictureRenderer.GetBestViewAngles(targetCamera.ModelView.Model);
+        (targetCamera.TurnDegrees, targetCamera.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(targetCamera.ModelView.Model);
         return item.Get<ItemView>();
     }
 }

@@ -6,10 +6,10 @@ public static class ItemCardFactory
     public static readonly Vector2 SmallCardSize = new(118, 154), LargeCardSize = new(336, 566);
 
     /// <summary>The width and height of a card without text.</summary>
-    public const float CardWithoutTextSize = 118;
+    public const float CardWithoutTextSideLength = 118;
 
     /// <summary>The distance from the top edge of a large card to its picture.</summary>
-    public const float LargeCardPictureTop = 74;
+    public const float LargeCardPictureDistanceFromTop = 74;
 
     /// <summary>The height of the picture on a large card.</summary>
     public const float LargeCardPictureHeight = 236;
@@ -26,13 +26,13 @@ public static class ItemCardFactory
     static readonly BoxStyle[]
         cardStyles = [.. rarityColours.Select(static colour => Theme.Card with
         {
-            FillColour = Colour.White, BottomColour = Colour.Lerp(Colour.White, colour, 0.14f), BorderWidth = 2,
+            FillColour = Colour.White, GradientBottomColour = Colour.Lerp(Colour.White, colour, 0.14f), BorderWidth = 2,
             BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f),
         })],
         pictureFrameStyles = CreateStylesByRarity(static (first, second) => new BoxStyle
         {
             FillColour = Colour.Lerp(second, Colour.White, 0.45f),
-            BottomColour = Colour.Lerp(first, Colour.White, 0.3f),
+            GradientBottomColour = Colour.Lerp(first, Colour.White, 0.3f),
             CornerRadius = 11,
             GlossStrength = 0.34f,
         }),
@@ -50,7 +50,7 @@ public static class ItemCardFactory
     {
         var card = parent.AddChild(name).SetSize(SmallCardSize.X, SmallCardSize.Y);
         card.Rect!.SizeDelta = SmallCardSize;
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(SmallCardSize.X - 14, 88), new(0, -7));
         var icon = window.Object.AddPicture(null, 84);
@@ -75,10 +75,10 @@ public static class ItemCardFactory
     public static UIItemCard AddItemCardWithoutText(this SceneObject parent)
     {
         var card = parent.AddChild("card");
-        card.Rect!.SizeDelta = new(CardWithoutTextSize);
-        card.Add<TextureLayer>();
+        card.Rect!.SizeDelta = new(CardWithoutTextSideLength);
+        card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
-        var window = AddPictureFrame(card, new(0.5f, 1), new(CardWithoutTextSize - 14, CardWithoutTextSize - 19), new(0, -7));
+        var window = AddPictureFrame(card, new(0.5f, 1), new(CardWithoutTextSideLength - 14, CardWithoutTextSideLength - 19), new(0, -7));
         var icon = window.Object.AddPicture(null, 94);
         icon.Object.PinAt(new(0.5f), new(94));
         return card.Add<UIItemCard>(itemCard =>
@@ -105,15 +105,15 @@ public static class ItemCardFactory
         const float margin = 14, picture = LargeCardPictureHeight - 22;
         var card = parent.AddChild(name).SetSize(LargeCardSize.X, LargeCardSize.Y);
         card.Rect!.SizeDelta = LargeCardSize;
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var title = card.AddText("", Theme.Heading with { Align = TextAlign.Centre, LineHeightFactor = 1.1f });
         title.Object.PinAt(new(0.5f, 1), new(LargeCardSize.X - 2 * margin, 54), new(0, -Theme.SpacingS));
-        var window = AddPictureFrame(card, new(0.5f, 1), new(LargeCardSize.X - 2 * margin, LargeCardPictureHeight), new(0, -LargeCardPictureTop));
+        var window = AddPictureFrame(card, new(0.5f, 1), new(LargeCardSize.X - 2 * margin, LargeCardPictureHeight), new(0, -LargeCardPictureDistanceFromTop));
         var icon = window.Object.AddPicture(null, picture);
         icon.Object.PinAt(new(0.5f, 1), new(picture), new(0, -6));
         var model = window.Object.AddTurningItemModel(picture);
-        var label = card.AddChild("rarity").PinAt(new(0.5f, 1), new(150, 30), new(0, 15 - LargeCardPictureTop - LargeCardPictureHeight));
+        var label = card.AddChild("rarity").PinAt(new(0.5f, 1), new(150, 30), new(0, 15 - LargeCardPictureDistanceFromTop - LargeCardPictureHeight));
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. rarityLabelStyles.Select(style => AddStyledBackground(label, style))]);
         var rarityText = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         rarityText.Object.FillParent(4);
@@ -162,7 +162,7 @@ public static class ItemCardFactory
         var picture = MathF.Min(size.X - 20, size.Y - valueHeight - 20);
         var card = parent.AddChild("item").SetSize(size.X, size.Y);
         card.Rect!.SizeDelta = size;
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]);
         var window = AddPictureFrame(card, new(0.5f, 1), new(size.X - 14, size.Y - valueHeight - 12), new(0, -7));
         var icon = window.Object.AddPicture(null, picture);
@@ -184,7 +184,7 @@ public static class ItemCardFactory
     /// <summary>Creates a view that shows an item's model turning slowly.</summary>
     public static Item3DUI AddTurningItemModel(this SceneObject parent, float size)
     {
-        var view = parent.AddSwingingModel("", size, turnSpeed: 22);
+        var view = parent.AddSwingingModel("", size, swingDegreesPerSecond: 22);
         view.TextureSize = (int)size * 2;
         view.Object.PinAt(new(0.5f, 1), new(size), new(0, -6));
         var place = new SceneObject("item model");
@@ -219,7 +219,7 @@ public static class ItemCardFactory
     {
         var disc = parent.AddChild(icon).SetSize(size, size);
         disc.Rect!.SizeDelta = new(size);
-        disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(colour, Colour.White, 0.18f), BottomColour = colour });
+        disc.AddBackground(Theme.RoundSign with { FillColour = Colour.Lerp(colour, Colour.White, 0.18f), GradientBottomColour = colour });
         disc.AddIcon(icon, size * 0.62f).Object.PinAt(new(0.5f), new(size * 0.62f));
         return disc;
     }

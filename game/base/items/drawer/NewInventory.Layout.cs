@@ -15,7 +15,7 @@ partial class NewInventory
         var drawer = screen.AddChild("inventory").FillParent();
         var (closed, open) = (Mark("closed", -DrawerHeight - 20), Mark("open", 0));
         var panel = Mark("drawer", -DrawerHeight - 20);
-        panel.Add<TextureLayer>();
+        panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var list = panel.AddDraggableItemList(emptyText ?? new(TextTables.Common, "no_items"));
         list.Object.FillParent(Theme.SpacingXS);

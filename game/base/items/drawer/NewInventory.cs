@@ -36,7 +36,7 @@ public partial class NewInventory : Component
 
     /// <summary>A copy of the player's inventory from the last time that the drawer's list was filled.</summary>
     readonly List<RuntimeItemData> listedItems = [];
-    Rect? drawer;
+    AnchoredRect? drawer;
     bool invetoryIsOpen;
 
     /// <summary>The key under which the list's scroll position is stored for the next time that the player opens this page.</summary>

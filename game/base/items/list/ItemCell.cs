@@ -97,7 +97,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
         if (content.NullIfDestroyed() is { } visibleContent && LastVisiblePosition is { } lastPosition && Math.Abs(lastPosition - VisiblePosition) == 1)
-            ListReorderAnimation.SlideItem(visibleContent.Object, oldPositionOffset);
+            ListReorderAnimation.SlideItemFromOffset(visibleContent.Object, oldPositionOffset);
         LastVisiblePosition = VisiblePosition;
     }
 

@@ -4,16 +4,16 @@ namespace Vantor.UI.Kit;
 public static class ItemListFactory
 {
     /// <summary>The template of the default card in an item cell.</summary>
-    static readonly PooledTemplate<ItemCellContent> defaultCardTemplate = CreateCardTemplate();
+    static readonly PooledTemplate<ItemCellContent> defaultCellContentTemplate = CreateCellContentTemplate();
 
     /// <summary>The template of a card that shows the item's net worth instead of its price.</summary>
-    public static readonly PooledTemplate<ItemCellContent> NetworthCardTemplate = CreateCardTemplate(showsNetworth: true);
+    public static readonly PooledTemplate<ItemCellContent> NetworthCellContentTemplate = CreateCellContentTemplate(showsNetworth: true);
 
     /// <summary>Creates the template of a card in an item cell.</summary>
     /// <param name="hasDetails">True to add a button that opens the item's details.</param>
-    /// <param name="infoPanelPool">The template of a panel that says what a workshop would do with the item.</param>
-    public static PooledTemplate<ItemCellContent> CreateCardTemplate(bool showsNetworth = false,
-        bool hasDetails = false, PooledTemplate<ItemInfoView>? infoPanelPool = null) => new("face", parent =>
+    /// <param name="infoPanelTemplate">The template of a panel that says what a workshop would do with the item.</param>
+    public static PooledTemplate<ItemCellContent> CreateCellContentTemplate(bool showsNetworth = false,
+        bool hasDetails = false, PooledTemplate<ItemInfoView>? infoPanelTemplate = null) => new("face", parent =>
         {
             var face = parent.AddChild("face");
             face.Rect!.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize);
@@ -28,7 +28,7 @@ public static class ItemListFactory
             {
                 content.itemCard = card;
                 content.selectionFrame = lightBox;
-                content.infoPanel = infoPanelPool?.Take(card.Object);
+                content.infoPanel = infoPanelTemplate?.Take(card.Object);
                 if (hasDetails)
                     card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
             });
@@ -41,12 +41,12 @@ public static class ItemListFactory
     public static readonly PooledTemplate<ItemCell> DraggableCellTemplate = CreateDraggableCellTemplate<DraggableItem>();
 
     /// <summary>Creates the template of a cell that can be dragged into slots. The type parameter is the component that handles dragging.</summary>
-    /// <param name="cardPool">The template of the cell's card. Null for the default card.</param>
-    public static PooledTemplate<ItemCell> CreateDraggableCellTemplate<T>(PooledTemplate<ItemCellContent>? cardPool = null)
+    /// <param name="cellContentTemplate">The template of the cell's card. Null for the default card.</param>
+    public static PooledTemplate<ItemCell> CreateDraggableCellTemplate<T>(PooledTemplate<ItemCellContent>? cellContentTemplate = null)
         where T : DraggableItem, new() => new("draggable_cell", parent =>
         {
             var cell = BuildCell(parent);
-            cell.contentPrefab = cardPool ?? cell.contentPrefab;
+            cell.contentPrefab = cellContentTemplate ?? cell.contentPrefab;
             var drag = cell.Object.Add<DraggableElement>();
             cell.draggableItem = cell.Object.Add<T>(draggable =>
             {
@@ -59,7 +59,7 @@ public static class ItemListFactory
 
     /// <summary>The template of a draggable cell with a button for the item's details.</summary>
     public static readonly PooledTemplate<ItemCell> DraggableCellWithDetailsTemplate =
-        CreateDraggableCellTemplate<DraggableItem>(CreateCardTemplate(hasDetails: true));
+        CreateDraggableCellTemplate<DraggableItem>(CreateCellContentTemplate(hasDetails: true));
 
     /// <summary>Creates the button that opens an item's details, near the lower left corner of its cell.</summary>
     public static SceneObject AddDetailsButton(this SceneObject cell, Action onClick, Vector2 centre)
@@ -77,14 +77,14 @@ public static class ItemListFactory
     {
         var cell = parent.AddChild("cell");
         cell.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
-        return cell.Add<ItemCell>(static itemCell => itemCell.contentPrefab = defaultCardTemplate);
+        return cell.Add<ItemCell>(static itemCell => itemCell.contentPrefab = defaultCellContentTemplate);
     }
 
     /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
     public static DraggableItemScrollView AddCellScrollView(this SceneObject parent, bool horizontal = false, bool hasBar = false, string name = "cells")
     {
         var view = parent.AddChild(name);
-        view.Add<Mask>();
+        view.Add<ClipMask>();
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var content = view.AddChild("content");
         var bar = hasBar ? view.AddScrollbar(horizontal) : null;
@@ -125,7 +125,7 @@ public static class ItemListFactory
     {
         var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
         slot.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
-        slot.Add<TextureLayer>();
+        slot.Add<CachedUiLayer>();
         var ground = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot);
         var plus = slot.AddIcon("plus_dark", 40);
         plus.Object.PinAt(new(0.5f), new(40));

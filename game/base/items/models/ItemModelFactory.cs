@@ -35,7 +35,7 @@ public static class ItemModelFactory
     /// Returns the length in metres of an item's longest side while the item lies in a storage unit. Small items are enlarged there, so that they are easy to
     /// tap.
     /// </summary>
-    public static float GetLengthInStorageUnit(int itemSize) => 0.36f + 0.145f * itemSize;
+    public static float GetStoredItemLengthInMetres(int itemSize) => 0.36f + 0.145f * itemSize;
 
     /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
     public static void ScaleAndRandomlyTurnItem(SceneObject item, float lengthInMetres)

@@ -7,17 +7,17 @@ public class DraggableItemTemp : Component
     public SceneObject fullscreenTransform = null!;
     public SceneObject itemUITransform = null!;
 
-    List<Rect> slotRectList = [];
+    List<AnchoredRect> slotRectList = [];
     SceneObject? itemOriginalParent;
     int childIndex;
 
     public ItemData? itemData { get; private set; }
 
-    Rect itemRect => itemUITransform.Rect!;
+    AnchoredRect itemRect => itemUITransform.Rect!;
 
     protected override void OnCreated() => itemOriginalParent = itemUITransform.Parent;
 
-    public void Setup(List<Rect> slotRectList, ItemData itemData) =>
+    public void Setup(List<AnchoredRect> slotRectList, ItemData itemData) =>
         (this.slotRectList, this.itemData, childIndex) = (slotRectList, itemData, itemUITransform.SiblingIndex);
 
     public void OnDrag() => itemUITransform.SetParent(fullscreenTransform);
@@ -25,7 +25,7 @@ public class DraggableItemTemp : Component
     public void IsDraging() => itemUITransform.Position = new Vector3(World.Input.PointerPosition, 0);
 
     /// <summary>Ends the drag and moves the picture back to its original parent. Returns the target on which it was dropped, or null.</summary>
-    public Rect? EndDrag()
+    public AnchoredRect? EndDrag()
     {
         var slot = CheckOverlapSlot();
         itemUITransform.SetParent(itemOriginalParent);
@@ -34,5 +34,5 @@ public class DraggableItemTemp : Component
     }
 
     /// <summary>Returns the first target that contains the centre of the picture, or null.</summary>
-    public Rect? CheckOverlapSlot() => slotRectList.Find(slot => slot.Contains(itemRect.WorldBounds.Centre));
+    public AnchoredRect? CheckOverlapSlot() => slotRectList.Find(slot => slot.Contains(itemRect.WorldBounds.Centre));
 }

@@ -16,7 +16,7 @@ public static class InventoryFullPopup
         var page = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Common, "inventory_full_title"), panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
-            message = panel.AddMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
+            message = panel.AddPopupMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), Close);

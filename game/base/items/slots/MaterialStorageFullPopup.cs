@@ -9,7 +9,7 @@ public static class MaterialStorageFullPopup
         canvas.AddChild("materials_full").FillParent().AddDialog(new(TextTables.Dismantle, "materials_full_title"), static panel =>
         {
             panel.AddEmblem(Icons.Get("brick"));
-            panel.AddMessage(new LocalizedText(TextTables.Dismantle, "materials_full_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Dismantle, "materials_full_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, close: Close).ConvertToPage(PageName);
 

@@ -39,7 +39,7 @@ public class OfferAdSlot : Component
             offer.rentSlot = rentSlot;
             offer.groupTransition = (GroupTransition)popup.AddDialog(new(TextTables.Common, "rent_slot"), panel =>
             {
-                panel.AddMessage(new LocalizedText(TextTables.Common, "offer_slot_text"));
+                panel.AddPopupMessage(new LocalizedText(TextTables.Common, "offer_slot_text"));
                 panel.AddRow(row =>
                 {
                     row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), offer.DoNotConfirm);

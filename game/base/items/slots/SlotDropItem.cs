@@ -180,7 +180,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     {
         if (IsDestroyed)
             return;
-        Object.TweenShake(0.75f, new Vector3(20, 20, 0));
+        Object.TweenPositionShake(0.75f, new Vector3(20, 20, 0));
         if (thisImage is null)
             return;
         World.Tweens.SkipToEnd(thisImage);

@@ -27,7 +27,7 @@ partial class ItemFullView
     static ItemLoreView BuildLore(SceneObject row)
     {
         var card = row.AddCard(Theme.PaperEdge, loreSize, name: "lore");
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         return ItemLoreFactory.BuildLoreView(card, loreSize);
     }
 }

@@ -83,6 +83,6 @@ public class NotificationUI : Component
     {
         public bool AreAllSeen;
 
-        public void MarkAsSeen() => World.Current.GetSingleton<FeatureOneTimeHints>().AreAllSeen = true;
+        public void MarkAllHintsAsSeen() => World.Current.GetSingleton<FeatureOneTimeHints>().AreAllSeen = true;
     }
 }

@@ -31,7 +31,7 @@ public sealed class IdentityService : IIdentityService
 
     public bool IsSignedInWithAccount => storedIdentity.credential.Length > 0 && storedIdentity.credential != storedIdentity.deviceCredential;
 
-    public string AccountCredential =>
+    public string LastUsedAccountSecret =>
         storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsSignedInWithAccount ? storedIdentity.credential : "";
 
     public bool HasServerRestoredBackup { get; private set; }
@@ -58,11 +58,11 @@ public sealed class IdentityService : IIdentityService
         return SignInWithCredential(storedIdentity.deviceCredential, isReturning);
     }
 
-    public async Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false)
+    public async Task<IdentityUser> SignIn(string accountSecret, bool isReturning = false)
     {
-        var user = await SignInWithCredential(accountCredential, isReturning);
-        if (storedIdentity.accountCredential != accountCredential)
-            SaveIdentity(storedIdentity with { accountCredential = accountCredential });
+        var user = await SignInWithCredential(accountSecret, isReturning);
+        if (storedIdentity.accountCredential != accountSecret)
+            SaveIdentity(storedIdentity with { accountCredential = accountSecret });
         return user;
     }
 
@@ -73,10 +73,10 @@ public sealed class IdentityService : IIdentityService
         return CurrentUser!;
     }
 
-    public async Task LinkAccount(string accountCredential)
+    public async Task LinkAccount(string accountSecret)
     {
-        await SendRequest("identity/link", accountCredential, await FetchToken());
-        SaveIdentity(storedIdentity with { accountCredential = accountCredential, credential = accountCredential });
+        await SendRequest("identity/link", accountSecret, await FetchToken());
+        SaveIdentity(storedIdentity with { accountCredential = accountSecret, credential = accountSecret });
     }
 
     public async Task<string> FetchToken()
@@ -131,7 +131,7 @@ public sealed class IdentityService : IIdentityService
             return answer;
         }
         throw isReturning && result.StatusCode == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
-            : (Exception?)ServerError.FindStorageException(result.Text)
+            : (Exception?)ServerError.ParseStorageException(result.Text)
                 ?? new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");
     }
 }

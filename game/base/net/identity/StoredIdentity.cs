@@ -35,7 +35,7 @@ sealed record StoredIdentity
     /// <summary>Reads one file. Returns null if it is missing, empty or damaged.</summary>
     static StoredIdentity? ReadFile(string file)
     {
-        if (AtomicFile.ReadText(file) is not { } text)
+        if (AtomicFile.ReadTextIfExists(file) is not { } text)
             return null;
         try
         {
@@ -48,7 +48,7 @@ sealed record StoredIdentity
             Log.Exception(failure, "identity");
         }
         // keep the damaged file, because it may be possible to repair it
-        AtomicFile.RenameUnreadableFile(file);
+        AtomicFile.AddUnreadableSuffixToFile(file);
         return null;
     }
 
@@ -61,7 +61,7 @@ sealed record StoredIdentity
         foreach (var path in (string[])[file, GetCopyPath(file)])
             try
             {
-                AtomicFile.Write(path, text, isSecret: true);
+                AtomicFile.Write(path, text, isReadableByOwnerOnly: true);
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {

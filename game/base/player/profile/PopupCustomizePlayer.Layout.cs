@@ -28,7 +28,7 @@ partial class PopupCustomizePlayer
                 Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
             characterImage = disc.AddPicture(null, PictureSize);
             characterImage.Object.FillParent(RingWidth);
-            characterImage.Style = CharacterFactory.GetPortraitStyle(PictureSize);
+            characterImage.Style = CharacterFactory.GetRoundPortraitStyle(PictureSize);
             row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.SpacingL, name: "avatar").Get<RowLayout>()!;
         row.StretchesChildrenOnCrossAxis = false;

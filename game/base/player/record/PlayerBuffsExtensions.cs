@@ -12,26 +12,26 @@ public static class PlayerBuffsExtensions
                 DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
         /// <summary>Applies a manager's new data from a server response, and sends an event if the data has changed.</summary>
-        public void CheckChanges(BaseManagerSaveData newData)
+        public void CheckChanges(BaseManagerSaveData newManagerData)
         {
-            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newData.id,
-                newData.expirationDate, newData.hasBoughtCounter, newData.costType))
+            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newManagerData.id,
+                newManagerData.expirationDate, newManagerData.hasBoughtCounter, newManagerData.costType))
                 return;
             (manager.id, manager.expirationDate, manager.hiredOn, manager.hasBoughtCounter, manager.costType) =
-                (newData.id, newData.expirationDate, newData.hiredOn, newData.hasBoughtCounter, newData.costType);
-            Send(new OnManagerBuffUpdated(newData));
+                (newManagerData.id, newManagerData.expirationDate, newManagerData.hiredOn, newManagerData.hasBoughtCounter, newManagerData.costType);
+            Send(new OnManagerBuffUpdated(newManagerData));
         }
     }
 
     extension(PlayerBuffs buffs)
     {
         /// <summary>Applies the new data of all managers. Skips the managers of the assembly halls if the number of these halls has changed.</summary>
-        public void CheckChanges(PlayerBuffs newData)
+        public void CheckChanges(PlayerBuffs newBuffs)
         {
-            buffs.pawnshopManager.CheckChanges(newData.pawnshopManager);
-            if (buffs.assembleManager.Length == newData.assembleManager.Length)
+            buffs.pawnshopManager.CheckChanges(newBuffs.pawnshopManager);
+            if (buffs.assembleManager.Length == newBuffs.assembleManager.Length)
                 for (var index = 0; index < buffs.assembleManager.Length; index++)
-                    buffs.assembleManager[index].CheckChanges(newData.assembleManager[index]);
+                    buffs.assembleManager[index].CheckChanges(newBuffs.assembleManager[index]);
         }
     }
 }

@@ -22,8 +22,8 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
     /// <summary>
     /// Returns the look of the shop that sells a group of products. A group without a look of its own gets a plain shop in the group's colour.
     /// </summary>
-    public static ShopStyle GetStyle(GroupVisualData group) =>
-        stylesByName.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
+    public static ShopStyle GetStyle(GroupVisualData productGroup) =>
+        stylesByName.GetValueOrDefault(productGroup.groupId) ?? new("", CharacterType.BOB, productGroup.visualStyle switch
         {
             StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
             StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",

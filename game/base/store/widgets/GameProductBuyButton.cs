@@ -57,7 +57,7 @@ public sealed class GameProductBuyButton : Component
 
     async Task BuyProduct()
     {
-        if (await purchase.Run(SendPurchase))
+        if (await purchase.RunUnlessBusy(SendPurchase))
             onBuySuccessCallback?.Invoke();
     }
 

@@ -53,14 +53,14 @@ public class IAPButton : ButtonUIBase
     public override void OnClick()
     {
         base.OnClick();
-        purchase.Run(BuyIAP).Forget();
+        purchase.RunUnlessBusy(BuyIAP).Forget();
     }
 
     async Task BuyIAP()
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        var result = (await payment.Run(StartPurchase))!;
+        var result = (await payment.RunUnlessBusy(StartPurchase))!;
         if (!result.IsBought)
         {
             if (virtualTransactionExtraInfo.Length > 0)

@@ -20,7 +20,7 @@ public static class PriceButtonFactory
         return button.Object.Add<CostButtonUI>(costButton =>
         {
             (costButton.buttonUI, costButton.style) = (button, style);
-            button.AddTapGuard(restartsWhenPageOpens: false);
+            button.AddAccidentalTapGuard(restartsWhenPageOpens: false);
             if (cost is not null || action is not null)
                 costButton.FillCheckCostButton(action, label, cost);
         });
@@ -107,6 +107,6 @@ public static class PriceButtonFactory
             ad.text = text;
             ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);
-        }).AddTapGuard();
+        }).AddAccidentalTapGuard();
     }
 }

@@ -14,11 +14,11 @@ partial class BalloonDialogView
         var (size, face) = isSmall ? (SmallBalloonSize, 66) : (new Vector2(660, 132), 100);
         var isRight = type == BalloonType.LARGE_RIGHT_CHARACTER;
         var balloonObject = parent.AddChild("balloon").PinAt(new(0.5f), size);
-        balloonObject.Add<TextureLayer>();
+        balloonObject.Add<CachedUiLayer>();
         balloonObject.AddBackground(Theme.Panel with { CornerRadius = 26, ShadowWidth = 22, ShadowOffset = 7 });
         return balloonObject.Add<BalloonDialogView>(balloon =>
         {
-            balloon.uiCharacter = balloonObject.AddPortrait(CharacterType.NONE, ExpressionType.NONE, face);
+            balloon.uiCharacter = balloonObject.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, face);
             balloon.uiCharacter.onAwake = false;
             balloon.uiCharacter.Object.PinAt(new(isRight ? 1 : 0, 0.5f), new(face), new(isRight ? -Theme.SpacingS : Theme.SpacingS, 2));
             balloon.balloonText = balloonObject.AddText("", Theme.Heading with { FontSize = isSmall ? 20 : 28, MinFontSize = 13, LineHeightFactor = 1.12f });

@@ -11,7 +11,7 @@ public class CharacterDialogView : Component
         return viewObject.Add<CharacterDialogView>(view =>
         {
             var place = viewObject.AddChild("place").FillParent();
-            place.Add<TextureLayer>();
+            place.Add<CachedUiLayer>();
             view.uiCharacter = place.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
             view.uiCharacter.onAwake = false;
             view.uiCharacter.Object.FillParent();

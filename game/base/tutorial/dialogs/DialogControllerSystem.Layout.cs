@@ -37,7 +37,7 @@ partial class DialogControllerSystem
         system.letterboxTransition.SetState(false);
         system.fadeTransition.SetState(false);
 
-        Rect AddPosition(Vector2 anchor, Vector2 size, Vector2 offset) => places.AddChild("place").PinAt(anchor, size, offset).Rect!;
+        AnchoredRect AddPosition(Vector2 anchor, Vector2 size, Vector2 offset) => places.AddChild("place").PinAt(anchor, size, offset).Rect!;
 
         BaseTransition AddBar(float edge)
         {

@@ -17,8 +17,8 @@ public partial class DialogControllerSystem : Component
     /// <summary>The invisible area that blocks all input while the conversation is being animated.</summary>
     public CanvasGroup blockRaycastsCanvasGroup = null!;
     public BaseTransition letterboxTransition = null!, fadeTransition = null!;
-    public Dictionary<BalloonPositionType, Rect> balloonPositions = [];
-    public Dictionary<CharacterPositionType, Rect> characterPositions = [];
+    public Dictionary<BalloonPositionType, AnchoredRect> balloonPositions = [];
+    public Dictionary<CharacterPositionType, AnchoredRect> characterPositions = [];
 
     public DialogSettings? currentDialog { get; private set; }
 
@@ -220,12 +220,12 @@ public partial class DialogControllerSystem : Component
 
     // --- positions
 
-    public void SetRectTransformValues(Rect rect, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
+    public void SetRectTransformValues(AnchoredRect rect, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
         SetPlacement(rect, characterPositions[position], offset, scale);
-    public void SetRectTransformValues(Rect rect, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
+    public void SetRectTransformValues(AnchoredRect rect, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
         SetPlacement(rect, balloonPositions[position], offset, scale);
 
-    static void SetPlacement(Rect rect, Rect reference, Vector2 offset, Vector2 scale)
+    static void SetPlacement(AnchoredRect rect, AnchoredRect reference, Vector2 offset, Vector2 scale)
     {
         rect.Object.LocalScale = new(scale, 1);
         rect.Placement = reference.Placement with { AnchoredPosition = reference.AnchoredPosition + offset };

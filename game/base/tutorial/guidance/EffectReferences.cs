@@ -8,14 +8,14 @@ public class EffectReferences
     public SceneObject targetObject = null!;
 
     /// <summary>The target's rectangle in the interface. Null if the target is an object in the 3D world.</summary>
-    public Rect? rectTransform;
+    public AnchoredRect? rectTransform;
 
     public TargetValues targetValues = new();
     public ObjectEffectBase[] effects = [];
     public ITrigger[]? triggers;
 
     /// <summary>The rectangles from which the target's size is calculated: its own and, if includeChildrens is true, those of its children.</summary>
-    public List<Rect> allRectTransforms = [];
+    public List<AnchoredRect> allRectTransforms = [];
 
     /// <summary>True while the target's size is animated. Effects that follow the target stand still during this time.</summary>
     public bool isSizeAnimation;

@@ -33,7 +33,7 @@ public class FocusHighlightController : Component
     {
         var overlay = canvas.AddChild("dark").FillParent();
         // don't draw the parts of the dark areas that lie outside the screen
-        overlay.Add<Mask>();
+        overlay.Add<ClipMask>();
         controller.fullScreenOverlay = overlay.AddChild("veil").FillParent();
         controller.fullScreenOverlay.AddBackground(Theme.MediumOverlay);
         controller.content = overlay.AddChild("spots").FillParent();

@@ -3,7 +3,7 @@ namespace Vantor.Effects;
 /// <summary>Base class for effects that follow their target on the screen.</summary>
 public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSettingsBase
 {
-    protected Rect rectTransform = null!;
+    protected AnchoredRect rectTransform = null!;
 
     public ObjectEffectsController controller { get; private set; } = null!;
     public EffectReferences effectReferences { get; private set; } = null!;

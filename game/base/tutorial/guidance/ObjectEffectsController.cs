@@ -186,7 +186,7 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    static IEnumerable<Rect> GetRectsInBranch(SceneObject element) =>
+    static IEnumerable<AnchoredRect> GetRectsInBranch(SceneObject element) =>
         element is { IsActiveInHierarchy: true, Rect: { } rect } ? element.Children.SelectMany(GetRectsInBranch).Prepend(rect) : [];
 
     public static Canvas? GetOutermostCanvas(SceneObject target)

@@ -25,18 +25,18 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     Box2 ScreenRect => canvas.Rect.LocalBounds;
 
     /// <summary>Collects the elements that are now visible around a target.</summary>
-    /// <param name="ignoredEffect">The effect that needs a position. Its own elements aren't collected.</param>
-    public void CollectElementsAround(EffectReferences effectTarget, ObjectEffectBase ignoredEffect)
+    /// <param name="effectToPlace">The effect that needs a position. Its own elements aren't collected.</param>
+    public void CollectVisibleElementsAround(EffectReferences target, ObjectEffectBase effectToPlace)
     {
         coveredElements.Clear();
-        targetRect = effectTarget.targetValues.rect;
+        targetRect = target.targetValues.rect;
         // ignore elements below an open popup
         var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
-            ? ObjectEffectsController.GetOutermostCanvas(effectTarget.targetObject)?.SortOrder ?? int.MinValue
+            ? ObjectEffectsController.GetOutermostCanvas(target.targetObject)?.SortOrder ?? int.MinValue
             : int.MinValue;
         // collect elements from back to front, because each large area removes the elements that it hides
         foreach (var body in canvas.World.Colliders)
-            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject
+            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != target.targetObject
                 && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } box)
                 AddElementUnlessTarget(ConvertToCanvas(box), WorldObjectWeight);
         var canvases = canvas.World.Ui.Canvases;
@@ -46,7 +46,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         effects.Clear();
         canvas.Object.GetAllInBranch(results: effects);
         foreach (var effect in effects)
-            if (effect != ignoredEffect)
+            if (effect != effectToPlace)
                 effect.AddCoveredAreas(this);
     }
 
@@ -68,7 +68,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     {
         if (!element.IsActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
             return;
-        if (element.Get<Mask>() is not null)
+        if (element.Get<ClipMask>() is not null)
             visibleArea = visibleArea.Intersect(ConvertToCanvas(rect.WorldBounds));
         var box = ConvertToCanvas(rect.WorldBounds);
         if (GetArea(box) > MaxElementFraction * GetArea(ScreenRect) && element.Get<BoxGraphic>() is { Enabled: true, Style.FillColour.A: > MinCoveringAlpha })

@@ -27,7 +27,7 @@ public class TargetObjectSettingsData
     /// <summary>True to place the effects in the parent that <see cref="contentType"/> names, instead of the default one.</summary>
     public bool overrideContent;
     public ContentType contentType;
-    public Rect? content;
+    public AnchoredRect? content;
 
     /// <summary>True to draw the effects in front of their siblings, false to draw them behind.</summary>
     public bool setAsLastSibling = true;

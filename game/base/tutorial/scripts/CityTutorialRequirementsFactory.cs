@@ -6,11 +6,11 @@ namespace Vantor.Tutorial;
 public static class CityTutorialRequirementsFactory
 {
     /// <summary>Creates requirements that are met when these stages are completed and the city's main page is shown without popups.</summary>
-    public static WaitRequirements CreateRequirements(params List<TutorialStageType> completedStages) => new()
+    public static WaitRequirements CreateRequirements(params List<TutorialStageType> requiredCompletedStages) => new()
     {
         waitRequirements =
         [
-            new WaitRequerimentTutorial { checkTutoriaList = completedStages },
+            new WaitRequerimentTutorial { checkTutoriaList = requiredCompletedStages },
             new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true },
             .. ImplementationFinder.CreateAll<ICityTutorialRequirement>().Cast<WaitRequirementsBase>(),
         ],

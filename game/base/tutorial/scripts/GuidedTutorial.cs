@@ -10,10 +10,10 @@ public static class GuidedTutorial
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
     /// <summary>True until the last guided stage is completed, also in the time between two of these stages.</summary>
-    public static bool HasUnfinishedStage => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
+    public static bool HasStagesLeft => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(GuidedStages[^1]);
 
-    public static bool HasUnfinishedOrPlayingStage => HasUnfinishedStage || IsStagePlaying;
+    public static bool IsPlayingOrHasStagesLeft => HasStagesLeft || IsStagePlaying;
 
     /// <summary>True while a guided stage is playing.</summary>
     public static bool IsStagePlaying => Array.IndexOf(GuidedStages, HelperCore.GetCurrentTutorial()) >= 0;

@@ -70,7 +70,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             endTriggers: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
         firstStep.PlaceBalloon(BalloonPlacement, BalloonTarget);
         if (DragDestination is not null)
-            firstStep.DragTargetTo(DragDestination);
+            firstStep.DemonstrateDragTo(DragDestination);
         if (ArrowTarget is not null)
             firstStep.targetObjectsSettings.targetSettingsData =
                 [.. firstStep.targetObjectsSettings.targetSettingsData, PointingTutorialState.CreateArrowSettings(ArrowTarget)];
@@ -106,7 +106,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         };
         stage.OnStageStart += _ =>
         {
-            visitRequirement.MarkTutorialAsStarted();
+            visitRequirement.RequireAnotherVisit();
             firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
         };
         stage.OnStageAborted += _ =>

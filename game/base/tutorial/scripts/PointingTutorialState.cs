@@ -31,7 +31,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
                         ? (EffectSettingsBase[])[new ActionBalloonEffectSettings
                         {
                             characterType = speaker,
-                            dialogueText = new(TextTables.Tutorial, textKey),
+                            dialogueText = new(TextTables.TutorialTableName, textKey),
                         }] : [],
                 ],
             },
@@ -42,12 +42,12 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         targetObjectsSettings.targetSettingsData.SelectMany(static settings => settings.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
     /// <summary>Sets the position of the balloon.</summary>
-    /// <param name="placement">The position on the balloon's target. Null to choose it automatically.</param>
+    /// <param name="balloonPosition">The position on the balloon's target. Null to choose it automatically.</param>
     /// <param name="balloonTarget">The object beside which the balloon is shown. Null for the glove's target.</param>
-    public PointingTutorialState PlaceBalloon(TransformEffect? placement, TargetObject? balloonTarget = null)
+    public PointingTutorialState PlaceBalloon(TransformEffect? balloonPosition, TargetObject? balloonTarget = null)
     {
         var (data, balloon) = (targetObjectsSettings.targetSettingsData, BalloonSettings);
-        balloon.transformEffect = placement;
+        balloon.transformEffect = balloonPosition;
         if (balloonTarget is null)
             return this;
         data[0].effectSettings = [.. data[0].effectSettings.Where(effect => effect != balloon)];
@@ -58,7 +58,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     HandEffectSettings HandSettings => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
 
     /// <summary>Makes the glove drag the target to a destination.</summary>
-    public PointingTutorialState DragTargetTo(TargetObject destination)
+    public PointingTutorialState DemonstrateDragTo(TargetObject destination)
     {
         var data = targetObjectsSettings.targetSettingsData;
         targetObjectsSettings.targetSettingsData = [data[0], new() { target = destination, setLoadingReference = false }, .. data[1..]];

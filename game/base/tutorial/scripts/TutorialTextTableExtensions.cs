@@ -4,6 +4,6 @@ public static class TutorialTextTableExtensions
 {
     extension(TextTables)
     {
-        public static string Tutorial => "GuideLocalization";
+        public static string TutorialTableName => "GuideLocalization";
     }
 }

@@ -6,16 +6,16 @@ namespace Vantor.Tutorial.Requirements;
 /// </summary>
 public class WaitRequirementNewPageVisit : WaitRequirementsBase
 {
-    bool hasStarted;
+    bool hasTutorialStarted;
 
     public Func<bool> isPlayerOnPage = static () => false;
 
-    public void MarkTutorialAsStarted() => hasStarted = true;
+    public void RequireAnotherVisit() => hasTutorialStarted = true;
 
     protected override bool CheckRequirementIsComplete()
     {
         if (isPlayerOnPage())
-            return !hasStarted;
-        return hasStarted = false;
+            return !hasTutorialStarted;
+        return hasTutorialStarted = false;
     }
 }

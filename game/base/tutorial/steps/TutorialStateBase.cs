@@ -56,7 +56,7 @@ public abstract class TutorialStateBase : IState
     public bool CheckCondition() => condition?.CheckCondition() ?? true;
 
     /// <summary>False if the step waits for an event class that doesn't exist.</summary>
-    public bool HasValidEndEvent => !CanEndBy(TriggerNextStateType.GameEvent) || GameEventTypes.EventExists(typeGameEventName);
+    public bool HasValidEndEvent => !CanEndBy(TriggerNextStateType.GameEvent) || GameEventTypes.IsKnownEventType(typeGameEventName);
 
     public virtual void InitilizeTutorial(TutorialStage stage) => (tutorialStage, tutorialStateExecution) = (stage, TutorialStateExecution.Idle);
 
@@ -65,7 +65,7 @@ public abstract class TutorialStateBase : IState
         tutorialStateExecution = TutorialStateExecution.Started;
         enterStateEvent.Invoke();
         if (CanEndBy(TriggerNextStateType.GameEvent))
-            StartRoutine(WaitAndEnd(GameEventTypes.WaitForNextEvent(typeGameEventName), TriggerNextStateType.GameEvent));
+            StartRoutine(WaitAndEnd(GameEventTypes.CreateEventWait(typeGameEventName), TriggerNextStateType.GameEvent));
         StartEventCheck(changePageTriggerEvent, TriggerNextStateType.PageEvent);
         StartEventCheck(openPopupTriggerEvent, TriggerNextStateType.OpenPopupEvent);
         if (CanEndBy(TriggerNextStateType.Click))

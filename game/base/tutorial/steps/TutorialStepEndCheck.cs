@@ -5,7 +5,7 @@ public abstract class TutorialStepEndCheck : IDisposable
 {
     public bool isSubscribed { get; protected set; }
     public bool isEnded { get; protected set; }
-    public abstract void Initialize(TutorialStateBase step, TriggerNextStateType trigger);
+    public abstract void Initialize(TutorialStateBase tutorialState, TriggerNextStateType endTrigger);
     public abstract void Dispose();
 }
 
@@ -14,9 +14,9 @@ public abstract class TutorialStepEndCheck<T> : TutorialStepEndCheck where T : G
     TutorialStateBase step = null!;
     TriggerNextStateType trigger;
 
-    public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
+    public override void Initialize(TutorialStateBase tutorialState, TriggerNextStateType endTrigger)
     {
-        (this.step, this.trigger, isEnded, isSubscribed) = (step, trigger, false, true);
+        (this.step, this.trigger, isEnded, isSubscribed) = (tutorialState, endTrigger, false, true);
         EventManager.Instance.AddListener<T>(OnEvent);
     }
 
@@ -82,9 +82,9 @@ public class OnAuctionItemClickedEventCheck : TutorialStepEndCheck<OnAuctionItem
 
     List<string>? AllowedItemIds => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
 
-    public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
+    public override void Initialize(TutorialStateBase tutorialState, TriggerNextStateType endTrigger)
     {
-        base.Initialize(step, trigger);
+        base.Initialize(tutorialState, endTrigger);
         if (onlyClickThisItems && AllowedItemIds is { } items)
             Send(new TriggerOnlyAuctionItemClick([.. items]));
     }

@@ -6,14 +6,14 @@ namespace Vantor;
 public interface INextStepTip
 {
     /// <summary>Returns the targets at which the white glove points, or null if this feature has no next action.</summary>
-    TargetObjectSettingsData[]? FindNextStep();
+    TargetObjectSettingsData[]? FindNextStepTargets();
 }
 
 /// <summary>A tip that points at the next useful action. If no feature suggests one, it points at the button that the Enter key presses.</summary>
 public sealed class IdleTip : PointingTip
 {
     /// <summary>The parent of the white glove. It lies above all pages and popups.</summary>
-    public Rect pointingHandParent = null!;
+    public AnchoredRect pointingHandContainer = null!;
 
     readonly INextStepTip[] nextStepTips = ImplementationFinder.CreateAll<INextStepTip>();
     TargetObjectSettingsData[]? foundTargets;
@@ -24,20 +24,20 @@ public sealed class IdleTip : PointingTip
     public override bool CheckActiveTip()
     {
         // show no tip while there is a loading screen or another effect that points at something
-        foundTargets = WaitRequirementNoLoadingScreen.IsLoadingScreenShown || World.Scenes.Find<ObjectEffectBase>() is not null ? null : FindNextStep();
+        foundTargets = WaitRequirementNoLoadingScreen.IsLoadingScreenShown || World.Scenes.Find<ObjectEffectBase>() is not null ? null : FindNextStepTargets();
         return foundTargets is not null;
     }
 
-    TargetObjectSettingsData[]? FindNextStep()
+    TargetObjectSettingsData[]? FindNextStepTargets()
     {
         foreach (var tip in nextStepTips)
-            if (tip.FindNextStep() is { } targets)
+            if (tip.FindNextStepTargets() is { } targets)
                 return targets;
-        return FindEnterKeyButton() is { } button ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = button })] : null;
+        return FindButtonForEnterKey() is { } button ? [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = button })] : null;
     }
 
-    public static SceneObject? FindEnterKeyButton() => World.Current.Scenes.FindAll<EnterKeyShortcut>()
-        .Find(static enter => !enter.isIgnoredByTips && enter.button is { IsInteractableInHierarchy: true, CanBeTapped: true }
+    public static SceneObject? FindButtonForEnterKey() => World.Current.Scenes.FindAll<EnterKeyShortcut>()
+        .Find(static enter => !enter.isNeverSuggestedByTips && enter.button is { IsInteractableInHierarchy: true, CanBeTapped: true }
             && CanPayWithoutGems(enter.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
     /// <summary>Returns the button with which the player leaves a building, unless a popup covers it.</summary>
@@ -55,7 +55,7 @@ public sealed class IdleTip : PointingTip
         if (!enable)
             return;
         foreach (var target in foundTargets!)
-            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, pointingHandParent);
+            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, pointingHandContainer);
         ShowTargetEffects(foundTargets);
         shownTarget = CurrentTarget;
     }
@@ -106,9 +106,9 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 
     protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && !CityPages.IsCityInView && base.CheckActiveNotification();
 
-    public static void Build(SceneObject owner)
+    public static void AddTo(SceneObject sceneObject)
     {
-        var tip = owner.Add<IdleTip>(static idleTip => idleTip.pointingHandParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
-        owner.Add<IdleTipTrigger>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
+        var tip = sceneObject.Add<IdleTip>(static idleTip => idleTip.pointingHandContainer = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
+        sceneObject.Add<IdleTipTrigger>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }

@@ -8,7 +8,7 @@ public static class PointingHandFactory
         new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
     /// <summary>Creates a glove that taps on a target. Taps on other objects are blocked until the player has tapped on the target.</summary>
-    public static TargetObjectSettingsData CreateTapBlockingHandSettings(SceneObject target)
+    public static TargetObjectSettingsData CreateHandSettingsBlockingOtherTaps(SceneObject target)
     {
         var glove = CreatePointingHandSettings(new LocalTarget { target = target });
         (glove.includeChildrens, glove.disableComponents, glove.ignoreThisObjectComponent) = (true, true, true);

@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-public class AnyClickTrigger : RoutineTrigger<AnyClickTriggerSettings>
+public class AnyClickTrigger : CoroutineTrigger<AnyClickTriggerSettings>
 {
     protected override IEnumerator WaitUntilFired()
     {

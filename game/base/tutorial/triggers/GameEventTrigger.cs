@@ -1,10 +1,10 @@
 namespace Vantor.Trigger;
 
-public class GameEventTrigger : RoutineTrigger<GameEventTriggerSettings>
+public class GameEventTrigger : CoroutineTrigger<GameEventTriggerSettings>
 {
     protected override IEnumerator WaitUntilFired()
     {
-        var wait = GameEventTypes.WaitForNextEvent(triggerSettings.typeGameEventName);
+        var wait = GameEventTypes.CreateEventWait(triggerSettings.typeGameEventName);
         try
         {
             yield return wait;

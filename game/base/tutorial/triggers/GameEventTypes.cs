@@ -9,10 +9,10 @@ public static class GameEventTypes
     static readonly Lazy<FrozenDictionary<string, Type>> typesByName =
         new(static () => ImplementationFinder.FindImplementations<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
 
-    public static bool EventExists(string name) => typesByName.Value.ContainsKey(name.Replace('/', '.'));
+    public static bool IsKnownEventType(string eventTypeName) => typesByName.Value.ContainsKey(eventTypeName.Replace('/', '.'));
 
     /// <summary>Waits for the next event of a class. Its full name is given, with "." or "/" between the parts.</summary>
-    public static IEventWait WaitForNextEvent(string name) => typesByName.Value.TryGetValue(name.Replace('/', '.'), out var type)
+    public static IEventWait CreateEventWait(string eventTypeName) => typesByName.Value.TryGetValue(eventTypeName.Replace('/', '.'), out var type)
         ? (IEventWait)Activator.CreateInstance(typeof(WaitForEvent<>).MakeGenericType(type))!
-        : throw new ArgumentException($"There is no event \"{name}\"");
+        : throw new ArgumentException($"There is no event \"{eventTypeName}\"");
 }

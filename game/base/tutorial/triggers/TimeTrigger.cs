@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-public class TimeTrigger : RoutineTrigger<TimeTriggerSettings>
+public class TimeTrigger : CoroutineTrigger<TimeTriggerSettings>
 {
     protected override IEnumerator WaitUntilFired()
     {

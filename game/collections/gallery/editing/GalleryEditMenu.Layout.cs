@@ -5,7 +5,7 @@ partial class GalleryEditMenu
     const float ToolButtonSize = 62;
 
     static readonly PooledTemplate<ItemCell> storageCellTemplate =
-        ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCardTemplate);
+        ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCellContentTemplate);
 
     /// <summary>The filter and order of the storage list: undamaged items that aren't vehicles, the most valuable first.</summary>
     static SorterItemsSettings StorageFilter => new()
@@ -46,7 +46,7 @@ partial class GalleryEditMenu
                 one.publishButton = publish;
             });
         });
-        var fade = content.AddFade();
+        var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
@@ -77,7 +77,7 @@ partial class GalleryEditMenu
     static void BuildBenefits(SceneObject content)
     {
         var panel = content.AddChild("benefits").PinAt(new(1, 1), new(250, 100), new(-100, -104));
-        panel.Add<TextureLayer>();
+        panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20 });
         panel.Add<ColumnLayout>(static group =>
         {
@@ -106,14 +106,14 @@ partial class GalleryEditMenu
             one.leftGroup = rotateButton;
             one.rightGroup = storeButton;
         });
-        selectedItemButtons = tools.AddFade(0.12f);
+        selectedItemButtons = tools.AddFadeInAndOut(0.12f);
 
         // the buttons are below the item and beside it, so that a finger can still drag the item
         SceneObject Group(string name, string icon, ButtonStyle style, float pivot, Action action)
         {
             var group = tools.AddChild(name).PinAt(Vector2.Zero, new(ToolButtonSize));
             group.Rect!.Pivot = new(pivot, 0.7f);
-            group.Add<TextureLayer>();
+            group.Add<CachedUiLayer>();
             group.AddIconButton(style, icon, action, ToolButtonSize).Object.FillParent();
             return group;
         }

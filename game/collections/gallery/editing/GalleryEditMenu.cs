@@ -172,7 +172,7 @@ public partial class GalleryEditMenu : Component
     }).Forget();
 
     /// <summary>Runs a task that ends the editing, and ignores further taps meanwhile. If the task fails, the page stays open.</summary>
-    Task FinishEditing(Func<Task> finish) => finishRunner.Run(async () =>
+    Task FinishEditing(Func<Task> finish) => finishRunner.RunUnlessBusy(async () =>
     {
         await finish();
         if (!IsDestroyed)

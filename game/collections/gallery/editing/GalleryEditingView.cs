@@ -281,7 +281,7 @@ public class GalleryEditingView : Component
     /// <summary>
     /// Adds an item from the storage to the room. Adds only one item at a time, because two simultaneous calls could exceed the room's limit.
     /// </summary>
-    Task AddFromInventory(RuntimeItemData item) => addRunner.Run(async () =>
+    Task AddFromInventory(RuntimeItemData item) => addRunner.RunUnlessBusy(async () =>
     {
         // does nothing if the same touch has already dragged this item into the room
         if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))

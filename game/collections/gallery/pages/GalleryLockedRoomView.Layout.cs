@@ -22,9 +22,9 @@ partial class GalleryLockedRoomView
         });
         GalleryPageFactory.AddRoomInfoBar(content, view).Object.Name = "room";
         var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderExtensions.HeaderHeight);
-        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop))
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop))
             .Add<BackButtonUI>(one => one.button = back);
-        var fade = content.AddFade();
+        var fade = content.AddFadeInAndOut();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onExitPage.Add(locked.OnExitPage);
         return page;
@@ -63,7 +63,7 @@ partial class GalleryLockedRoomView
     SceneObject AddCard(SceneObject parent, string name, string icon, string? message)
     {
         var card = parent.AddChild(name).PinAt(new(0.5f), new(CardWidth, 246), new(0, 20));
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var title = card.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
         title.Object.PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 44), new(0, -Theme.SpacingM));

@@ -65,7 +65,7 @@ public partial class GalleryLockedRoomView : Component
     public void OpenUpgrade() => triggerUpgrade();
 
     /// <summary>Buys the room that is shown. If that fails, the offer appears again.</summary>
-    public Task BuyRoom() => purchase.Run(async () =>
+    public Task BuyRoom() => purchase.RunUnlessBusy(async () =>
     {
         if (GalleryBuilding is not { } building)
             return;

@@ -63,21 +63,21 @@ static class GalleryPageFactory
     }
 
     /// <summary>Builds the button with a heart, which is grey until the player likes the gallery.</summary>
-    public static ToggleButtonUIBase AddLikeButton(SceneObject parent, UIGallery header)
+    public static ToggleButtonUIBase AddLikeButton(SceneObject parent, UIGallery roomInfoBar)
     {
         const float width = 150, height = 64;
         var button = parent.AddChild("like").PinAt(new(1, 0), new(width, height), new(-Theme.SpacingL, Theme.SpacingL));
-        button.Add<TextureLayer>();
+        button.Add<CachedUiLayer>();
         button.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 22 });
         var empty = button.AddIcon("heart", 40);
         empty.Style = PictureStyle.Fit with { Greyness = 1 };
         empty.Object.PinAt(new(0, 0.5f), new(40), new(Theme.SpacingM, 0));
         var full = button.AddIcon("heart", 44);
         full.Object.PinAt(new(0, 0.5f), new(44), new(Theme.SpacingM - 2, 0));
-        header.likeAmountText = button.AddText("", Theme.TextOnGlass with { FontSize = 22 });
-        header.likeAmountText.Object.FillParent();
-        header.likeAmountText.Rect.OffsetMin = new(60, 0);
-        header.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
+        roomInfoBar.likeAmountText = button.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        roomInfoBar.likeAmountText.Object.FillParent();
+        roomInfoBar.likeAmountText.Rect.OffsetMin = new(60, 0);
+        roomInfoBar.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
         var toggle = button.Add<Toggle>(toggle => toggle.Changed.Add(isOn =>
         {
             if (!isOn)
@@ -116,7 +116,7 @@ static class GalleryPageFactory
         canvas.AddChild(textKey).FillParent().AddDialog(new(TextTables.Gallery, $"{textKey}_title"), panel =>
         {
             panel.AddEmblem(Icons.Get(icon));
-            panel.AddMessage(new LocalizedText(TextTables.Gallery, $"{textKey}_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Gallery, $"{textKey}_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), ClosePopup).PressOnEnterKey();
         }, 480, ClosePopup).ConvertToPage(pageName);
 

@@ -23,7 +23,7 @@ public class GalleryRoomUnlocked : Component
         var continueButton = content.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.Rewards, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnterKey();
         continueButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = continueButton.button);
-        var fade = content.AddFade(0.4f);
+        var fade = content.AddFadeInAndOut(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(unlocked.OnEnterPage);
         return page;

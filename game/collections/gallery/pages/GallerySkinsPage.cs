@@ -7,7 +7,7 @@ static class GallerySkinsPage
     {
         var root = canvas.AddChild("skins of a room").FillParent();
         var menu = GalleryScene.Skins;
-        var transition = root.AddSidePanel(menu.BuildColumn, static () => Send(new TriggerChangePage(GalleryPageNames.OwnGallery)),
+        var transition = root.AddSidePanelWithTransition(menu.BuildColumn, static () => Send(new TriggerChangePage(GalleryPageNames.OwnGallery)),
             growsDownwards: true, closesOnOutsideTap: false);
         root.Find("title")!.Get<Text>()!.Localize(DecorationTexts.GetLocalizedText("restyle_room"));
         return root.Add<UIPage>(page =>

@@ -20,7 +20,7 @@ partial class GallerySpecialistInfo
             // the panel grows upwards, because its lower edge stays above the button in the corner
             var panel = root.AddChild("panel").PinAt(new(1, 0), new(PanelWidth, 100),
                 new(-Theme.SpacingL - ButtonSize - Theme.SpacingS, Theme.SpacingL + 64 + Theme.SpacingS));
-            panel.Add<TextureLayer>();
+            panel.Add<CachedUiLayer>();
             panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
             panel.Add<ColumnLayout>(static group =>
             {

@@ -13,7 +13,7 @@ sealed class GalleryCamera : VirtualCamera
     public override CameraView GetView(float aspectRatio)
     {
         var view = base.GetView(aspectRatio);
-        var half = MathF.Tan(view.FieldOfView * MathF.PI / 360) * MathF.Max(1, FullViewAspect / aspectRatio);
-        return view with { Position = view.Position - room.Position, FieldOfView = MathF.Atan(half) * 360 / MathF.PI };
+        var half = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * MathF.Max(1, FullViewAspect / aspectRatio);
+        return view with { Position = view.Position - room.Position, VerticalFieldOfViewDegrees = MathF.Atan(half) * 360 / MathF.PI };
     }
 }

@@ -60,7 +60,7 @@ static class GalleryRoomFactory
         Speed = new(0.03f, -0.02f, 0.02f),
         SpeedSpread = new(0.05f, 0.04f, 0.05f),
         SizeOverTime = new(0, 1, 0),
-        TumbleSpeed = 40,
+        MaxTumbleDegreesPerSecond = 40,
     };
 
     /// <summary>Returns the asset address of a room.</summary>
@@ -80,7 +80,7 @@ static class GalleryRoomFactory
     }
 
     /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
-    public static IEnumerable<(string Model, string State)> GetRoomModelNames(GalleryRoomData room) =>
+    public static IEnumerable<(string Model, string State)> GetRoomModelsWithStates(GalleryRoomData room) =>
     [
         .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, "")),
         .. GallerySkinSpawner.SkinnableParts.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
@@ -139,7 +139,7 @@ static class GalleryRoomFactory
         return cameraObject.Add<GalleryCamera>(camera =>
         {
             camera.room = room;
-            camera.FieldOfView = fieldOfView;
+            camera.VerticalFieldOfViewDegrees = fieldOfView;
             camera.NearDistance = 0.3f;
             camera.BlendSeconds = 0.7f;
         });
@@ -153,7 +153,7 @@ static class GalleryRoomFactory
         var pinTarget = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
         var pin = pins.AddChild("furnish").PinAt(Vector2.Zero, new(width, 64));
         pin.Rect!.Pivot = new(0.5f);
-        pin.Add<TextureLayer>();
+        pin.Add<CachedUiLayer>();
         pin.Add<WorldPositionFollower>(one => one.target = pinTarget);
         pin.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "show_first_find"), room.GoToEditMode, width).Object.FillParent();
         return pins;
@@ -168,7 +168,7 @@ static class GalleryRoomFactory
     }
 
     /// <summary>Scales an item to its displayed size, and turns it to the front.</summary>
-    public static void ScaleAndTurnItem(ItemView item)
+    public static void SetDisplaySizeAndRotation(ItemView item)
     {
         var (modelSize, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
         var itemLength = MinItemSize + SizeStep * size + (size >= MinLargeItemSize ? LargeItemBonus : 0);

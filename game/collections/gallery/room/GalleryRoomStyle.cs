@@ -17,7 +17,7 @@ sealed record GalleryRoomStyle(Vector3 CameraPosition, Vector3 CameraTarget, Lig
     public static GalleryRoomStyle GetRoomStyle(int roomNumber) => styles[Math.Max(0, roomNumber - 1) % styles.Length];
 
     /// <summary>The light while the room is edited. It is brighter and more neutral than the usual light.</summary>
-    public Lighting EditingLighting { get; } = RoomLighting with
+    public Lighting LightingWhileEditing { get; } = RoomLighting with
     {
         SunColour = Colour.Lerp(RoomLighting.SunColour, Colour.White, 0.6f),
         SkyColour = Colour.Lerp(RoomLighting.SkyColour, Colour.White, 0.5f),

@@ -97,7 +97,7 @@ public class GalleryRoomView : Component
     {
         if (GetRoomData() is not { } room)
             return;
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelNames(room)));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelsWithStates(room)));
         var spawned = 0;
         foreach (var entry in room.itemsData.ToArray())
         {
@@ -157,7 +157,7 @@ public class GalleryRoomView : Component
             return null;
         }
         var view = itemSpawner.SpawnItem(item, offScreenTransform);
-        GalleryRoomFactory.ScaleAndTurnItem(view);
+        GalleryRoomFactory.SetDisplaySizeAndRotation(view);
         view.SetVisibility(!spawnInvisible, rendererOnly: true);
         var grid = new ItemGridObject(view.Object, view.GetCollider()!, view, Object);
         if (!DoesItemFitGallery(grid))
@@ -217,7 +217,7 @@ public class GalleryRoomView : Component
 
     void ChangePage(string page)
     {
-        var (isEditing, isSkins) = (GalleryPageNames.IsEditingPage(page), page == GalleryPageNames.RoomSkins);
+        var (isEditing, isSkins) = (GalleryPageNames.IsEditorPage(page), page == GalleryPageNames.RoomSkins);
         UpdatePin(page == GalleryPageNames.OwnGallery);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);

@@ -84,9 +84,9 @@ public class GallerySkinController : Component
     {
         if (currentRoom is null)
             return;
-        var (from, to) = (sceneLighting.Lighting, isEditing ? currentRoom.roomStyle.EditingLighting : currentRoom.roomStyle.RoomLighting);
+        var (from, to) = (sceneLighting.LightingWhileEnabled, isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting);
         World.Tweens.Kill(this);
-        this.TweenValue(static () => 0, 1, progress => sceneLighting.Lighting = to with
+        this.TweenValue(static () => 0, 1, progress => sceneLighting.LightingWhileEnabled = to with
         {
             SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),
             SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, progress),

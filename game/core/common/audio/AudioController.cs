@@ -31,7 +31,7 @@ public partial class AudioController : Component
     protected override void OnCreated()
     {
         foreach (var source in (AudioSource[])[bgmSource, .. ambienceSources, .. sfxSources])
-            sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.Pitch, source.Priority));
+            sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.PitchFactor, source.StopPriority));
         // restores the master volume, because an ad may have muted it and ended while no controller was listening
         SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
     }
@@ -191,8 +191,8 @@ public partial class AudioController : Component
     {
         var settings = sourcesSettings[source];
         source.Clip = GetClip(data);
-        source.Priority = data.useCustomPriority ? data.priority : settings.defaultPriority;
-        source.Pitch = ChooseValue(data.useCustomPitch, data.useRandomPitch, data.randomPitch, data.pitch, settings.defaultPitch);
+        source.StopPriority = data.useCustomPriority ? data.priority : settings.defaultPriority;
+        source.PitchFactor = ChooseValue(data.useCustomPitch, data.useRandomPitch, data.randomPitch, data.pitch, settings.defaultPitch);
         source.Volume = ChooseValue(data.useCustomVolume, data.useRandomVolume, data.randomVolume, data.volume, settings.defaultVolume);
     }
 
@@ -209,7 +209,7 @@ public partial class AudioController : Component
             _ => [],
         };
         foreach (var source in sources)
-            source.Pitch = e.pitch;
+            source.PitchFactor = e.pitch;
         if (e.audioType == AudioType.BGM)
             targetMusicLoudness = e.loudness;
     }
@@ -218,5 +218,5 @@ public partial class AudioController : Component
     public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
 
     /// <summary>Default volume, pitch and priority of an audio source. A request to play a sound can replace them.</summary>
-    public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
+    public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalStopPriority);
 }

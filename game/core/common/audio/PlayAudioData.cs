@@ -21,5 +21,5 @@ public class PlayAudioData
     public Vector2 randomPitch = new(0.5f, 1.5f);
 
     public bool useCustomPriority;
-    public int priority = AudioSource.NormalPriority;
+    public int priority = AudioSource.NormalStopPriority;
 }

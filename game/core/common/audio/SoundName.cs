@@ -5,5 +5,5 @@ public readonly record struct SoundName(string Text)
 {
     public static implicit operator SoundName(string text) => new(text);
 
-    public static implicit operator SoundName(AudioList sound) => new(sound.ToString());
+    public static implicit operator SoundName(AudioList soundId) => new(soundId.ToString());
 }

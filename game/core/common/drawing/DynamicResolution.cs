@@ -51,7 +51,7 @@ public class DynamicResolution : Component
 
     protected override void OnStarted()
     {
-        if (World.Window is not IStageRenderer { GpuMilliseconds: not null })
+        if (World.Window is not ISceneRenderer { GpuMilliseconds: not null })
             SharedState.SystemEnabled = SharedState.PlatformSupported = false;
     }
 
@@ -72,7 +72,7 @@ public class DynamicResolution : Component
             yield return WaitEndOfFrame.Instance;
             var secondsPassed = World.Time.ScaledSeconds - lastTime;
             lastTime = World.Time.ScaledSeconds;
-            if (!SharedState.SystemEnabled || World.Window is not IStageRenderer renderer)
+            if (!SharedState.SystemEnabled || World.Window is not ISceneRenderer renderer)
                 continue;
             if (!isFirst)
                 RecordGpuTime(renderer.GpuMilliseconds ?? 0);
@@ -142,6 +142,6 @@ public class DynamicResolution : Component
         public double DesiredFrameTime => 1000 / DesiredFrameRate;
 
         public void ApplyScale() =>
-            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * PixelDensityFactor;
+            (World.Current.Window as ISceneRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * PixelDensityFactor;
     }
 }

@@ -20,7 +20,7 @@ public enum PivotPresets
 /// <summary>Sets the anchors and the pivot of a rectangle by names such as TopLeft.</summary>
 public static class AnchorPresetExtensions
 {
-    public static void SetAnchor(this Rect rect, AnchorPresets preset, float offsetX = 0, float offsetY = 0)
+    public static void SetAnchor(this AnchoredRect rect, AnchorPresets preset, float offsetX = 0, float offsetY = 0)
     {
         rect.AnchoredPosition = new Vector2(offsetX, offsetY);
         (rect.AnchorMin, rect.AnchorMax) = preset switch
@@ -37,7 +37,7 @@ public static class AnchorPresetExtensions
         };
     }
 
-    public static void SetPivot(this Rect rect, PivotPresets preset) => rect.Pivot = GetAnchorPoint((int)preset);
+    public static void SetPivot(this AnchoredRect rect, PivotPresets preset) => rect.Pivot = GetAnchorPoint((int)preset);
 
     /// <summary>Returns a corner, the middle of an edge or the centre of a rectangle, by its index from 0 (top left) to 8 (bottom right), row by row.</summary>
     static Vector2 GetAnchorPoint(int index) => new(index % 3 / 2f, 1 - index / 3 / 2f);

@@ -3,5 +3,5 @@ namespace Vantor.Extensions;
 public static class ScrollViewExtensions
 {
     /// <summary>Scrolls just far enough to make a child visible.</summary>
-    public static void BringChildIntoView(this ScrollView instance, Rect child) => instance.ScrollTo(child);
+    public static void BringChildIntoView(this ScrollView instance, AnchoredRect child) => instance.ScrollTo(child);
 }

@@ -52,7 +52,7 @@ public static class TransformUtills
     }
 
     /// <summary>Returns the box around several rectangles.</summary>
-    public static Box3 CalculateUnscaledBounds(Rect rectTransform, List<Rect> others)
+    public static Box3 CalculateUnscaledBounds(AnchoredRect rectTransform, List<AnchoredRect> others)
     {
         var all = GetWorldBounds(rectTransform);
         foreach (var one in others)
@@ -60,7 +60,7 @@ public static class TransformUtills
         return all;
     }
 
-    static Box3 GetWorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
+    static Box3 GetWorldBounds(AnchoredRect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
 
     /// <summary>Returns the bounding boxes of an object and of all objects below it, before scaling. Objects without a size are left out.</summary>
     public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
@@ -140,7 +140,7 @@ public static class TransformUtills
         transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? GetScreenRect(camera, model.Model.Bounds, transform.LocalToWorld) : default;
 
     /// <summary>Returns the rectangle that an interface rectangle covers on the screen. For null, returns 1920 x 1080 pixels around the origin.</summary>
-    public static Box2 CalculateScreenRect(Rect? rectTransform, Cameras? camera, bool cutDecimals)
+    public static Box2 CalculateScreenRect(AnchoredRect? rectTransform, Cameras? camera, bool cutDecimals)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         if (rectTransform is null)
@@ -151,7 +151,7 @@ public static class TransformUtills
         return cutDecimals ? new Box2(Vector2.Truncate(min), Vector2.Truncate(max)) : new Box2(min, max);
     }
 
-    public static Box2 RectTransformToScreenSpace(List<Rect> rectTransforms, Cameras? camera)
+    public static Box2 RectTransformToScreenSpace(List<AnchoredRect> rectTransforms, Cameras? camera)
     {
         var all = default(Box2);
         foreach (var rect in rectTransforms)
@@ -161,7 +161,7 @@ public static class TransformUtills
 
     /// <summary>Converts a rectangle on the screen to the local coordinates of an interface rectangle.
     /// Returns false if the interface rectangle lies behind the camera.</summary>
-    public static bool ScreenRectToLocalRectInRectangle(Rect rectTransform, Box2 screenRect, Cameras? camera, out Box2 localRect)
+    public static bool ScreenRectToLocalRectInRectangle(AnchoredRect rectTransform, Box2 screenRect, Cameras? camera, out Box2 localRect)
     {
         localRect = default;
         if (ToLocalPoint(rectTransform.Object, screenRect.Min, camera) is not { } min

@@ -43,7 +43,7 @@ public class WaypointMovement : Component
         vehicle.Position = waypoints[0].Position;
         var path = new Path3D([.. waypoints.ConvertAll(static waypoint => waypoint.Position)], pathType);
         movementSequence = new TweenSequence(this) { LoopCount = -1 }
-            .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAheadFraction = lookAhead ? lookAheadAmount : 0 })
+            .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAheadPathFraction = lookAhead ? lookAheadAmount : 0 })
             .ThenWait(waitTime);
     }
 

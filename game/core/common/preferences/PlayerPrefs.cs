@@ -42,13 +42,13 @@ public sealed class PlayerPrefs
     {
         try
         {
-            return GameJson.Deserialize<Dictionary<string, string>>(AtomicFile.ReadText(file) ?? "") ?? [];
+            return GameJson.Deserialize<Dictionary<string, string>>(AtomicFile.ReadTextIfExists(file) ?? "") ?? [];
         }
         catch (JsonException failure)
         {
             Log.Exception(failure, "preferences");
             if (canRename)
-                AtomicFile.RenameUnreadableFile(file);
+                AtomicFile.AddUnreadableSuffixToFile(file);
             return [];
         }
     }

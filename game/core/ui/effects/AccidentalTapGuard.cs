@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Protects a button against accidental taps when it appears under the pointer. For one second, the button grows and ignores taps.
-/// Add this component with <see cref="ActionButtonFactory.AddTapGuard"/>.</summary>
+/// Add this component with <see cref="ActionButtonFactory.AddAccidentalTapGuard"/>.</summary>
 public sealed class AccidentalTapGuard : Component
 {
     const float GrowSeconds = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
@@ -14,10 +14,10 @@ public sealed class AccidentalTapGuard : Component
     bool isUnderPointer;
 
     /// <summary>True while taps on the button must be ignored, because they may have been meant for an object that was there before.</summary>
-    public bool BlocksTaps => ElapsedSeconds < GrowSeconds && (isUnderPointer || Rect.Contains(pointerPosition));
+    public bool IsBlockingTaps => ElapsedSeconds < GrowSeconds && (isUnderPointer || Rect.Contains(pointerPosition));
 
     /// <summary>True while a key press must be ignored. This doesn't depend on where the pointer is.</summary>
-    public bool BlocksKeys => ElapsedSeconds < GrowSeconds;
+    public bool IsBlockingKeys => ElapsedSeconds < GrowSeconds;
 
     float ElapsedSeconds => (float)(World.Time.UnscaledSeconds - startTime);
 

@@ -23,9 +23,9 @@ public sealed class Confetti : Component
             pieceMovements[index] = new()
             {
                 Velocity = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(320f, 980f),
-                Angle = MyRandom.Range(0f, 360f),
-                TurnSpeed = MyRandom.Range(-420f, 420f),
-                FlutterSpeed = MyRandom.Range(4f, 11f),
+                AngleInDegrees = MyRandom.Range(0f, 360f),
+                TurnDegreesPerSecond = MyRandom.Range(-420f, 420f),
+                FlutterRadiansPerSecond = MyRandom.Range(4f, 11f),
             };
             pieces[index].SetActive(true);
         }
@@ -34,7 +34,7 @@ public sealed class Confetti : Component
     SceneObject CreatePiece(int index)
     {
         var piece = Object.AddChild("paper").PinAt(new(0.5f), new(index % 3 == 0 ? 9 : 13, index % 3 == 0 ? 9 : 7));
-        piece.Add<TextureLayer>();
+        piece.Add<CachedUiLayer>();
         piece.AddBackground(new() { FillColour = colours[index % colours.Length], CornerRadius = 2 });
         return piece;
     }
@@ -50,11 +50,11 @@ public sealed class Confetti : Component
             ref var flight = ref pieceMovements[index];
             flight.Velocity = flight.Velocity * MathF.Pow(1 - Drag, delta) - new Vector2(0, Gravity * delta);
             flight.Position += flight.Velocity * delta;
-            flight.Angle += flight.TurnSpeed * delta;
+            flight.AngleInDegrees += flight.TurnDegreesPerSecond * delta;
             var piece = pieces[index];
             piece.Rect!.AnchoredPosition = flight.Position;
-            piece.LocalEulerAngles = new(0, 0, flight.Angle);
-            piece.LocalScale = new(1, 0.2f + 0.8f * MathF.Abs(MathF.Sin(secondsLeft * flight.FlutterSpeed)), 1);
+            piece.LocalEulerAngles = new(0, 0, flight.AngleInDegrees);
+            piece.LocalScale = new(1, 0.2f + 0.8f * MathF.Abs(MathF.Sin(secondsLeft * flight.FlutterRadiansPerSecond)), 1);
             if (secondsLeft <= 0)
                 piece.SetActive(false);
         }
@@ -70,6 +70,6 @@ public sealed class Confetti : Component
     struct PaperPieceMotion
     {
         public Vector2 Position, Velocity;
-        public float Angle, TurnSpeed, FlutterSpeed;
+        public float AngleInDegrees, TurnDegreesPerSecond, FlutterRadiansPerSecond;
     }
 }

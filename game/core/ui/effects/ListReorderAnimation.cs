@@ -14,14 +14,14 @@ public sealed class ListReorderAnimation : Component
     /// <summary>Checks whether an item has moved so recently that taps on it must be ignored.</summary>
     public static bool BlocksTapsOn(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } animation && animation.ElapsedSeconds < BlockedSeconds;
 
-    /// <param name="offset">Vector from the new position to the old one.</param>
-    public static void SlideItem(SceneObject item, Vector2 offset)
+    /// <param name="startOffset">Vector from the new position to the old one.</param>
+    public static void SlideItemFromOffset(SceneObject item, Vector2 startOffset)
     {
         var animation = item.Get<ListReorderAnimation>()
             ?? item.Add<ListReorderAnimation>(static animation => animation.finalPosition = animation.Rect.AnchoredPosition);
         // an earlier slide may still be running; its remaining distance is added to the new one
         var remaining = animation.Rect.AnchoredPosition - animation.finalPosition;
-        (animation.startTime, animation.offset) = (animation.World.Time.UnscaledSeconds, offset + remaining);
+        (animation.startTime, animation.offset) = (animation.World.Time.UnscaledSeconds, startOffset + remaining);
         animation.Rect.AnchoredPosition = animation.finalPosition + animation.offset;
     }
 

@@ -6,7 +6,7 @@ public class OverrideMaterialController : Component
     public Type type;
 
     /// <summary>Material that is used if <see cref="SetMaterial"/> gets none.</summary>
-    public ColourEffect material = ColourEffect.Locked;
+    public ColourEffect material = ColourEffect.ForLockedContent;
 
     /// <summary>The graphics to change. If this and <see cref="renderes"/> are both empty, all graphics or models of the object are changed.</summary>
     public Graphic[] graphics = [];

@@ -9,7 +9,7 @@ public class Vignette : Component
     public float secondsToUpdate;
 
     /// <summary>Rectangle whose width grows with the vignette's intensity.</summary>
-    public Rect sizeControl = null!;
+    public AnchoredRect sizeControl = null!;
 
     public Image[] edgeImages = [];
 

@@ -6,7 +6,7 @@ public class AutoRefreshLayoutElement : Component
     /// <summary>Interval in seconds.</summary>
     public float refreshTime = 60;
 
-    public Rect targetNode = null!;
+    public AnchoredRect targetNode = null!;
     public float currentTimer = 60;
 
     protected override void OnStarted() => currentTimer = refreshTime;

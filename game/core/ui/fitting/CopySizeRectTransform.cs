@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>Copies the size of one rectangle to another.</summary>
 public class CopySizeRectTransform : Component
 {
-    public Rect? referenceRect;
+    public AnchoredRect? referenceRect;
 
     /// <summary>The rectangle whose size is changed. Null stands for the rectangle of this component's object.</summary>
-    public Rect? editRect;
+    public AnchoredRect? editRect;
 
     public bool setWidth;
     public bool setHeight;
@@ -22,9 +22,9 @@ public class CopySizeRectTransform : Component
             CopySizeRect();
     }
 
-    public void SetReferenceRectTransform(Rect rect) => referenceRect = rect;
+    public void SetReferenceRectTransform(AnchoredRect rect) => referenceRect = rect;
 
-    public void SetEditRectTransform(Rect rect) => editRect = rect;
+    public void SetEditRectTransform(AnchoredRect rect) => editRect = rect;
 
     public bool NeedUpdate() => (referenceRect, editRect) is ({ } from, { } to)
         && ((setWidth && from.Width != to.Width) || (setHeight && from.Height != to.Height));

@@ -3,7 +3,7 @@ namespace Vantor.Utils;
 /// <summary>Changes the size and position of an element on narrow screens.</summary>
 public class ElementResolutionFitter : Component
 {
-    public Rect element = null!;
+    public AnchoredRect element = null!;
 
     // added to size and position if the screen's aspect ratio is at most aspectRationTarget
     public float width, height, posX, posY;

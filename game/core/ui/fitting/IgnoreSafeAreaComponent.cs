@@ -4,7 +4,7 @@ namespace Vantor.Utils;
 public class IgnoreSafeAreaComponent : Component
 {
     /// <summary>The rectangle to extend. Null stands for the rectangle of this component's object.</summary>
-    public Rect? targetRectTransform;
+    public AnchoredRect? targetRectTransform;
 
     public Axes axesIgnored = new();
 

@@ -8,9 +8,9 @@ public class SafeArea : Component
 
     Vector2 currentScreenSize;
 
-    public static Vector2 currentSafeAreaOffsetMin => World.Current.GetSingleton<SafeAreaOffsets>().Min;
+    public static Vector2 currentSafeAreaOffsetMin => World.Current.GetSingleton<SafeAreaOffsets>().BottomLeftOffset;
 
-    public static Vector2 currentSafeAreaOffsetMax => World.Current.GetSingleton<SafeAreaOffsets>().Max;
+    public static Vector2 currentSafeAreaOffsetMax => World.Current.GetSingleton<SafeAreaOffsets>().TopRightOffset;
 
     protected override void OnCreated() => SetSafeAreaSize();
 
@@ -31,17 +31,17 @@ public class SafeArea : Component
         {
             insets.IsMeasured = true;
             var safe = World.Ui.SafeArea ?? new Box2(Vector2.Zero, currentScreenSize);
-            insets.Min = new(safe.Min.X / canvas.PixelsPerUnit, 0);
-            insets.Max = new((safe.Max.X - currentScreenSize.X) / canvas.PixelsPerUnit, 0);
+            insets.BottomLeftOffset = new(safe.Min.X / canvas.PixelsPerUnit, 0);
+            insets.TopRightOffset = new((safe.Max.X - currentScreenSize.X) / canvas.PixelsPerUnit, 0);
         }
-        Rect.OffsetMin = insets.Min;
-        Rect.OffsetMax = insets.Max;
+        Rect.OffsetMin = insets.BottomLeftOffset;
+        Rect.OffsetMax = insets.TopRightOffset;
     }
 
     /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
     sealed class SafeAreaOffsets
     {
-        public Vector2 Min, Max;
+        public Vector2 BottomLeftOffset, TopRightOffset;
         public bool IsMeasured;
     }
 }

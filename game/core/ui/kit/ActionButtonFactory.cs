@@ -43,9 +43,9 @@ public static class ActionButtonFactory
     }
 
     /// <summary>Lets the Enter key press this button.</summary>
-    public static ButtonUI PressOnEnterKey(this ButtonUI buttonUI, bool isIgnoredByTips = false)
+    public static ButtonUI PressOnEnterKey(this ButtonUI buttonUI, bool isNeverSuggestedByTips = false)
     {
-        buttonUI.Object.Add<EnterKeyShortcut>(enter => (enter.button, enter.isIgnoredByTips) = (buttonUI.button, isIgnoredByTips));
+        buttonUI.Object.Add<EnterKeyShortcut>(enter => (enter.button, enter.isNeverSuggestedByTips) = (buttonUI.button, isNeverSuggestedByTips));
         return buttonUI;
     }
 
@@ -60,7 +60,7 @@ public static class ActionButtonFactory
     /// For a moment after the button appears, it ignores taps, because they may have been meant for an object that was there before.</summary>
     /// <param name="restartsWhenPageOpens">True if the protection restarts each time the page opens.
     /// If the button changes its meaning later, call <see cref="AccidentalTapGuard.Restart"/>.</param>
-    public static T AddTapGuard<T>(this T buttonUI, bool restartsWhenPageOpens = true) where T : ButtonUIBase
+    public static T AddAccidentalTapGuard<T>(this T buttonUI, bool restartsWhenPageOpens = true) where T : ButtonUIBase
     {
         buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWhenPageOpens = restartsWhenPageOpens);
         buttonUI.tapGuard.restartsWhenPageOpens = restartsWhenPageOpens;
@@ -93,7 +93,7 @@ public static class ActionButtonFactory
     public static Button AddLinkButton(this SceneObject parent, LocalizedText label, Action onClick)
     {
         var link = parent.AddChild(label.key).SetSize(height: LinkHeight, grow: 1);
-        link.Add<TextureLayer>();
+        link.Add<CachedUiLayer>();
         // the touch area is taller than the text, so that a finger can hit it
         link.AddChild("touch").FillParent((LinkHeight - Theme.MinTouchSize) / 2).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var text = link.AddText(label, Theme.Link);

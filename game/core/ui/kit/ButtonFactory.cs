@@ -69,7 +69,7 @@ public static class ButtonFactory
     public static Button AddBoxButton(this SceneObject parent, BoxStyle style, Action? onClick, string name, Action<SceneObject>? buildContent = null)
     {
         var body = parent.AddChild(name);
-        body.Add<TextureLayer>();
+        body.Add<CachedUiLayer>();
         var shape = body.Add<BoxGraphic>(shape => shape.Style = style);
         var face = body.AddChild("face");
         face.FillParent();
@@ -93,23 +93,23 @@ public static class ButtonFactory
         button.StateChanged(button.State);
     }
 
-    static void UpdateStyle(BoxGraphic background, Rect face, ControlState state, BoxStyle style)
+    static void UpdateStyle(BoxGraphic background, AnchoredRect face, ControlState state, BoxStyle style)
     {
         var isPressed = state == ControlState.Pressed;
         var disabledStyle = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
         background.Style = state switch
         {
             ControlState.Disabled =>
-                style with { FillColour = disabledStyle.FillColour, BottomColour = disabledStyle.BottomColour, EdgeColour = disabledStyle.EdgeColour },
+                style with { FillColour = disabledStyle.FillColour, GradientBottomColour = disabledStyle.GradientBottomColour, EdgeColour = disabledStyle.EdgeColour },
             ControlState.Hovered => style with
             {
                 FillColour = style.FillColour * hoverBrightness,
-                BottomColour = style.BottomColour * hoverBrightness,
+                GradientBottomColour = style.GradientBottomColour * hoverBrightness,
                 EdgeColour = style.EdgeColour * hoverBrightness,
             },
             _ => style,
         };
-        background.PressDepth = isPressed ? 1 : 0;
+        background.PressedFraction = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
         // texts on the button have an outline in the colour of the button's edge
         var (oldOutline, newOutline) = state == ControlState.Disabled

@@ -10,29 +10,29 @@ public static class ConfirmationPopupFactory
     /// <param name="closesAllPopups">True if "yes" closes all open popups, not only this one.</param>
     /// <param name="modelName">The model whose picture the popup shows.</param>
     /// <param name="getPicture">Returns the picture each time the popup opens, if it isn't always the same.</param>
-    public static UIPage AddConfirmationPopup(this SceneObject canvas, string pageName, string table, string textKey, Action onConfirm,
+    public static UIPage AddConfirmationPopup(this SceneObject canvas, string pageName, string textTable, string textKey, Action onConfirm,
         Func<object?[]>? getTextValues = null, bool closesAllPopups = false,
         string modelName = "character_edgar-thoughtful-lodger", Func<Picture?>? getPicture = null)
     {
         Text message = null!;
         Image image = null!;
-        var popup = canvas.AddChild(textKey).FillParent().AddDialog(new(table, $"{textKey}_title"), panel =>
+        var popup = canvas.AddChild(textKey).FillParent().AddDialog(new(textTable, $"{textKey}_title"), panel =>
         {
             image = panel.AddEmblem(Icons.GetPortrait(modelName), 150);
-            message = panel.AddMessage();
+            message = panel.AddPopupMessage();
             panel.AddRow(row =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(table, $"{textKey}_yes"), () =>
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(textTable, $"{textKey}_yes"), () =>
                 {
                     Send(new TriggerClosePopup(closeAllPopups: closesAllPopups));
                     onConfirm();
                 }, name: "yes");
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(table, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnterKey();
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(textTable, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnterKey();
             });
         }, 560, ClosePopup).ConvertToPage(pageName);
         popup.onEnterPage.Add(() =>
         {
-            message.Content = TextFormat.FillPlaceholders(StringTables.Get(table, $"{textKey}_text"), getTextValues?.Invoke() ?? []);
+            message.Content = TextFormat.FillPlaceholders(StringTables.Get(textTable, $"{textKey}_text"), getTextValues?.Invoke() ?? []);
             image.Picture = getPicture?.Invoke() ?? image.Picture;
         });
         return popup;

@@ -10,13 +10,13 @@ public static class DialogFactory
     public static BaseTransition AddDialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent,
         float width = 540, Action? close = null)
     {
-        var dialog = owner.AddDialogWithPlainTitle("", buildContent, width, close);
+        var dialog = owner.AddDialogWithUntranslatedTitle("", buildContent, width, close);
         owner.Find("title")!.Get<Text>()!.Localize(title);
         return dialog;
     }
 
     /// <summary>Creates a dialog whose title is a plain string instead of a localized text.</summary>
-    public static BaseTransition AddDialogWithPlainTitle(this SceneObject owner, string title, Action<SceneObject> buildContent,
+    public static BaseTransition AddDialogWithUntranslatedTitle(this SceneObject owner, string title, Action<SceneObject> buildContent,
         float width = 540, Action? close = null)
     {
         var window = owner.AddChild("window");
@@ -32,21 +32,21 @@ public static class DialogFactory
     }
 
     /// <summary>Creates a transition that fades the window in while its panel pops up. The window starts hidden.</summary>
-    public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject window, SceneObject panel)
+    public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel)
     {
         // lets the panel keep its texture; otherwise it would be drawn anew for each size while it pops up
-        (panel.Get<TextureLayer>() ?? panel.Add<TextureLayer>()).KeepsOwnTextureInFadingGroup = true;
+        (growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>()).KeepsOwnTextureWhileParentFades = true;
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
             owner.Add<CanvasGroupTransition>(fade =>
             {
-                fade.objectToTween = window;
+                fade.objectToTween = fadingWindow;
                 fade.disableGOWhenDone = true;
                 fade.movementTime = FadeSeconds;
             }),
             owner.Add<ScaleTransition>(pop =>
             {
-                pop.objectToTween = panel;
+                pop.objectToTween = growingPanel;
                 pop.movementTime = PopSeconds;
                 pop.tweenType = Ease.BackOut;
                 pop.scaleRefs = [new Vector3(SmallPanelScale), Vector3.One];
@@ -57,14 +57,14 @@ public static class DialogFactory
     }
 
     /// <summary>Plays a sound when the window opens, and another when it closes.</summary>
-    public static GroupTransition AddWindowSounds(this GroupTransition window)
+    public static GroupTransition AddWindowSounds(this GroupTransition windowTransition)
     {
         var closing = Sound(AudioList.POPUP_CLOSE);
-        window.groups = [.. window.groups, Sound(AudioList.POPUP_OPEN), window.Object.Add<InvertTransition>(inverted => inverted.transition = closing)];
-        window.SetState(false);
-        return window;
+        windowTransition.groups = [.. windowTransition.groups, Sound(AudioList.POPUP_OPEN), windowTransition.Object.Add<InvertTransition>(inverted => inverted.transition = closing)];
+        windowTransition.SetState(false);
+        return windowTransition;
 
-        AudioTransition Sound(AudioList clip) => window.Object.Add<AudioTransition>(inverted => inverted.sound.audioClip = clip);
+        AudioTransition Sound(AudioList clip) => windowTransition.Object.Add<AudioTransition>(inverted => inverted.sound.audioClip = clip);
     }
 
     /// <summary>Turns the dialog into a page that opens under each of the given names.</summary>

@@ -10,7 +10,7 @@ public static class EffectFactory
         text.Rect.SizeDelta = new(360, 40);
         text.Object.FillParent();
         text.Rect.PlaceAtAnchor(new(0.5f), new(360, 40));
-        text.Object.Add<TextureLayer>();
+        text.Object.Add<CachedUiLayer>();
         return text.Object.Add<TextualFeedbackFX>(fx =>
         {
             fx.text = text;
@@ -41,7 +41,7 @@ public static class EffectFactory
             effect.icons = [.. Enumerable.Range(0, 12).Select(_ =>
             {
                 var icon = burst.AddPicture(null, size);
-                icon.Object.Add<TextureLayer>();
+                icon.Object.Add<CachedUiLayer>();
                 icon.Object.SetActive(false);
                 return icon;
             })];
@@ -49,7 +49,7 @@ public static class EffectFactory
     }
 
     /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
-    public static UiModelView AddSwingingModel(this SceneObject parent, string modelName, float size, float turnSpeed = 30)
+    public static UiModelView AddSwingingModel(this SceneObject parent, string modelName, float size, float swingDegreesPerSecond = 30)
     {
         var view = parent.AddChild("model").SetSize(size, size);
         view.Rect!.SizeDelta = new(size);
@@ -57,8 +57,8 @@ public static class EffectFactory
         return view.Add<UiModelView>(modelView =>
         {
             modelView.ModelName = modelName;
-            modelView.TurnSpeed = turnSpeed;
-            modelView.SwingAngle = 35;
+            modelView.TurnDegreesPerSecond = swingDegreesPerSecond;
+            modelView.SwingDegrees = 35;
         });
     }
 }

@@ -4,11 +4,11 @@ namespace Vantor.UI.Kit;
 public static class IndicatorFactory
 {
     /// <summary>Creates a progress bar that moves smoothly to its new value.</summary>
-    public static FillBar AddAnimatedBar(this SceneObject parent, Colour topColour, Colour bottomColour,
+    public static FillBar AddAnimatedProgressBar(this SceneObject parent, Colour topColour, Colour bottomColour,
         float height = 20, float width = -1, bool isOnDarkBackground = false) =>
         AddFillBar<FillBar>(parent.AddProgressBar(0, topColour, bottomColour, height, isOnDarkBackground, width));
 
-    static T AddFillBar<T>(Rect fill) where T : FillBar, new() => fill.Object.Parent!.Add<T>(bar =>
+    static T AddFillBar<T>(AnchoredRect fill) where T : FillBar, new() => fill.Object.Parent!.Add<T>(bar =>
     {
         bar.fillBarType = FillBarType.SlicedFilledImage;
         bar.slicedFilledImage = fill;
@@ -16,7 +16,7 @@ public static class IndicatorFactory
     });
 
     /// <summary>Creates a progress bar whose colour changes from red through orange to green as it fills.</summary>
-    public static FillBarColor AddRedToGreenBar(this SceneObject parent, float height = 20, float width = -1)
+    public static FillBarColor AddRedToGreenProgressBar(this SceneObject parent, float height = 20, float width = -1)
     {
         var fill = parent.AddProgressBar(0, Colour.White, Theme.ShadedWhite, height, width: width);
         var bar = AddFillBar<FillBarColor>(fill);
@@ -26,9 +26,9 @@ public static class IndicatorFactory
     }
 
     /// <summary>Creates a progress bar with a text such as "3 of 10".</summary>
-    public static ValueBar AddValueBar(this SceneObject parent, Colour topColour, Colour bottomColour, float height = 28, float width = -1)
+    public static ValueBar AddProgressBarWithText(this SceneObject parent, Colour topColour, Colour bottomColour, float height = 28, float width = -1)
     {
-        var bar = parent.AddAnimatedBar(topColour, bottomColour, height, width);
+        var bar = parent.AddAnimatedProgressBar(topColour, bottomColour, height, width);
         var text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
         text.Object.FillParent();
         return bar.Object.Add<ValueBar>(value =>
@@ -66,7 +66,7 @@ public static class IndicatorFactory
     {
         Circle(Theme.TrackColour);
         var ring = Circle(colour);
-        ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         return ring;
 
         Image Circle(Colour tint)
@@ -138,6 +138,6 @@ public static class IndicatorFactory
         }
 
         static void Show(BoxGraphic face, ControlState state) =>
-            (face.PressDepth, face.Tint) = (state == ControlState.Pressed ? 1 : 0, state == ControlState.Hovered ? new(1.05f, 1.05f, 1.05f) : Colour.White);
+            (face.PressedFraction, face.Tint) = (state == ControlState.Pressed ? 1 : 0, state == ControlState.Hovered ? new(1.05f, 1.05f, 1.05f) : Colour.White);
     }
 }

@@ -16,7 +16,7 @@ public static class InputFieldFactory
         var view = frame.AddChild("view");
         view.FillParent(3);
         (view.Rect!.OffsetMin, view.Rect.OffsetMax) = (new(Theme.SpacingS, 3), new(-Theme.SpacingS, -3));
-        view.Add<Mask>();
+        view.Add<ClipMask>();
         var hintText = view.AddText(hint, Theme.Hint);
         hintText.Object.FillParent();
         var selection = Mark("selection", Theme.SelectedColour);
@@ -54,7 +54,7 @@ public static class InputFieldFactory
         {
             dropdown.Options.AddRange(options);
             dropdown.SelectedOptionText = label;
-            dropdown.BuildOptionList = BuildOptionList;
+            dropdown.BuildOptionListUnderParent = BuildOptionList;
             dropdown.SelectedIndex = selectedIndex;
             dropdown.StateChanged = state => background.Style = state == ControlState.Disabled ? Theme.DisabledField : Theme.Field;
             if (onChanged is not null)
@@ -67,8 +67,8 @@ public static class InputFieldFactory
         var visibleCount = Math.Min(MaxVisibleOptions, dropdown.Options.Count);
         var panel = parent.AddChild("options");
         panel.Rect!.SizeDelta = new(dropdown.Rect.Width, visibleCount * OptionHeight + 2 * Theme.SpacingXS);
-        panel.Add<TextureLayer>();
-        panel.Add<BoxGraphic>(shape => shape.Style = Theme.Card with { BottomColour = null });
+        panel.Add<CachedUiLayer>();
+        panel.Add<BoxGraphic>(shape => shape.Style = Theme.Card with { GradientBottomColour = null });
         SceneObject? selectedRow = null;
         var scroll = panel.AddScrollView(content =>
         {

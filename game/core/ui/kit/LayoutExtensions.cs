@@ -99,10 +99,10 @@ public static class LayoutExtensions
         float height = -1, bool isHorizontal = false, float spacing = Theme.SpacingS, Insets padding = default)
     {
         var view = parent.AddChild("scroll").SetSize(height: height);
-        view.Add<Mask>(mask => mask.VisibleOverflow = new(Theme.CardOverhang, isHorizontal ? Theme.CardOverhang : 0));
+        view.Add<ClipMask>(mask => mask.UnclippedMargin = new(Theme.CardOverhang, isHorizontal ? Theme.CardOverhang : 0));
         view.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var content = isHorizontal ? view.AddRow(buildContent, spacing, padding, "content") : view.AddColumn(buildContent, spacing, padding, "content");
-        content.Add<TextureLayer>();
+        content.Add<CachedUiLayer>();
         content.Add<AutoSize>(fit =>
         {
             fit.AdaptsWidth = isHorizontal;

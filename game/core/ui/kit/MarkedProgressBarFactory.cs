@@ -24,12 +24,12 @@ public static class MarkedProgressBarFactory
     {
         var (container, backBar) = AddBarInContainer(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBottom);
         backBar.effectSpeed = 1.6f;
-        var frontBar = container.AddAnimatedBar(topColour, bottomColour, BarHeight);
+        var frontBar = container.AddAnimatedProgressBar(topColour, bottomColour, BarHeight);
         frontBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         CentreVertically(frontBar.Object);
         frontBar.effectSpeed = 16;
         var mark = container.AddChild("mark").PinAt(new(0.5f, 1), new(22));
-        mark.Add<TextureLayer>();
+        mark.Add<CachedUiLayer>();
         mark.AddIcon("open").Object.FillParent();
         var fade = mark.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
         fade.SetState(false);
@@ -44,7 +44,7 @@ public static class MarkedProgressBarFactory
     }
 
     /// <summary>Creates a bar of separate parts. The value is the number of parts that are lit.</summary>
-    public static BarCountView AddSegmentedBar(this SceneObject parent, int partCount, Colour topColour, Colour bottomColour, float height = BarHeight)
+    public static BarCountView AddSegmentedProgressBar(this SceneObject parent, int partCount, Colour topColour, Colour bottomColour, float height = BarHeight)
     {
         var row = parent.AddRow(null, 6, name: "count bar").SetSize(height: height);
         return row.Add<BarCountView>(count => count.barObjects = [.. Enumerable.Range(1, partCount).Select(part =>
@@ -59,7 +59,7 @@ public static class MarkedProgressBarFactory
     }
 
     /// <summary>Creates a progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
-    public static TrailController AddBarWithStops(this SceneObject parent, float width = -1)
+    public static TrailController AddTrailBar(this SceneObject parent, float width = -1)
     {
         var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBottom);
         // makes the bar shorter than its container by one stop, because the first and last stop extend beyond its ends by half their size
@@ -69,16 +69,16 @@ public static class MarkedProgressBarFactory
         {
             trail.fillBar = bar;
             trail.content = stops;
-            trail.trailCheckItemPrefab = StopTemplate;
+            trail.trailCheckItemPrefab = TrailCheckItemTemplate;
         });
     }
 
     /// <summary>Template of a round stop on a bar: grey before it is reached, orange where the player is, green once it is passed.</summary>
-    public static readonly PooledTemplate<TrailCheckItem> StopTemplate = new("stop", static parent =>
+    public static readonly PooledTemplate<TrailCheckItem> TrailCheckItemTemplate = new("stop", static parent =>
     {
         var stop = parent.AddChild("stop");
         stop.Rect!.SizeDelta = new(StopSize);
-        stop.Add<TextureLayer>();
+        stop.Add<CachedUiLayer>();
         return stop.Add<TrailCheckItem>(item =>
         {
             item.lockedObject = Face("ahead", Theme.UpcomingStop, "lock_white");
@@ -109,7 +109,7 @@ public static class MarkedProgressBarFactory
     {
         var container = parent.AddChild(name).SetSize(width, height);
         container.Rect!.SizeDelta = new(MathF.Max(width, 100), height);
-        var bar = container.AddAnimatedBar(topColour, bottomColour, BarHeight);
+        var bar = container.AddAnimatedProgressBar(topColour, bottomColour, BarHeight);
         CentreVertically(bar.Object);
         return (container, bar);
     }

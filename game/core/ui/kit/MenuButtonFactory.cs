@@ -71,7 +71,7 @@ public static class MenuButtonFactory
         {
             selected = face.AddChild("selected").FillParent();
             selected.AddBackground(Theme.SelectedSideButton);
-            selected.Add<Mask>();
+            selected.Add<ClipMask>();
             selected.AddText(label, Theme.CreateTextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object
                 .PinAt(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
             face.AddIcon(icon).Object.PinAt(new(0, 0.5f), new(34), new(13, 0));

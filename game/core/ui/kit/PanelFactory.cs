@@ -18,7 +18,7 @@ public static class PanelFactory
     {
         var panel = parent.AddChild("panel");
         panel.Rect!.PlaceAtAnchor(new(0.5f), new(width, MathF.Max(height, 200)));
-        panel.Add<TextureLayer>();
+        panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.PanelShadow);
         // the light background starts below the title bar; behind the bar, it would show at the rounded corners
         var paper = panel.AddChild("paper").FillParent();
@@ -59,7 +59,7 @@ public static class PanelFactory
     {
         var sky = target.AddChild("sky").FillParent();
         sky.AddBackground(Theme.SkyBackground);
-        sky.Add<Mask>();
+        sky.Add<ClipMask>();
         foreach (var halo in (ReadOnlySpan<float>)[1.9f, 1.3f])
             sky.AddChild("halo").PinAt(new(0.5f), new(pictureSize * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
     }
@@ -98,7 +98,7 @@ public static class PanelFactory
     {
         var pill = parent.AddChild(name).SetSize(width, 38);
         pill.Rect!.SizeDelta = new(width, 38);
-        pill.Add<TextureLayer>();
+        pill.Add<CachedUiLayer>();
         pill.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
         pill.AddIcon(icon).Object.PinAt(new(0, 0.5f), new(44), new(-8, 0));
         if (onPlusClick is not null)
@@ -130,13 +130,13 @@ public static class PanelFactory
     }
 
     /// <summary>Creates a progress bar. The returned rectangle is its filled part. Set its <c>AnchorMax.X</c> to change the value.</summary>
-    public static Rect AddProgressBar(this SceneObject parent, float fraction, Colour topColour, Colour bottomColour,
+    public static AnchoredRect AddProgressBar(this SceneObject parent, float fraction, Colour topColour, Colour bottomColour,
         float height = 20, bool isOnDarkBackground = false, float width = -1)
     {
         var track = parent.AddChild("bar").SetSize(width, height);
         track.Rect!.SizeDelta = new(MathF.Max(100, width), height);
         track.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.DarkTrack : Theme.BarTrack);
-        track.Add<Mask>();
+        track.Add<ClipMask>();
         var fill = track.AddChild("fill");
         fill.Rect!.FillParent();
         fill.Rect.AnchorMax = new(fraction, 1);

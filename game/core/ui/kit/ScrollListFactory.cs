@@ -16,7 +16,7 @@ public static class ScrollListFactory
         list.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var view = list.AddChild("view");
         view.FillParent();
-        view.Add<Mask>(mask => mask.VisibleOverflow = isHorizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
+        view.Add<ClipMask>(mask => mask.UnclippedMargin = isHorizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
         if (hasScrollbar)
             view.Rect!.OffsetMax = isHorizontal ? Vector2.Zero : new(-BarWidth - Theme.SpacingXS, 0);
         if (hasScrollbar && isHorizontal)
@@ -44,7 +44,7 @@ public static class ScrollListFactory
             (track.Rect!.AnchorMin, track.Rect.OffsetMin) = (new(1, 0), new(-BarWidth, 0));
         track.Add<BoxGraphic>(shape => shape.Style = Theme.ScrollTrack);
         var handle = track.AddChild("handle");
-        handle.Add<TextureLayer>();
+        handle.Add<CachedUiLayer>();
         handle.Add<BoxGraphic>(shape => shape.Style = Theme.ScrollHandle);
         return track.Add<Scrollbar>(bar =>
         {

@@ -23,14 +23,14 @@ public static class TextAndPictureFactory
         parent.AddText("", style).Localize(localizedText);
 
     /// <summary>Creates the main text of a popup, with space around it.</summary>
-    public static Text AddMessage(this SceneObject panel, string content = "")
+    public static Text AddPopupMessage(this SceneObject panel, string content = "")
     {
         Text text = null!;
         panel.AddColumn(column => text = column.AddText(content, Theme.Message), padding: new Insets(0, Theme.SpacingXS), name: "message");
         return text;
     }
 
-    public static Text AddMessage(this SceneObject panel, LocalizedText localizedText) => panel.AddMessage().Localize(localizedText);
+    public static Text AddPopupMessage(this SceneObject panel, LocalizedText localizedText) => panel.AddPopupMessage().Localize(localizedText);
 
     public static Text AddHeading(this SceneObject parent, string content) => parent.AddText(content, Theme.Heading);
 

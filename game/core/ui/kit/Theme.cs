@@ -72,7 +72,7 @@ public static class Theme
         Panel = new()
         {
             FillColour = Paper,
-            BottomColour = PaperBottom,
+            GradientBottomColour = PaperBottom,
             CornerRadius = 26,
             EdgeHeight = 6,
             EdgeColour = PaperEdge,
@@ -80,13 +80,13 @@ public static class Theme
             ShadowOffset = 12,
             ShadowColour = new(0.06f, 0.09f, 0.16f, 0.42f),
         },
-        PanelShadow = Panel with { FillColour = Colour.Transparent, BottomColour = null, EdgeHeight = 0 },
+        PanelShadow = Panel with { FillColour = Colour.Transparent, GradientBottomColour = null, EdgeHeight = 0 },
         PanelBackground = Panel with { RoundsBottomOnly = true, ShadowWidth = 0 },
-        PanelTitleBar = new() { FillColour = Teal, BottomColour = TealBottom, CornerRadius = 26, RoundsTopOnly = true },
+        PanelTitleBar = new() { FillColour = Teal, GradientBottomColour = TealBottom, CornerRadius = 26, RoundsTopOnly = true },
         Card = new()
         {
             FillColour = Colour.White,
-            BottomColour = Colour.FromHex("FBF6EC"),
+            GradientBottomColour = Colour.FromHex("FBF6EC"),
             CornerRadius = 16,
             EdgeHeight = 5,
             EdgeColour = NeutralEdge,
@@ -97,16 +97,16 @@ public static class Theme
         DisabledCard = Card with
         {
             FillColour = Colour.FromHex("EDEBE6"),
-            BottomColour = Colour.FromHex("E2DFD8"),
+            GradientBottomColour = Colour.FromHex("E2DFD8"),
             BorderWidth = 2,
             BorderColour = Grey,
             EdgeColour = GreyBottom,
         },
-        DisabledWindow = new() { FillColour = Colour.FromHex("D9D7D2"), BottomColour = Colour.FromHex("C6C5C2"), CornerRadius = 11, GlossStrength = 0.15f },
+        DisabledWindow = new() { FillColour = Colour.FromHex("D9D7D2"), GradientBottomColour = Colour.FromHex("C6C5C2"), CornerRadius = 11, GlossStrength = 0.15f },
         SunkenArea = new()
         {
             FillColour = Colour.FromHex("EFE0C2"),
-            BottomColour = Colour.FromHex("F5EAD3"),
+            GradientBottomColour = Colour.FromHex("F5EAD3"),
             CornerRadius = 16,
             BorderWidth = 1.5f,
             BorderColour = Colour.FromHex("DFCBA2"),
@@ -125,20 +125,20 @@ public static class Theme
         },
         DarkOverlay = new() { FillColour = Colour.FromHex("101B2E99") },
         MediumOverlay = new() { FillColour = Colour.FromHex("101B2E6B") },
-        NightBackground = new() { FillColour = Colour.FromHex("152440EE"), BottomColour = Colour.FromHex("0C1526F2") },
+        NightBackground = new() { FillColour = Colour.FromHex("152440EE"), GradientBottomColour = Colour.FromHex("0C1526F2") },
         Transparent = new() { FillColour = Colour.Transparent, CornerRadius = 12 },
-        SkyBackground = new() { FillColour = Colour.FromHex("6CC3DF"), BottomColour = Colour.FromHex("DDF3EE"), CornerRadius = 18 },
+        SkyBackground = new() { FillColour = Colour.FromHex("6CC3DF"), GradientBottomColour = Colour.FromHex("DDF3EE"), CornerRadius = 18 },
         Halo = new() { FillColour = Colour.White.WithAlpha(0.2f), CornerRadius = 400 },
-        Disc = new() { FillColour = Colour.FromHex("DDF0F2"), BottomColour = Colour.FromHex("C9E6EA"), CornerRadius = 200 },
-        ActiveDisc = new() { FillColour = Blue, BottomColour = BlueBottom, CornerRadius = 200 },
-        DisabledDisc = new() { FillColour = Grey, BottomColour = GreyBottom, CornerRadius = 200 },
+        Disc = new() { FillColour = Colour.FromHex("DDF0F2"), GradientBottomColour = Colour.FromHex("C9E6EA"), CornerRadius = 200 },
+        ActiveDisc = new() { FillColour = Blue, GradientBottomColour = BlueBottom, CornerRadius = 200 },
+        DisabledDisc = new() { FillColour = Grey, GradientBottomColour = GreyBottom, CornerRadius = 200 },
         LightOverlay = new() { FillColour = Colour.FromHex("101B2E59") },
-        CurtainNight = new() { FillColour = Colour.FromHex("1D2B45"), BottomColour = Colour.FromHex("121B2E") },
-        CurtainTeal = new() { FillColour = Teal, BottomColour = TealEdge },
+        CurtainNight = new() { FillColour = Colour.FromHex("1D2B45"), GradientBottomColour = Colour.FromHex("121B2E") },
+        CurtainTeal = new() { FillColour = Teal, GradientBottomColour = TealEdge },
         Slat = new()
         {
             FillColour = Colour.FromHex("F2A24A"),
-            BottomColour = Colour.FromHex("D97A26"),
+            GradientBottomColour = Colour.FromHex("D97A26"),
             BorderWidth = 1,
             BorderColour = Colour.FromHex("A95A16"),
         },
@@ -146,22 +146,22 @@ public static class Theme
         SlatPlate = new()
         {
             FillColour = Colour.FromHex("8C97A6"),
-            BottomColour = Colour.FromHex("5F6978"),
+            GradientBottomColour = Colour.FromHex("5F6978"),
             CornerRadius = 7,
             ShadowWidth = 6,
             ShadowOffset = 3,
             ShadowColour = shadowColour,
         },
-        Cloud = new() { FillColour = Colour.White, BottomColour = Colour.FromHex("E2EFF8"), CornerRadius = 400 },
+        Cloud = new() { FillColour = Colour.White, GradientBottomColour = Colour.FromHex("E2EFF8"), CornerRadius = 400 },
         CloudBackground = new() { FillColour = Colour.FromHex("F4FAFD") },
-        TopShade = new() { FillColour = Colour.FromHex("0E2A4466"), BottomColour = Colour.FromHex("0E2A4400") },
-        BottomShade = new() { FillColour = Colour.FromHex("0B172800"), BottomColour = Colour.FromHex("0B1728D0") },
+        TopShade = new() { FillColour = Colour.FromHex("0E2A4466"), GradientBottomColour = Colour.FromHex("0E2A4400") },
+        BottomShade = new() { FillColour = Colour.FromHex("0B172800"), GradientBottomColour = Colour.FromHex("0B1728D0") },
         Dot = new() { CornerRadius = 40 },
         SelectionFrame = new() { FillColour = Colour.Transparent, CornerRadius = 20, BorderWidth = 5, BorderColour = GoldFrame },
         Slot = new()
         {
             FillColour = Colour.FromHex("E9D8B6"),
-            BottomColour = Colour.FromHex("F3E6CB"),
+            GradientBottomColour = Colour.FromHex("F3E6CB"),
             CornerRadius = 18,
             BorderWidth = 2.5f,
             BorderColour = Colour.FromHex("CDB78C"),
@@ -181,17 +181,17 @@ public static class Theme
         PassedStop = CreateRaisedBox(Green, GreenBottom, GreenEdge),
         BarTrack = new() { FillColour = TrackColour, CornerRadius = 40 },
         DarkTrack = new() { FillColour = Colour.FromHex("0B1428B0"), CornerRadius = 40 },
-        SelectedTab = new() { FillColour = Teal, BottomColour = TealBottom, CornerRadius = 14, EdgeHeight = 4, EdgeColour = TealEdge },
-        UnselectedTab = new() { FillColour = Neutral, BottomColour = NeutralBottom, CornerRadius = 14, EdgeHeight = 4, EdgeColour = NeutralEdge },
-        SelectedSideButton = new() { FillColour = Teal, BottomColour = TealBottom, CornerRadius = 14 },
+        SelectedTab = new() { FillColour = Teal, GradientBottomColour = TealBottom, CornerRadius = 14, EdgeHeight = 4, EdgeColour = TealEdge },
+        UnselectedTab = new() { FillColour = Neutral, GradientBottomColour = NeutralBottom, CornerRadius = 14, EdgeHeight = 4, EdgeColour = NeutralEdge },
+        SelectedSideButton = new() { FillColour = Teal, GradientBottomColour = TealBottom, CornerRadius = 14 },
         Chip = new() { FillColour = Colour.White, CornerRadius = 40, BorderWidth = 2, BorderColour = NeutralEdge },
         LockedTab = new() { FillColour = Colour.FromHex("E4E2DD"), CornerRadius = 14, EdgeHeight = 4, EdgeColour = Grey },
-        SwitchOn = new() { FillColour = GreenBottom, BottomColour = Green, CornerRadius = 40 },
-        SwitchOff = new() { FillColour = GreyBottom, BottomColour = Grey, CornerRadius = 40 },
+        SwitchOn = new() { FillColour = GreenBottom, GradientBottomColour = Green, CornerRadius = 40 },
+        SwitchOff = new() { FillColour = GreyBottom, GradientBottomColour = Grey, CornerRadius = 40 },
         Knob = new()
         {
             FillColour = Colour.White,
-            BottomColour = Colour.FromHex("EFEBE2"),
+            GradientBottomColour = Colour.FromHex("EFEBE2"),
             CornerRadius = 40,
             ShadowWidth = 6,
             ShadowOffset = 2,
@@ -210,7 +210,7 @@ public static class Theme
     static BoxStyle CreateRaisedBox(Colour topColour, Colour bottomColour, Colour edgeColour) => new()
     {
         FillColour = topColour,
-        BottomColour = bottomColour,
+        GradientBottomColour = bottomColour,
         CornerRadius = 40,
         EdgeHeight = 4,
         EdgeColour = edgeColour,
@@ -221,7 +221,7 @@ public static class Theme
     };
 
     public static BoxStyle CreateBarFill(Colour topColour, Colour bottomColour) =>
-        new() { FillColour = topColour, BottomColour = bottomColour, CornerRadius = 40, GlossStrength = 0.28f };
+        new() { FillColour = topColour, GradientBottomColour = bottomColour, CornerRadius = 40, GlossStrength = 0.28f };
 
     /// <summary>Returns a style for white text on a coloured background, outlined in the background's edge colour.</summary>
     public static TextStyle CreateTextOnColour(float size, Colour outlineColour, TextAlign align = TextAlign.Centre) => new()
@@ -298,7 +298,7 @@ public static class Theme
         var box = new BoxStyle
         {
             FillColour = topColour,
-            BottomColour = bottomColour,
+            GradientBottomColour = bottomColour,
             CornerRadius = 16,
             EdgeHeight = 5,
             EdgeColour = edgeColour,

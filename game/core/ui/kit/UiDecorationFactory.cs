@@ -15,7 +15,7 @@ public static class UiDecorationFactory
         Action? onClick = null, string name = "picture button")
     {
         var card = parent.AddCard(Theme.NeutralEdge, size, buildContent, name);
-        card.Add<TextureLayer>();
+        card.Add<CachedUiLayer>();
         var group = card.Add<ImageGraphicGroup>();
         return card.Add<Button>(button =>
         {
@@ -57,7 +57,7 @@ public static class UiDecorationFactory
     public static Image[] AddLightRays(this SceneObject parent, Colour colour, float diameter = 1360, int count = 12)
     {
         var rays = parent.AddChild("rays").PinAt(new(0.5f), new(10));
-        rays.Add<TextureLayer>();
+        rays.Add<CachedUiLayer>();
         rays.Add<AutoRotate>(static turning =>
         {
             turning.rotation = Vector3.UnitZ;
@@ -68,7 +68,7 @@ public static class UiDecorationFactory
             var image = rays.AddIcon("glow", diameter);
             image.Object.PinAt(new(0.5f), new(diameter));
             image.Object.LocalEulerAngles = new Vector3(0, 0, ray * 360f / count);
-            image.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
+            image.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             image.FillFraction = 0.5f / count;
             image.Tint = colour;
             return image;
@@ -79,7 +79,7 @@ public static class UiDecorationFactory
     public static Vignette AddVignette(this SceneObject parent, float width = 160)
     {
         var container = parent.AddChild("vignette").FillParent();
-        container.Add<TextureLayer>();
+        container.Add<CachedUiLayer>();
         var left = Shade("left", 0);
         var right = Shade("right", 1);
         right.Object.LocalScale = new(-1, 1, 1);
@@ -104,7 +104,7 @@ public static class UiDecorationFactory
             vignette.maxIntensityMutiplier = 1.6f;
         });
 
-        Rect Shade(string side, float x)
+        AnchoredRect Shade(string side, float x)
         {
             var image = container.AddPicture(Icons.Get("edge_shade"), width);
             image.Object.Name = side;
@@ -123,7 +123,7 @@ public static class UiDecorationFactory
     {
         var ring = parent.AddChild("ring").PinAt(new(0.5f), new(diameter));
         ring.Position = position;
-        ring.Add<TextureLayer>();
+        ring.Add<CachedUiLayer>();
         var picture = ring.AddIcon("ring", diameter);
         picture.Object.FillParent();
         picture.Tint = colour;

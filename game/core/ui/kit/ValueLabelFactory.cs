@@ -27,7 +27,7 @@ public static class ValueLabelFactory
     }
 
     /// <summary>Creates a row of requirements, each with an icon and its value.</summary>
-    public static RequirementsController AddRequirements(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> icons)
+    public static RequirementsController AddRequirementLabels(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> icons)
     {
         var row = parent.AddRow(null, Theme.SpacingXS, name: "requirements").SetSize(height: 36);
         var views = new Dictionary<RequirementsType, RequirementView>();
@@ -40,9 +40,9 @@ public static class ValueLabelFactory
     }
 
     /// <summary>Creates a label with an icon and a number, as wide as its content.</summary>
-    public static (SceneObject Label, Text Number) AddAmountLabel(this SceneObject parent, string icon, string name)
+    public static (SceneObject Label, Text Number) AddAmountLabel(this SceneObject parent, string icon, string objectName)
     {
-        var label = parent.AddChild(name).SetSize(height: 36);
+        var label = parent.AddChild(objectName).SetSize(height: 36);
         label.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         label.Add<RowLayout>(static row =>
         {

@@ -37,7 +37,7 @@ public static class CityPages
     static readonly IPopupBlocker[] popupBlockers = ImplementationFinder.CreateAll<IPopupBlocker>();
 
     /// <summary>Checks whether a page is the main page of a city, either the player's own or a visited one.</summary>
-    public static bool IsCityMainPage(string page) => page is Main or VisitedCity;
+    public static bool IsCityMainPage(string pageName) => pageName is Main or VisitedCity;
 
     /// <summary>Checks whether the city stays visible while a page is open.</summary>
     public static bool KeepsCityVisible(string page) =>

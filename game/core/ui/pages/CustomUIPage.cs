@@ -92,5 +92,5 @@ public class CustomUIPage : UIPage
 
     public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.MINIMAL, 1);
 
-    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.ShowOrHideGateOverlay(isShow) : Task.CompletedTask;
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.CloseOrOpenScreenGates(isShow) : Task.CompletedTask;
 }

@@ -8,7 +8,7 @@ public static class GameSceneNames
     /// <summary>Contains the systems that run all the time. It stays loaded below all other scenes.</summary>
     public const string Loading = "LoadingScene";
     public const string City = "CityBuildingScene";
-    public const string Reset = "ResetScene";
+    public const string GameRestart = "ResetScene";
 
     /// <summary>Shown instead of the game if it can't start.</summary>
     public const string StartError = "TroubleScene";

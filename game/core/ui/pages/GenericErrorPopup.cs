@@ -9,7 +9,7 @@ public static class GenericErrorPopup
         layer.AddChild("generic error").FillParent().AddDialog(new(TextTables.Common, "generic_error"), static panel =>
         {
             panel.AddEmblem(Icons.GetPortrait("character_edgar-thoughtful-lodger"), 150);
-            panel.AddMessage(new LocalizedText(TextTables.Common, "generic_error_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Common, "generic_error_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, width: 460, close: Close).ConvertToPage(PageName);
 

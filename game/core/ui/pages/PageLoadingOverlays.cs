@@ -13,10 +13,10 @@ static class PageLoadingOverlays
 
     /// <summary>Closes or opens the gates, a loading overlay that slides over the screen,
     /// and waits until they have stopped. Doesn't wait if they are already closed.</summary>
-    public static Task ShowOrHideGateOverlay(bool isShown)
+    public static Task CloseOrOpenScreenGates(bool shouldClose)
     {
-        var closedSeconds = isShown ? World.Current.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
-        ShowOrHideOverlay(isShown, LoadingScreenType.GATE_TRANSITION, 0);
+        var closedSeconds = shouldClose ? World.Current.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
+        ShowOrHideOverlay(shouldClose, LoadingScreenType.GATE_TRANSITION, 0);
         return closedSeconds < DELAY_FADE_TRANSITION ? Wait.Seconds(DELAY_FADE_TRANSITION - closedSeconds) : Task.CompletedTask;
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>A scrolling list for any number of items, with space around and between them. Its <see cref="Engine.Scroller"/> is on the same object.</summary>
-public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : SharedCellData, new()
+public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : ScrollListSharedData, new()
 {
     /// <summary>Tolerance for rounding errors, as a number of items. A list can be scrolled only if it exceeds its view by more than this.</summary>
     const float RoundingTolerance = 0.001f;
@@ -139,5 +139,5 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         : 1;
 }
 
-/// <summary>A scrolling list whose cells share only the data in <see cref="SharedCellData"/>.</summary>
-public abstract class CustomFancyScrollRect<TItemData> : CustomFancyScrollRect<TItemData, SharedCellData>;
+/// <summary>A scrolling list whose cells share only the data in <see cref="ScrollListSharedData"/>.</summary>
+public abstract class CustomFancyScrollRect<TItemData> : CustomFancyScrollRect<TItemData, ScrollListSharedData>;

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class NullContext;
 
 /// <summary>Data that the cells of a list share.</summary>
-public class SharedCellData
+public class ScrollListSharedData
 {
     public ScrollDirection ScrollDirection { get; set; }
 
@@ -13,7 +13,7 @@ public class SharedCellData
 }
 
 /// <summary>Data that the cells of a grid share.</summary>
-public class FancyGridViewContext : SharedCellData
+public class FancyGridViewContext : ScrollListSharedData
 {
     /// <summary>The <see cref="PooledTemplate{T}"/> from which single cells are created.</summary>
     public object CellTemplate { get; set; } = null!;
@@ -28,7 +28,7 @@ public class FancyGridViewContext : SharedCellData
 }
 
 /// <summary>Data that the cells share in a list with a selected item.</summary>
-public class FancyRectContext : SharedCellData
+public class FancyRectContext : ScrollListSharedData
 {
     public int SelectedIndex { get; set; } = -1;
 }

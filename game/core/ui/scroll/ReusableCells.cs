@@ -10,7 +10,7 @@ public abstract class ReusableCell<TItemData, TContext> : Component where TConte
 
     protected TContext Context { get; private set; } = null!;
 
-    public virtual void SetContext(TContext context) => Context = context;
+    public virtual void SetContext(TContext sharedData) => Context = sharedData;
 
     public virtual void Initialize() { }
 
@@ -23,7 +23,7 @@ public abstract class ReusableCell<TItemData, TContext> : Component where TConte
 }
 
 /// <summary>A cell that calculates its own position in a list.</summary>
-public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TItemData, TContext> where TContext : SharedCellData, new()
+public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TItemData, TContext> where TContext : ScrollListSharedData, new()
 {
     public override void UpdatePosition(float position)
     {

@@ -41,7 +41,7 @@ public abstract class ScrollViewItemCell<TItem, TContext> : Component where TCon
 {
     public TContext Context { get; private set; } = null!;
 
-    public void SetContext(TContext context) => Context = context;
+    public void SetContext(TContext sharedData) => Context = sharedData;
 
     public abstract void UpdateContent(TItem item);
 }

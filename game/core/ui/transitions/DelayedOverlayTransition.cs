@@ -12,7 +12,7 @@ public class DelayedOverlayTransition : BaseTransition
 
     /// <summary>Returns true while something else on the screen is moving.
     /// The overlay's delay starts only after that movement, because until then the player sees that the game is running.</summary>
-    public Func<bool>? isOtherContentMoving;
+    public Func<bool>? shouldRestartDelay;
 
     double waitStart;
 
@@ -39,7 +39,7 @@ public class DelayedOverlayTransition : BaseTransition
     {
         if (!content.IsActiveSelf)
             return;
-        if (hasEntered && isOtherContentMoving?.Invoke() == true)
+        if (hasEntered && shouldRestartDelay?.Invoke() == true)
             waitStart = World.Time.RealSeconds;
         var isVisible = hasEntered && World.Time.RealSeconds - waitStart >= delaySeconds;
         var alphaStep = World.Time.UnscaledDeltaSeconds / fadeSeconds;

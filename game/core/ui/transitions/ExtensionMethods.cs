@@ -10,7 +10,7 @@ public static class ExtensionMethods
         target.LocalScale = source.LocalScale;
     }
 
-    public static void CopyValuesFrom(this Rect target, Rect source)
+    public static void CopyValuesFrom(this AnchoredRect target, AnchoredRect source)
     {
         target.Placement = source.Placement;
         target.Object.CopyValuesFrom(source.Object);

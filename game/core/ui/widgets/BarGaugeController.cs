@@ -5,7 +5,7 @@ public class BarGaugeController : Component
 {
     public FillBar fillBar = null!;
     public FillBar underFillBar = null!;
-    public Rect barTransform = null!;
+    public AnchoredRect barTransform = null!;
     public SceneObject gauge = null!;
     public CanvasGroupTransition transition = null!;
 

@@ -24,7 +24,7 @@ public class ButtonUIBase : Component
 
     void HandleClick()
     {
-        if (tapGuard?.BlocksTaps != true)
+        if (tapGuard?.IsBlockingTaps != true)
             OnClick();
     }
 

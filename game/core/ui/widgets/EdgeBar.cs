@@ -4,7 +4,7 @@ namespace Vantor;
 public class EdgeBar : Component
 {
     public FillBar? fillBar;
-    public Rect? edgeRect;
+    public AnchoredRect? edgeRect;
 
     /// <summary>True if the marker is hidden while the bar is empty or full.</summary>
     public bool disableOnLimits;
@@ -25,6 +25,6 @@ public class EdgeBar : Component
     }
 
     /// <summary>Places an object at a fraction of a bar's length. The object's anchor must be in the middle of the bar.</summary>
-    public static void SetLimitPosition(Rect rectBar, Rect limitRect, float fillAmount) =>
+    public static void SetLimitPosition(AnchoredRect rectBar, AnchoredRect limitRect, float fillAmount) =>
         limitRect.AnchoredPosition = limitRect.AnchoredPosition with { X = rectBar.Width * (fillAmount - 0.5f) };
 }

@@ -6,12 +6,12 @@ public class EnterKeyShortcut : Component
     public Button button = null!;
 
     /// <summary>If true, hints never point at this button, because the player should decide freely.</summary>
-    public bool isIgnoredByTips;
+    public bool isNeverSuggestedByTips;
 
     protected override void OnStep()
     {
         if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.SelectedObject is not null
-            || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { BlocksKeys: true })
+            || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { IsBlockingKeys: true })
             return;
         // prevents the key from also pressing a button behind the window, if this click closes the window
         World.Input.Consume(Key.Enter);

@@ -21,7 +21,7 @@ public class FillBar : Component
     public Slider? slider;
 
     /// <summary>The filled part of the bar, as a rectangle whose width shows the value. Its rounded corners are complete at any width.</summary>
-    public Rect? slicedFilledImage;
+    public AnchoredRect? slicedFilledImage;
     public SceneObject? transformFill;
     public EffectType effectType;
     public float effectSpeed = 5;
@@ -87,7 +87,7 @@ public class FillBar : Component
     public float GetFillBarMaxValue() => fillBarType == FillBarType.Slider ? slider!.MaxValue : 1;
 
     /// <summary>Returns the rectangle that the full bar covers.</summary>
-    public Rect GetFill() => fillBarType switch
+    public AnchoredRect GetFill() => fillBarType switch
     {
         FillBarType.Image => image!.Rect,
         FillBarType.Slider => slider!.Rect,

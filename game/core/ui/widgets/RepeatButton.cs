@@ -5,18 +5,18 @@ public sealed class RepeatButton : Component
 {
     const float FirstRepeatSeconds = 0.4f, RepeatSeconds = 0.09f;
 
-    Action<int> onRepeat = null!;
+    Action<int> changeAmountBy = null!;
     Func<int> getMaxAmount = null!;
     double nextRepeat;
     int repeatCount;
     bool isHeld;
 
     /// <param name="onTap">Called for a single tap. It must change the number by one.</param>
-    /// <param name="onRepeat">Called repeatedly while the button is held, with the amount of the change.</param>
+    /// <param name="changeAmountBy">Called repeatedly while the button is held, with the amount of the change.</param>
     /// <param name="getMaxAmount">Returns the largest possible number. Each change is at most a twentieth of it.</param>
-    public static void AddTo(Button button, Action onTap, Action<int> onRepeat, Func<int> getMaxAmount) => button.Object.Add<RepeatButton>(repeater =>
+    public static void AddTo(Button button, Action onTap, Action<int> changeAmountBy, Func<int> getMaxAmount) => button.Object.Add<RepeatButton>(repeater =>
     {
-        (repeater.onRepeat, repeater.getMaxAmount) = (onRepeat, getMaxAmount);
+        (repeater.changeAmountBy, repeater.getMaxAmount) = (changeAmountBy, getMaxAmount);
         button.PressChanged = repeater.SetHeld;
         // after the button was held, its release must not count as a tap
         button.Clicked.Add(() =>
@@ -45,6 +45,6 @@ public sealed class RepeatButton : Component
         var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
         while (step > 1 && step > getMaxAmount() / 20)
             step /= 10;
-        onRepeat(step);
+        changeAmountBy(step);
     }
 }

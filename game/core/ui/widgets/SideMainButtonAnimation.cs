@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public abstract class SideMainButtonAnimation : Component
 {
     public GroupTransition selectedTransition = null!;
-    public Rect btRectTransform = null!;
+    public AnchoredRect btRectTransform = null!;
     public float rectSelected;
     public float rectUnselected;
 

@@ -50,7 +50,7 @@ public class ComponentPreAuctionGoalsView : Component
             goals.thisVisual = root;
             goals.taskText = root.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
             goals.groupNotCompleted = root.AddColumn(null, 0, name: "under way");
-            goals.completionBar = goals.groupNotCompleted.AddAnimatedBar(Theme.Orange, Theme.OrangeBottom, 14);
+            goals.completionBar = goals.groupNotCompleted.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, 14);
             goals.groupCompleted = root.AddRow(static row =>
             {
                 row.AddIcon("check_circle", 22);

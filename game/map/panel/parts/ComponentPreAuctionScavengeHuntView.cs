@@ -95,7 +95,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
                 row.AddIconDisc("scavenge", Theme.BlueBottom, 26);
                 row.AddText(new LocalizedText(TextTables.Map, "hunt"), Theme.CardName with { FontSize = 16, Align = TextAlign.Left, Wraps = false }).Object
                     .SetSize(grow: 1);
-                hunt.rewardsGridView = row.AddInlineRewards();
+                hunt.rewardsGridView = row.AddSmallRewardsGrid();
             }, Theme.SpacingXS, name: "head").CentreChildren();
             var items = root.AddRow(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();
             items.Get<RowLayout>()!.Alignment = new(0.5f);

@@ -28,7 +28,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (Big5Item.HasStorageSpace)
+        if (Big5CollectionItem.HasStorageSpace)
             base.EnterAuctionButtonEvent();
         else
             Send(new TriggerOpenPopup(MapPageNames.InventoryFullBig5));

@@ -46,7 +46,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             return;
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
             + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
-        Big5ItemRowFactory.ShowItems(itemsIcons, collection);
+        CollectionItemRowFactory.ShowItems(itemsIcons, collection);
         LoadStatueIcon(id).Forget();
     }
 
@@ -83,14 +83,14 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             }, 6, name: "about").SetSize(grow: 1);
         }, Theme.SpacingM, name: "collection").CentreChildren();
         view.description = body.AddText("", Theme.Label with { FontSize = 16 });
-        view.itemsIcons = Big5ItemRowFactory.AddItemRow(body, 80);
+        view.itemsIcons = CollectionItemRowFactory.AddItemRow(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);
     });
 }
 
 /// <summary>Creates and fills rows that show the five items of a Big 5 collection.</summary>
-static class Big5ItemRowFactory
+static class CollectionItemRowFactory
 {
     const int ItemsPerCollection = 5;
 
@@ -102,18 +102,18 @@ static class Big5ItemRowFactory
     }
 
     /// <summary>Shows the items of the collection, and marks those that the player has placed in it.</summary>
-    /// <param name="areItemsMarked">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
-    public static void ShowItems(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? areItemsMarked = null)
+    /// <param name="areItemsFound">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
+    public static void ShowItems(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
     {
         var record = collection is null ? null
             : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
-        for (var index = 0; index < cells.Length; index++)
+        for (var index = 0; index < itemViews.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);
-            cells[index].Object.SetActive(slot is not null);
+            itemViews[index].Object.SetActive(slot is not null);
             if (slot is not null)
-                cells[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId),
-                    areItemsMarked?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)),
+                itemViews[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId),
+                    areItemsFound?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)),
                     increaseDrop: false);
         }
     }

@@ -20,14 +20,14 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     string CollectionId => selectedPinData.trackingId;
 
-    Big5Item SelectedItem => new(selectedPinData, currentTab + 1);
+    Big5CollectionItem SelectedItem => new(selectedPinData, currentTab + 1);
 
     public override void Fill()
     {
         var pin = Map.selectedPin!.gameplayPinData;
         collection = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
         // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
-        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId)?.order ?? Big5Item.GetNextItem(pin).AuctionNumber) - 1;
+        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId)?.order ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber) - 1;
         base.Fill();
         ConfigureTabs();
         ConfigureItem();
@@ -90,7 +90,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         lockedContent.SetActive(!canEnter);
         var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, RequiredTasks: not null };
         goToTaskTransition.DoTween(hasTasks);
-        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, RequiredLevelIfNotReached: > 0 });
+        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, UnreachedRequiredLevel: > 0 });
         if (requiredLevelView.Object.IsActiveSelf)
             requiredLevelView.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
         completedTaskTransition.DoTween(SelectedItem.IsWon);
@@ -129,13 +129,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     protected override void ConfigureButtons()
     {
         base.ConfigureButtons();
-        if (!Big5Item.HasStorageSpace)
+        if (!Big5CollectionItem.HasStorageSpace)
             enterByAdButton?.Object.SetActive(false);
     }
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (Big5Item.HasStorageSpace)
+        if (Big5CollectionItem.HasStorageSpace)
             EnterSelectedAuction(hasDiscount: true);
         else
             Send(new TriggerOpenPopup(MapPageNames.InventoryFullBig5));

@@ -41,10 +41,10 @@ public sealed class DumpsterBin : Component
     }
 
     /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
-    /// <param name="forwardCurve">1 for a curve in front of the other bins, -1 for one behind them.</param>
-    public void MoveTo(Vector3 position, float seconds, float forwardCurve) =>
+    /// <param name="curveZDirection">1 for a curve in front of the other bins, -1 for one behind them.</param>
+    public void MoveTo(Vector3 position, float durationSeconds, float curveZDirection) =>
         (moveStart, moveEnd, TargetPosition, this.moveSeconds, curveDirection, moveProgress) =
-            (Object.LocalPosition, position, position, seconds, forwardCurve, 0);
+            (Object.LocalPosition, position, position, durationSeconds, curveZDirection, 0);
 
     protected override void OnStep()
     {

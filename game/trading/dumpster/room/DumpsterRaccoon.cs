@@ -29,10 +29,10 @@ public sealed class DumpsterRaccoon : Component
     }
 
     /// <summary>Lets the raccoon run to and fro behind the bins for the given time, as if it pushed them.</summary>
-    public void PushBins(float seconds)
+    public void PushBins(float durationSeconds)
     {
         WakeUp();
-        pushEndTime = World.Time.ScaledSeconds + seconds;
+        pushEndTime = World.Time.ScaledSeconds + durationSeconds;
     }
 
     public void SleepInBin(DumpsterBin bin)

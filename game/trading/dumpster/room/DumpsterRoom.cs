@@ -31,7 +31,7 @@ public sealed class DumpsterRoom : Component
         bulb.Add<MothAnimation>();
         new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
             (lamp.Colour, lamp.Intensity, lamp.LightRadius) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
-        FixedWidthCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), minVisibleWidth: 10.8f);
+        MinVisibleWidthCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), minWidthAtTarget: 10.8f);
         return parent.Add<DumpsterRoom>(room =>
         {
             room.bins = [.. Enumerable.Range(0, BinCount).Select(index => DumpsterBin.Build(parent, $"yard_bin_{index + 1}", GetBinPosition(index)))];
@@ -42,13 +42,13 @@ public sealed class DumpsterRoom : Component
     static Vector3 GetBinPosition(int index) => new((index - (BinCount - 1) / 2f) * BinSpacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
 
     /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldBinStay"/> returns true keep their position.</summary>
-    public void ShuffleBins(Func<int, bool> shouldBinStay, float seconds)
+    public void ShuffleBins(Func<int, bool> shouldBinStay, float durationSeconds)
     {
         var moving = bins.Where((_, index) => !shouldBinStay(index)).ToList();
         RandomUtils.ShuffleList(moving);
         // each bin moves to the position of the next bin in the shuffled list
         var positions = moving.ConvertAll(static bin => bin.TargetPosition);
         for (var index = 0; index < moving.Count; index++)
-            moving[index].MoveTo(positions[(index + 1) % positions.Count], seconds, index % 2 == 0 ? 1 : -1);
+            moving[index].MoveTo(positions[(index + 1) % positions.Count], durationSeconds, index % 2 == 0 ? 1 : -1);
     }
 }

@@ -15,12 +15,12 @@ public sealed class FleaMarketCamera : Component
 
     Vector3 currentPosition = marketPosition, currentTarget = marketTarget, currentLens = marketLens;
     FleaMarketStall? stall;
-    FixedWidthCamera camera = null!;
+    MinVisibleWidthCamera camera = null!;
     bool isPlaced;
 
     public static FleaMarketCamera Build(SceneObject parent)
     {
-        var camera = FixedWidthCamera.Build(parent, marketPosition, marketTarget, marketLens.Y, marketLens.X);
+        var camera = MinVisibleWidthCamera.Build(parent, marketPosition, marketTarget, marketLens.Y, marketLens.X);
         return camera.Object.Add<FleaMarketCamera>(controller => controller.camera = camera);
     }
 
@@ -53,7 +53,7 @@ public sealed class FleaMarketCamera : Component
 
     void ApplyToCamera()
     {
-        (camera.FieldOfView, camera.minVisibleWidth, camera.distanceToTarget) = (currentLens.X, currentLens.Y, currentLens.Z);
+        (camera.VerticalFieldOfViewDegrees, camera.minWidthAtTarget, camera.distanceToTarget) = (currentLens.X, currentLens.Y, currentLens.Z);
         Object.Position = currentPosition;
         Object.LocalRotation = Maths.DirectionToRotation(currentTarget - currentPosition);
     }

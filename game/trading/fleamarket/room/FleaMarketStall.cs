@@ -12,7 +12,7 @@ public sealed class FleaMarketStall : Component
     float ownerAngle, targetOwnerAngle;
     double handshakeEndTime;
 
-    public FleaMarketScales scales { get; private set; } = null!;
+    public FleaMarketScales weighingScales { get; private set; } = null!;
 
     /// <summary>The point for the stall's label: in front of the table, or above the roof if the stall is locked or in the back row.</summary>
     public SceneObject LabelPoint { get; private set; } = null!;
@@ -23,14 +23,14 @@ public sealed class FleaMarketStall : Component
     /// <summary>True for a stall in the back row.</summary>
     public bool IsInBackRow { get; private set; }
 
-    public static FleaMarketStall Build(SceneObject parent, int number, Vector3 position, float angle, bool isInBackRow)
+    public static FleaMarketStall Build(SceneObject parent, int stallNumber, Vector3 position, float angleInDegrees, bool isInBackRow)
     {
-        var stall = new SceneObject($"stall {number}", parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0) };
+        var stall = new SceneObject($"stall {stallNumber}", parent) { LocalPosition = position, LocalEulerAngles = new(0, angleInDegrees, 0) };
         return stall.Add<FleaMarketStall>(component =>
         {
-            (component.stallNumber, component.IsInBackRow) = (number, isInBackRow);
+            (component.stallNumber, component.IsInBackRow) = (stallNumber, isInBackRow);
             component.tent = new SceneObject("tent", stall).Add<ModelView>();
-            component.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
+            component.weighingScales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
             component.LabelPoint = new SceneObject("sign", stall);
             component.SpeechBubblePoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
             component.handshake = new SceneObject("handshake", stall)
@@ -51,14 +51,14 @@ public sealed class FleaMarketStall : Component
     {
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = !isUnlocked ? new(0, 2.35f, -0.46f) : IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
-        scales.Object.SetActive(isUnlocked && offer is not null);
-        scales.ShowOwnerGoods(offer is null ? "" : GetGoodsModelName(offer));
+        weighingScales.Object.SetActive(isUnlocked && offer is not null);
+        weighingScales.ShowOwnerGoods(offer is null ? "" : GetGoodsModelName(offer));
         if (owner is null && offer is not null)
             owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerScale) }.Add<ModelView>(view =>
                 (view.ModelName, view.MovesConstantly) = ($"character_{character}".ToLowerInvariant(), true));
         owner?.Object.SetActive(offer is not null);
         ShowOwnerMood(ExpressionType.NEUTRAL);
-        scales.SetBalance(0);
+        weighingScales.SetBalance(0);
     }
 
     public static string GetGoodsModelName(FleaMarketBagainOfferData goods) => goods.Currency switch
@@ -77,9 +77,9 @@ public sealed class FleaMarketStall : Component
 
     public void TurnOwnerAway() => targetOwnerAngle = 160;
 
-    public void PlayHandshake(float seconds)
+    public void PlayHandshake(float durationSeconds)
     {
-        handshakeEndTime = World.Time.ScaledSeconds + seconds;
+        handshakeEndTime = World.Time.ScaledSeconds + durationSeconds;
         handshake.SetActive(true);
     }
 

@@ -27,7 +27,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
             view.buyButton = column.AddCostButton("", name: "buy");
             view.buyButton.CanBuy = static () => Inventory.HasSpace();
             view.sellButton = column.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddTapGuard();
+                new LocalizedText(TextTables.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
         }, static view => view.OnClickReturnButton());
 
     public void FillMenu()
@@ -52,7 +52,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         Inventory.itemsData.Where(static item => item.itemConfigId == Deal.itemData!.itemConfigId
             && item.state == Deal.itemData.state && item.appraisalStatus == Deal.itemData.appraisalStatus);
 
-    void OnClickConfirmButton() => requests.Run(AcceptNegotiation).Forget();
+    void OnClickConfirmButton() => requests.RunUnlessBusy(AcceptNegotiation).Forget();
 
     async Task AcceptNegotiation()
     {

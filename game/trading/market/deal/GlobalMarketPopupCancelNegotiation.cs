@@ -18,7 +18,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
         return root.Add<GlobalMarketPopupCancelNegotiation>(popup =>
             popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), panel =>
             {
-                popup.descriptionText = panel.AddMessage();
+                popup.descriptionText = panel.AddPopupMessage();
                 panel.AddRow(row =>
                 {
                     row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
@@ -76,7 +76,7 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
             popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), panel =>
             {
                 panel.AddEmblem(Icons.Get("clock"));
-                popup.descriptionText = panel.AddMessage();
+                popup.descriptionText = panel.AddPopupMessage();
                 panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.OnClose).PressOnEnterKey();
             }, close: popup.OnClose));
     }

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSaveData, Action<GlobalMarketNegotiationCellData> callbackOpenNegotiationCell);
 
 /// <summary>The list of other players' deals: the items that they sell, or the items that they ask for.</summary>
-public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMarketNegotiationCellData>
+public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<GlobalMarketNegotiationCellData>
 {
     bool hasFilled;
 

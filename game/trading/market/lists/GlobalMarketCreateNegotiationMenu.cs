@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The list from which the player chooses the item for a new deal: the items that the player can sell, or those that the player can ask for.</summary>
-public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalMarketItemCellData>
+public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableList<GlobalMarketItemCellData>
 {
     GlobalMarketSlotSave? filledSlot;
 
@@ -42,7 +42,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
         var items = DataContainers.Get<DatabaseItemsScriptable>();
         return Market.itemsHistory.Where(id => items.GetItemById(id) is not null)
             .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(),
-                appraisalStatus: ItemValueCalculator.TradedItemAppraisalStatus));
+                appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade));
     }
 
     void SortItems()

@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class GlobalMarketRoom : Component
 {
     /// <summary>The number of slots that the player has at the highest building level.</summary>
-    public const int SlotCount = 12;
+    public const int CrateCount = 12;
 
     const int ColumnCount = 6;
     const float ColumnSpacing = 1.83f, RowSpacing = 1.38f, RackBottom = 0.36f, GlobeRadius = 1.52f, GlobeDegreesPerSecond = 5;
@@ -32,11 +32,11 @@ public sealed class GlobalMarketRoom : Component
         parent.AddModel("mail_hall");
         parent.AddModel("mail_rack", new(0, RackBottom, 0));
         var globe = parent.AddModel("mail_globe", new(0, 1.75f, -3.6f));
-        FixedWidthCamera.Build(parent, new(0, 4.1f, 11), new(0, 3.24f, 0), minVisibleWidth: 12);
+        MinVisibleWidthCamera.Build(parent, new(0, 4.1f, 11), new(0, 3.24f, 0), minWidthAtTarget: 12);
         return parent.Add<GlobalMarketRoom>(room =>
         {
             room.globe = globe.FindPart("globe")!;
-            room.crates = [.. Enumerable.Range(0, SlotCount).Select(index =>
+            room.crates = [.. Enumerable.Range(0, CrateCount).Select(index =>
                 GlobalMarketCrate.Build(parent,
                     new((index % ColumnCount - (ColumnCount - 1) / 2f) * ColumnSpacing, RackBottom + (index < ColumnCount ? RowSpacing : 0), 0),
                     globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
@@ -44,9 +44,9 @@ public sealed class GlobalMarketRoom : Component
     }
 
     /// <summary>Shows a lamp on the globe for each active deal.</summary>
-    public void ShowActiveDeals(int count)
+    public void ShowActiveDeals(int dealCount)
     {
-        while (lamps.Count < count)
+        while (lamps.Count < dealCount)
         {
             // spreads the lamps around the middle of the globe
             var (angle, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
@@ -60,7 +60,7 @@ public sealed class GlobalMarketRoom : Component
             lamps.Add(lamp);
         }
         for (var index = 0; index < lamps.Count; index++)
-            lamps[index].SetActive(index < count);
+            lamps[index].SetActive(index < dealCount);
     }
 
     protected override void OnStep() => globe.LocalEulerAngles = new(0, (float)World.Time.ScaledSeconds * GlobeDegreesPerSecond % 360, 0);

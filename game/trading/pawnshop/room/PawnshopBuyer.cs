@@ -44,18 +44,18 @@ public sealed class PawnshopBuyer : Component
 
     /// <summary>Loads the buyer's model, then adds the buyer to those who wait outside the door.</summary>
     /// <param name="mood">The state of the model at the counter, which shows what the buyer thinks of the item.</param>
-    /// <param name="onArrived">Called when the buyer stands at the counter.</param>
-    public async Task WaitOutside(CharacterType buyerType, int itemPrice, string mood, Action onArrived)
+    /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
+    public async Task JoinQueueOutside(CharacterType buyerType, int itemPrice, string mood, Action onReachedCounter)
     {
         HideBuyer();
-        (arrivalCallback, this.mood, state) = (onArrived, mood, BuyerState.WaitingOutside);
+        (arrivalCallback, this.mood, state) = (onReachedCounter, mood, BuyerState.WaitingOutside);
         var model = GetBuyerModelName(buyerType);
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, ""), (model, mood), (model, HandOutState)]));
-        if (IsDestroyed || state != BuyerState.WaitingOutside || arrivalCallback != onArrived)
+        if (IsDestroyed || state != BuyerState.WaitingOutside || arrivalCallback != onReachedCounter)
             return;
         body.ModelName = model;
         body.StateName = "";
-        door.AddWaitingBuyer(this, itemPrice);
+        door.QueueBuyerByPrice(this, itemPrice);
     }
 
     public void EnterShop()
@@ -65,19 +65,19 @@ public sealed class PawnshopBuyer : Component
     }
 
     /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands first and carries the item away.</summary>
-    public void LeaveShop(SceneObject? item = null)
+    public void LeaveShop(SceneObject? carriedItem = null)
     {
         arrivalCallback = null;
         if (state is not (BuyerState.Coming or BuyerState.AtCounter))
         {
-            item?.Destroy();
+            carriedItem?.Destroy();
             if (state == BuyerState.WaitingOutside)
                 HideBuyer();
             return;
         }
-        boughtItem = item;
-        body.StateName = item is null ? "" : HandOutState;
-        if (item is null)
+        boughtItem = carriedItem;
+        body.StateName = carriedItem is null ? "" : HandOutState;
+        if (carriedItem is null)
             StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
         else
             (state, actionProgress) = (BuyerState.ShakingHands, 0);
@@ -86,7 +86,7 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Hides the buyer, and removes the buyer from those who wait outside the door.</summary>
     void HideBuyer()
     {
-        door.RemoveWaitingBuyer(this);
+        door.RemoveQueuedBuyer(this);
         boughtItem?.Destroy();
         (boughtItem, state) = (null, BuyerState.Away);
         Object.SetActive(false);

@@ -68,19 +68,19 @@ public sealed class PawnshopCounterSlot : Component
     }
 
     /// <summary>Lets the buyer of an offer come to the counter, unless this buyer has already been called.</summary>
-    /// <param name="onArrived">Called when the buyer stands at the counter.</param>
-    public void CallBuyer(PawnshopOfferData offer, CharacterType buyerType, int itemPrice, Action onArrived)
+    /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
+    public void CallBuyer(PawnshopOfferData offer, CharacterType buyerType, int itemPrice, Action onReachedCounter)
     {
         if (buyerOfferId == offer.offerId)
         {
             if (buyer.IsAtCounter)
-                onArrived();
+                onReachedCounter();
             return;
         }
         buyerOfferId = offer.offerId;
         buyer.LeaveShop();
         (buyer, previousBuyer) = (previousBuyer, buyer);
-        buyer.WaitOutside(buyerType, itemPrice, offer.priceDiff < 0 ? "thoughtful" : "happy", onArrived).Forget();
+        buyer.JoinQueueOutside(buyerType, itemPrice, offer.priceDiff < 0 ? "thoughtful" : "happy", onReachedCounter).Forget();
     }
 
     /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>

@@ -38,9 +38,9 @@ public sealed class PawnshopDoor : Component
 
     /// <summary>Adds a buyer to those who wait outside the door.</summary>
     /// <param name="itemPrice">The price of the item that this buyer wants.</param>
-    public void AddWaitingBuyer(PawnshopBuyer buyer, int itemPrice) => waitingBuyers.Add((buyer, itemPrice));
+    public void QueueBuyerByPrice(PawnshopBuyer buyer, int itemPrice) => waitingBuyers.Add((buyer, itemPrice));
 
-    public void RemoveWaitingBuyer(PawnshopBuyer buyer) => waitingBuyers.RemoveAll(entry => entry.Buyer == buyer);
+    public void RemoveQueuedBuyer(PawnshopBuyer buyer) => waitingBuyers.RemoveAll(entry => entry.Buyer == buyer);
 
     /// <summary>Opens the door for a moment and rings its bell.</summary>
     public void OpenAndRing()

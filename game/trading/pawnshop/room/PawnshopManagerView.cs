@@ -10,14 +10,14 @@ public sealed class PawnshopManagerView : Component
     static readonly Vector3 workPosition = new(-4.2f, 0, -4);
 
     PawnshopDoor door = null!;
-    PawnshopClocks clocks = null!;
+    PawnshopWallClocks clocks = null!;
     ModelView body = null!;
     bool? isAtWork;
 
-    public static PawnshopManagerView Build(SceneObject parent, PawnshopDoor door, PawnshopClocks clocks) =>
+    public static PawnshopManagerView Build(SceneObject parent, PawnshopDoor door, PawnshopWallClocks clocksToSpin) =>
         new SceneObject("manager", parent).Add<PawnshopManagerView>(component =>
         {
-            (component.door, component.clocks) = (door, clocks);
+            (component.door, component.clocks) = (door, clocksToSpin);
             component.body = new SceneObject("body", component.Object) { IsActiveSelf = false }.Add<ModelView>(static view =>
             {
                 view.ModelName = "pawnshop_manager";

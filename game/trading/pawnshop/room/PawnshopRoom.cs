@@ -32,7 +32,7 @@ public sealed class PawnshopRoom : Component
         parent.AddModel("pawnshop_counter");
         parent.AddModel("pawnshop_back");
         new SceneObject("passers-by", parent).Add<PedestrianAnimation>();
-        var clocks = new SceneObject("clocks", parent).Add<PawnshopClocks>();
+        var clocks = new SceneObject("clocks", parent).Add<PawnshopWallClocks>();
         new SceneObject("cat", parent) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
         parent.AddRoomSounds(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
         return parent.Add<PawnshopRoom>(room =>

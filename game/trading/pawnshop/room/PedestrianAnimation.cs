@@ -36,7 +36,7 @@ public sealed class PedestrianAnimation : Component
         walker.Speed = (0.8f + 0.7f * random.NextSingle()) * (fromLeft ? 1 : -1);
         walker.PositionX = (fromLeft ? -1 : 1) * (PathEnd + 5 * random.NextSingle());
         walker.StopPositionX = random.Next(3) == 0 ? WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1) : float.NaN;
-        walker.StopSeconds = 1.5f + 2 * random.NextSingle();
+        walker.RemainingStopSeconds = 1.5f + 2 * random.NextSingle();
     }
 
     protected override void OnStep()
@@ -44,9 +44,9 @@ public sealed class PedestrianAnimation : Component
         var delta = World.Time.DeltaSeconds;
         foreach (var walker in walkers)
         {
-            var stands = walker.StopSeconds > 0 && MathF.Abs(walker.PositionX - walker.StopPositionX) < 0.05f;
+            var stands = walker.RemainingStopSeconds > 0 && MathF.Abs(walker.PositionX - walker.StopPositionX) < 0.05f;
             if (stands)
-                walker.StopSeconds -= delta;
+                walker.RemainingStopSeconds -= delta;
             else
                 walker.PositionX += walker.Speed * delta;
             walker.Body.LocalPosition = new(walker.PositionX, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.PositionX * 3.4f)), -5.4f);
@@ -59,6 +59,6 @@ public sealed class PedestrianAnimation : Component
     sealed class Pedestrian
     {
         public required SceneObject Body;
-        public float PositionX, Speed, StopPositionX, StopSeconds;
+        public float PositionX, Speed, StopPositionX, RemainingStopSeconds;
     }
 }

@@ -11,7 +11,7 @@ public class WaitRequirementGameEvent : WaitRequirementsBase
     public override void Initialize(WaitRequirements requirements)
     {
         wait?.Cancel();
-        wait = GameEventTypes.WaitForNextEvent(gameEventName);
+        wait = GameEventTypes.CreateEventWait(gameEventName);
     }
 
     protected override bool CheckRequirementIsComplete() => wait is { ShouldKeepWaiting: false };

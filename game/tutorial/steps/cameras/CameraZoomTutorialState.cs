@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class CameraZoomTutorialState : InstantTutorialState
+public class CameraZoomTutorialState : ImmediatelyEndingTutorialState
 {
     public bool returnOriginalZoom;
     public float zoom = 8;

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step that allows or forbids dragging cards out of the build menu. Dragging is allowed again when the stage ends.</summary>
-public class DragCityBuildingButtonState : InstantTutorialState
+public class DragCityBuildingButtonState : ImmediatelyEndingTutorialState
 {
     public bool enableDrag;
 

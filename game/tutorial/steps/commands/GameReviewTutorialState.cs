@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class GameReviewTutorialState : InstantTutorialState
+public class GameReviewTutorialState : ImmediatelyEndingTutorialState
 {
     protected override void RunCommand() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerGameReview(ignoreValidation: true));
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step after which the player can only open a certain building or object of the city, until the stage ends.</summary>
-public class OnlyOpenBuildingTutorialState : InstantTutorialState
+public class OnlyOpenBuildingTutorialState : ImmediatelyEndingTutorialState
 {
     public BuildingType buildingType = BuildingType.NONE;
     public BuildingStatus buildingStatus = BuildingStatus.NONE;

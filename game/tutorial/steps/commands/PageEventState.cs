@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class PageEventState : InstantTutorialState
+public class PageEventState : ImmediatelyEndingTutorialState
 {
     public string targetPage = "";
 

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-public class PopupEventState : InstantTutorialState
+public class PopupEventState : ImmediatelyEndingTutorialState
 {
     public PopupEventType popupEventType;
     public string targetPopup = "";

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step that adds a page to the queue of pages that open automatically, or removes it from there.</summary>
-public class QueuedPageEventState : InstantTutorialState
+public class QueuedPageEventState : ImmediatelyEndingTutorialState
 {
     public string targetPage = "";
     public bool cancel, canAccumulate, ignoreTutorial;

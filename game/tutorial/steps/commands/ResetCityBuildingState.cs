@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step that deselects the selected building of the city.</summary>
-public class ResetCityBuildingState : InstantTutorialState
+public class ResetCityBuildingState : ImmediatelyEndingTutorialState
 {
     protected override void RunCommand() => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.ResetSelectedBuilding(null, editCityStatus: true);
 }

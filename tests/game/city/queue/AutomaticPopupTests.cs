@@ -3,7 +3,7 @@ using Tests.Game.Auction;
 namespace Tests.Game.City;
 
 /// <summary>Base class for tests that play for a long time, and count the popups that open by themselves meanwhile.</summary>
-public abstract class AutomaticPopupTests(SampleProgress progress, bool isTaught = false) : AuctionGameTest(progress, isTaught)
+public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool isTaught = false) : AuctionGameTest(progress, isTaught)
 {
     const double TenMinutesInSeconds = 600;
 
@@ -104,7 +104,7 @@ public abstract class AutomaticPopupTests(SampleProgress progress, bool isTaught
     }
 }
 
-public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SampleProgress.Middle)
+public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.Middle)
 {
     [Fact]
     public void Two_evenings_begin_with_two_windows_at_most_and_go_on_in_peace()
@@ -132,7 +132,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SampleProg
     }
 }
 
-public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleProgress.New, isTaught: true)
+public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.New, isTaught: true)
 {
     [Fact]
     public void Between_the_drive_home_and_the_free_town_come_two_windows_at_most_and_no_question_after_a_new_level()
@@ -167,7 +167,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
     }
 }
 
-public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SampleProgress.Full)
+public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.Full)
 {
     [Fact]
     public void Whoever_was_away_for_a_year_is_greeted_by_two_windows_and_hears_of_the_season_when_he_comes_home()

@@ -131,13 +131,13 @@ public sealed class AudioControllerTests : WorldTest
                 (data.useCustomVolume, data.useRandomVolume, data.useCustomPitch, data.pitch, data.useCustomPriority, data.priority) =
                     (true, true, true, 1.2f, true, 5));
             Assert.InRange(controller.sfxSources[3].Volume, 0.5f, 1);
-            Assert.Equal((1.2f, 5), (controller.sfxSources[3].Pitch, controller.sfxSources[3].Priority));
+            Assert.Equal((1.2f, 5), (controller.sfxSources[3].PitchFactor, controller.sfxSources[3].StopPriority));
         }
         StopSound(AudioList.BUTTON_CLICK, AudioType.SFX);
         Assert.True(controller.sfxSources[3].IsPlaying);
         Send(new TriggerSetAudioParameters(AudioType.SFX, 0.5f));
-        Assert.All(controller.sfxSources, static source => Assert.Equal(0.5f, source.Pitch));
-        Assert.Equal(1, controller.bgmSource.Pitch);
+        Assert.All(controller.sfxSources, static source => Assert.Equal(0.5f, source.PitchFactor));
+        Assert.Equal(1, controller.bgmSource.PitchFactor);
         var voice = new AudioClip("hello", new SoundWave(new short[1000]));
         controller.sfxSources[2].Stop();
         Send(new TriggerNpcAudio(new NpcAudioData { audioClip = AudioList.NONE, npcAudioClip = voice }));

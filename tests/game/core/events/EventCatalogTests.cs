@@ -55,11 +55,11 @@ public sealed class EventCatalogTests : WorldTest
     [Fact]
     public void An_event_is_awaited_by_its_name()
     {
-        var wait = GameEventTypes.WaitForNextEvent("Vantor/Events/OnUpdateCollege");
+        var wait = GameEventTypes.CreateEventWait("Vantor/Events/OnUpdateCollege");
         Events.DispatchEvent(new OnWalletUpdated());
         Assert.True(wait.ShouldKeepWaiting);
         Events.DispatchEvent(new OnUpdateCollege());
         Assert.False(wait.ShouldKeepWaiting);
-        Assert.Throws<ArgumentException>(() => GameEventTypes.WaitForNextEvent("Vantor.Events.TriggerSceneBase"));
+        Assert.Throws<ArgumentException>(() => GameEventTypes.CreateEventWait("Vantor.Events.TriggerSceneBase"));
     }
 }

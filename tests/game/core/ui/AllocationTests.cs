@@ -7,12 +7,12 @@ public sealed class AllocationTests : UiTest
     {
         new InputFeature().AddTo(World);
         World.Window = Device;
-        var town = TownBuilder.BuildExampleCityWithCamera().Object;
+        var town = CityModelBuilder.BuildExampleCityWithCamera().Object;
         town.Add<InputPhysicsController>();
         town.Add<DynamicResolution>();
         TopHudBuilder.Build(Screen);
         var column = Screen.AddColumn();
-        column.AddBarWithStops().CreateTrailItems(4, startAtTheTip: false);
+        column.AddTrailBar().CreateTrailItems(4, startAtTheTip: false);
         column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         column.AddComparisonBars(Theme.Green, Theme.GreenBottom).fillBar.SetTargetFillValue(0.5f);
         column.AddFeatureButton("league", "League").SetRequirements(

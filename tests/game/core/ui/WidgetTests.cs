@@ -103,7 +103,7 @@ public sealed class WidgetTests : UiTest
     [InlineData(5, 10, 0.5f)]
     public void A_bar_without_a_total_is_empty(int value, int total, float expectedFill)
     {
-        var bar = Screen.AddValueBar(Theme.Green, Theme.GreenBottom);
+        var bar = Screen.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         bar.fillImage = Screen.AddPicture(null, 10);
         bar.SetValues(value, total, force: true);
         Assert.Equal((expectedFill, expectedFill), (bar.fillBar!.GetFillBarValue(), bar.fillImage.FillFraction));
@@ -112,7 +112,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_bar_with_more_than_its_total_is_full_and_comes_to_rest()
     {
-        var bar = Screen.AddAnimatedBar(Theme.Green, Theme.GreenBottom);
+        var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
         bar.SetTargetFillValue(55 / 50f);
         StepWorld(240);
         Assert.Equal((1, true), (bar.GetFillBarValue(), bar.FillIsComplete()));
@@ -324,7 +324,7 @@ public sealed class WidgetTests : UiTest
     [InlineData(4, 2)]
     public void A_trail_of_any_length_shows_how_far_the_bar_came(int stopCount, int reachedStops)
     {
-        var bar = Screen.AddAnimatedBar(Theme.Green, Theme.GreenBottom);
+        var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
         var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
             (bar, bar.Object, new PooledTemplate<TrailCheckItem>("stop", static parent => parent.AddChild("stop").Add<TrailCheckItem>())));
         StepWorld();
@@ -340,7 +340,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_single_stop_at_the_tip_is_passed_by_a_full_bar()
     {
-        var trail = Screen.AddBarWithStops();
+        var trail = Screen.AddTrailBar();
         trail.CreateTrailItems(1, startAtTheTip: true);
         trail.SetTrailProgress(1);
         StepWorld(180);
@@ -354,7 +354,7 @@ public sealed class WidgetTests : UiTest
     {
         var column = Screen.AddColumn();
         column.Rect!.SizeDelta = new(240, 100);
-        var trail = column.AddBarWithStops();
+        var trail = column.AddTrailBar();
         var ridden = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         trail.CreateTrailItems(5, startAtTheTip: true);
         ridden.SetTargetFillValue(0.5f, force: true);
@@ -373,7 +373,7 @@ public sealed class WidgetTests : UiTest
     public void A_bar_has_the_colour_of_its_value_also_when_it_jumps_there()
     {
         var reports = 0;
-        var bar = Screen.AddRedToGreenBar();
+        var bar = Screen.AddRedToGreenProgressBar();
         bar.OnUpdateFillBar.Add(_ => reports++);
         bar.SetTargetFillValue(1, force: true);
         StepWorld();
@@ -400,7 +400,7 @@ public sealed class WidgetTests : UiTest
             slot.buySlotButton.buttonUI.button.Click();
             Assert.Equal((canPurchase ? 1 : 0, !canPurchase), (bought, slot.slotTransition.hasEntered));
         }
-        var rent = Screen.AddRentSlot("Slot~Rent");
+        var rent = Screen.AddRentableSlot("Slot~Rent");
         rent.InitializeSlot(_ => rented++);
         rent.ShowSlot(true);
         rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, false));

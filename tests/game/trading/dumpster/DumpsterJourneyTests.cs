@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Trading;
 
-public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
+public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     DumpsterBuildingMenu DumpsterMenu => World.Scenes.Find<DumpsterBuildingMenu>()!;
 

@@ -4,7 +4,7 @@ using static Vantor.FleaMarket.FleaMarketBuildingMenu.FleaMarketState;
 
 namespace Tests.Game.Trading;
 
-public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
+public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     FleaMarketBuildingMenu MarketMenu => World.Scenes.Find<FleaMarketBuildingMenu>()!;
 

@@ -5,7 +5,7 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView.SlotStatus;
 
 namespace Tests.Game.Trading;
 
-public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Full)
+public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     GlobalMarketBuildingMenu MarketMenu => World.Scenes.Find<GlobalMarketBuildingMenu>()!;
 

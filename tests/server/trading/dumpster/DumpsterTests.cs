@@ -68,6 +68,6 @@ public sealed class DumpsterTests : OperationsTest
                 (worth, itemCount) = (worth + item.price, itemCount + 1);
             }
         }
-        Assert.InRange(worth / itemCount / AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
+        Assert.InRange(worth / itemCount / AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
     }
 }

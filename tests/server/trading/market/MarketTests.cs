@@ -11,7 +11,7 @@ public sealed class MarketTests : OperationsTest
     public MarketTests()
     {
         marketId = OpenBuilding("globalmarket_path", level: 3);
-        (Player.Status.level, Player.Wallet.sc, Player.Info.username) = (20, 1_000_000, "Ada");
+        (Player.Status.level, Player.Wallet.sc, Player.Profile.username) = (20, 1_000_000, "Ada");
     }
 
     ResponseGetGlobalMarketNegotiations GetDeals() =>
@@ -195,8 +195,8 @@ public sealed class MarketTests : OperationsTest
         var others = new[] { "bob", "eve" }.Select(name =>
         {
             var player = new Player(name, database, 3, Player.SharedRecords);
-            new NewPlayerFactory(settings).EnsurePlayerExists(player, Now);
-            (player.Wallet.sc, player.Info.username) = (100_000, name);
+            new NewPlayerFactory(settings).CreatePlayerIfMissing(player, Now);
+            (player.Wallet.sc, player.Profile.username) = (100_000, name);
             var building = player.City.buildingsData.First(static savedBuilding => savedBuilding.buildingType == BuildingType.GLOBALMARKET);
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             return player;

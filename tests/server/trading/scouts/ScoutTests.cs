@@ -35,9 +35,9 @@ public sealed class ScoutTests : OperationsTest
                 item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
         }
         Now = Now.AddMinutes(59);
-        Assert.NotEmpty(Player.GetScoutSearchEffect(PinId, settings, Now).GuaranteedItems);
+        Assert.NotEmpty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
         Now = Now.AddMinutes(2);
-        Assert.Empty(Player.GetScoutSearchEffect(PinId, settings, Now).GuaranteedItems);
+        Assert.Empty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 9;
         BuySearch(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - 10, Player.Wallet.hc);
-        var favour = Player.GetScoutSearchEffect("Category_technology", settings, Now).GetWeightFactor!;
+        var favour = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
         var weights = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
             .Select(kind => favour(kind.Data.id)).Distinct().Order();
         Assert.Equal([1, 2], weights);
@@ -73,10 +73,10 @@ public sealed class ScoutTests : OperationsTest
             .Select(static collection =>
                 new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
-            Player.Catalog.kinds[kind] = new();
+            Player.DiscoveredItemCatalog.kinds[kind] = new();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Assert.Equal(MissionStatus.ONGOING, Player.Get<PlayerMissionData>().status);
-        Player.Catalog.kinds["teddy_bear"] = new();
+        Player.DiscoveredItemCatalog.kinds["teddy_bear"] = new();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Assert.Equal(MissionStatus.COLLECT_REWARD, Player.Get<PlayerMissionData>().status);
     }

@@ -9,14 +9,14 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         {
             arrow.handContent = arrowObject.AddChild("place").PinAt(new(0.5f), new(100)).Rect!;
             arrow.movingPart = arrow.handContent.Object.AddChild("moving").FillParent();
-            arrow.movingPart.Add<TextureLayer>();
+            arrow.movingPart.Add<CachedUiLayer>();
             arrow.arrow = arrow.movingPart.AddPicture(Icons.Get("guide_arrow"), 100);
             arrow.arrow.Object.FillParent();
             arrow.fadingPart = arrow.movingPart.Add<CanvasGroup>();
         });
     });
 
-    public Rect handContent = null!;
+    public AnchoredRect handContent = null!;
     public SceneObject movingPart = null!;
     public Image arrow = null!;
     public CanvasGroup fadingPart = null!;

@@ -114,7 +114,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         if (configured is { } reserved && target.Contains(reserved))
             return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
         var costs = controller.coverCosts;
-        costs.CollectElementsAround(effectReferences, this);
+        costs.CollectVisibleElementsAround(effectReferences, this);
         costs.AddAvoidedArea(target.Grow(TargetMargin), TargetWeight);
         var (best, lowestCost) = (allowedArea.Centre, float.MaxValue);
         if (offsetFromTarget is { } currentOffset)

@@ -13,7 +13,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
             focus.mask = focusObject.AddChild("mask").PinAt(new(0.5f), new(100)).Rect!;
             focus.spotlight = focus.mask.Object.AddPicture(Icons.Get("spotlight"), 100);
             focus.spotlight.Style = PictureStyle.Stretch;
-            focus.spotlight.Object.FillParent().Add<TextureLayer>();
+            focus.spotlight.Object.FillParent().Add<CachedUiLayer>();
             AddDarkArea(new(0, 0), new(0, 1), new(1, 0.5f), new(DarkAreaLength, DarkAreaLength));
             AddDarkArea(new(1, 0), new(1, 1), new(0, 0.5f), new(DarkAreaLength, DarkAreaLength));
             AddDarkArea(new(0, 1), new(1, 1), new(0.5f, 0), new(0, DarkAreaLength / 2));
@@ -26,12 +26,12 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
                     (min, max, pivot, size, Vector2.Zero);
                 side.AddBackground(Theme.MediumOverlay);
                 // store each dark area as a texture, because it moves in every frame while the player drags the city
-                side.Add<TextureLayer>();
+                side.Add<CachedUiLayer>();
             }
         });
     });
 
-    public Rect mask = null!;
+    public AnchoredRect mask = null!;
     public Image spotlight = null!;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, FocusEffectSettings effectSettings)

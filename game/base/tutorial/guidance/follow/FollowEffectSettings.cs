@@ -3,7 +3,7 @@ namespace Vantor.Effects;
 /// <summary>Settings of an effect that keeps another interface element at the target's position.</summary>
 public class FollowEffectSettings : EffectSettings<FollowEffectSettings>
 {
-    public Rect? followObject;
+    public AnchoredRect? followObject;
     public TransformEffect transformEffect = new();
 
     public FollowEffectSettings() => effectPrefab = FollowObjectEffect.Template;

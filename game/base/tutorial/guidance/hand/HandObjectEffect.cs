@@ -11,7 +11,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         return handObject.Add<HandObjectEffect>(hand =>
         {
             hand.handContent = handObject.AddChild("place").PinAt(new(0.5f), new(120)).Rect!;
-            hand.handContent.Object.Add<TextureLayer>();
+            hand.handContent.Object.Add<CachedUiLayer>();
             hand.hand = hand.handContent.Object.AddPicture(Icons.Get("glove"), 120);
             hand.hand.Object.FillParent();
             // the hand turns and changes its size around the fingertip
@@ -51,7 +51,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// </summary>
     const float CostPerSide = 60;
 
-    public Rect handContent = null!;
+    public AnchoredRect handContent = null!;
     public Image hand = null!;
 
     /// <summary>The side of the target at which the fingertip is placed now.</summary>
@@ -134,7 +134,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     void ChooseSide()
     {
         var (target, coverCosts) = (effectReferences.targetValues.rect, controller.coverCosts);
-        coverCosts.CollectElementsAround(effectReferences, this);
+        coverCosts.CollectVisibleElementsAround(effectReferences, this);
         var isInterfaceElement = effectReferences.rectTransform is not null;
         var reach = isInterfaceElement
             ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size))

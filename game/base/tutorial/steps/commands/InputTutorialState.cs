@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step that locks or unlocks all inputs, or only those of the camera. Locked inputs are unlocked when the stage ends.</summary>
-public class InputTutorialState : InstantTutorialState
+public class InputTutorialState : ImmediatelyEndingTutorialState
 {
     public bool setLockAllInputs, lockAllInputs;
 

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>A tutorial step that marks its own stage as completed on the server, or a list of other stages.</summary>
-public class CompleteTutorialState : InstantTutorialState
+public class CompleteTutorialState : ImmediatelyEndingTutorialState
 {
     public bool overrideTutorialCompleted;
     public List<TutorialStageType> tutorialStageTypeList = [];

@@ -40,7 +40,7 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     {
         while (!dialogueTargets.ContainsKey(line.dialogueId))
             yield return null;
-        line.targetsSettings.SetTargetObjects(dialogueTargets[line.dialogueId]);
+        line.targetsSettings.SetTargetReferences(dialogueTargets[line.dialogueId]);
     }
 
     public override void Exit()

@@ -28,7 +28,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>True if the step has ended and its target never appeared.</summary>
     public bool HasNeverShownTarget => tutorialStateExecution == TutorialStateExecution.End && !hasShownTarget;
 
-    public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.SetTargetObjects([.. reference.targets]);
+    public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.SetTargetReferences([.. reference.targets]);
 
     public override void Enter()
     {

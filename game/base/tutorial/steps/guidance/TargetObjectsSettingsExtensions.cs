@@ -5,13 +5,13 @@ static class TargetObjectsSettingsExtensions
     /// <summary>
     /// Sets the objects at which effects point: the first target gets the first object in the list, and so on. Skips targets that find their object themselves.
     /// </summary>
-    public static void SetTargetObjects(this TargetObjectsSettings settings, List<TargetReferencesSettings> references)
+    public static void SetTargetReferences(this TargetObjectsSettings settings, List<TargetReferencesSettings> targetReferences)
     {
         foreach (var entry in settings.targetSettingsData)
-            if (references.Count > 0 && entry.target is ISetTarget target)
+            if (targetReferences.Count > 0 && entry.target is ISetTarget target)
             {
-                target.SetTarget(references[0]);
-                references.RemoveAt(0);
+                target.SetTarget(targetReferences[0]);
+                targetReferences.RemoveAt(0);
             }
     }
 }

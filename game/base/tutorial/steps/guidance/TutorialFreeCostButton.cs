@@ -29,7 +29,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
         {
             tutorialStage.AddUndoAction(endpointType,
                 () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
-            new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).MakeNextRequestFree();
+            new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).MakeNextUseFree();
         }
         foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
             button.SetIsFreeButton();

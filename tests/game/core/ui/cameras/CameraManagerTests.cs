@@ -102,12 +102,12 @@ public sealed class CameraManagerTests : Engine.WorldTest
         var parent = new SceneObject("home");
         parent.Add<SetStackAutomaticCamera>(stack => stack.currentCamera = overlay).SetStackCameraReference();
         parent.Add<SyncOverlayFOV>(sync => sync.overlayCamera = overlay);
-        cameras[MyCameraType.MAP].FieldOfView = 70;
+        cameras[MyCameraType.MAP].VerticalFieldOfViewDegrees = 70;
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
         StepWorld(10);
         Assert.Same(overlay, Assert.Single(World.Cameras.Overlays));
-        Assert.InRange(overlay.FieldOfView, 37, 69);
-        Assert.Equal(World.Cameras.FieldOfView, overlay.FieldOfView);
+        Assert.InRange(overlay.VerticalFieldOfViewDegrees, 37, 69);
+        Assert.Equal(World.Cameras.VerticalFieldOfViewDegrees, overlay.VerticalFieldOfViewDegrees);
         overlay.Object.Destroy();
         parent.Destroy();
         StepWorld();
@@ -124,8 +124,8 @@ public sealed class CameraManagerTests : Engine.WorldTest
         var camera = CreateCamera("framing");
         camera.Object.Rotation = Maths.DirectionToRotation(-Vector3.UnitZ);
         World.Cameras.EndBlend();
-        var before = World.Cameras.FieldOfView;
-        camera.FieldOfView = 20;
+        var before = World.Cameras.VerticalFieldOfViewDegrees;
+        camera.VerticalFieldOfViewDegrees = 20;
         var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer =>
             (framer.virtualCamera, framer.targetCollider) = (camera, target.Get<BoxCollider>()));
         framer.FocusOnObject();
@@ -137,6 +137,6 @@ public sealed class CameraManagerTests : Engine.WorldTest
         camera.Object.SetActive(false);
         framer.RestoreOriginalFOV();
         StepWorld(5);
-        Assert.Equal((true, before), (World.Cameras.IsBlending, World.Cameras.FieldOfView));
+        Assert.Equal((true, before), (World.Cameras.IsBlending, World.Cameras.VerticalFieldOfViewDegrees));
     }
 }

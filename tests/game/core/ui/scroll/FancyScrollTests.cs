@@ -208,13 +208,13 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class NumberList : CustomFancyScrollRect<int>
     {
-        static readonly PooledTemplate<ReusableCell<int, SharedCellData>> cell = new("cell", static parent =>
+        static readonly PooledTemplate<ReusableCell<int, ScrollListSharedData>> cell = new("cell", static parent =>
         {
             var body = AddBox(parent, "cell", new(100, 50));
             return body.Add<NumberCell>();
         });
 
-        protected override PooledTemplate<ReusableCell<int, SharedCellData>> CellPrefab => cell;
+        protected override PooledTemplate<ReusableCell<int, ScrollListSharedData>> CellPrefab => cell;
         protected override float CellSize => 50;
         public float ScrollPosition => Scroller.Position;
         public bool CanScroll => Scrollable;
@@ -226,7 +226,7 @@ public sealed class FancyScrollTests : UiTest
         public void ScrollToItem(int item, float seconds, Action onArrived) => ScrollTo(item, seconds, 0, onArrived);
     }
 
-    sealed class NumberCell : FancyScrollRectCell<int, SharedCellData>
+    sealed class NumberCell : FancyScrollRectCell<int, ScrollListSharedData>
     {
         public int ShownItem;
 

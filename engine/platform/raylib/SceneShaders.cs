@@ -1,0 +1,299 @@
+namespace Engine.Platform;
+
+/// <summary>The shader programs that draw a stage. They calculate light like <see cref="SurfaceShading"/>.</summary>
+static class SceneShaders
+{
+    const string InstanceInputs = """
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec4 normal;
+        layout(location = 2) in vec4 slot;
+        layout(location = 3) in vec4 rowX;
+        layout(location = 4) in vec4 rowY;
+        layout(location = 5) in vec4 rowZ;
+        layout(location = 6) in vec4 info;
+        uniform mat4 toPicture;
+        vec3 place(vec3 at) { vec4 p = vec4(at, 1.0); return vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p)); }
+
+        """;
+
+    const string FullScreenVertexShader = """
+        out vec2 at;
+        void main() {
+            vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+            at = corner * 0.5 + 0.5;
+            gl_Position = vec4(corner, 1.0, 1.0);
+        }
+        """;
+
+    const string ColourFunctions = """
+        vec3 toScreen(vec3 light) {
+        #ifdef QUICK
+            // for low quality: approximates the result of the lines below with one square root instead of three
+            vec3 root = sqrt(light);
+            return root * (1.3882725 - 0.6032876 * root + 0.2555842 * light) - 0.0368594;
+        #endif
+            vec3 a = sqrt(light), b = sqrt(a), c = sqrt(b);
+            return 0.585122381 * a + 0.783140355 * b - 0.368262736 * c;
+        }
+        vec3 fade(vec3 colour, float greyness) { return mix(colour, vec3(dot(colour, vec3(0.3, 0.6, 0.1))), greyness); }
+
+        """;
+
+    /// <summary>The largest number of lamps that can light a picture. The shader needs two vectors for each lamp.</summary>
+    public const int MaxLamps = 4;
+
+    /// <summary>The number of vectors in the uniform "scene".</summary>
+    public const int SceneUniformArrayLength = 11;
+
+    /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
+    /// consecutive finishes.</summary>
+    public const int SurfaceFinishAlphaStep = 48;
+
+    /// <summary>Creates the shader for the surfaces of objects. <see cref="SceneRenderer"/> fills its uniforms "scene" and "lamps".</summary>
+    public static Shader CreateSurfaceShader(SurfaceShaderVariant variant) => new("surface", InstanceInputs + """
+        uniform mat4 toShadow;
+        uniform vec4 scene[11];
+        uniform sampler2D palettes;
+        centroid out vec3 direct;
+        centroid out vec3 ambient;
+        out vec3 shadowAt;
+        out vec3 openAt;
+        #ifdef WATER
+        out float waterAt;
+        #endif
+        #ifdef SOFT
+        out vec2 body;
+        #endif
+        #ifdef SPOTS
+        out vec4 spotAt;
+        #endif
+        #ifdef LAMPS
+        out vec3 placeAt;
+        out vec3 normalAt;
+        centroid out vec3 paint;
+        #endif
+        void main() {
+            // legs swing about the hip, one stride in 1.4 metres
+            float stride = abs(fract(info.w * 0.714 + 0.25) * 2.0 - 1.0);
+            stride = stride * stride * (6.0 - 4.0 * stride) - 1.0;
+            vec3 world = place(position + vec3(0.0, 0.0, normal.w * 1.27 * max(slot.z * 0.02 - position.y, 0.0) * stride));
+            float sway = slot.y * 0.01;
+            float wind = scene[0].w + rowX.w * 0.31 + rowZ.w * 0.17;
+            world.xz += sway * vec2(sin(wind * 1.7 + world.y * 0.4), sin(wind * 1.3 + world.x * 0.9) * 0.7);
+            vec3 n = normalize(vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz)));
+            vec4 colour = texelFetch(palettes, ivec2(int(slot.x), int(info.x)), 0);
+            int finish = int(colour.a * 5.3125 + 0.5);
+            // snow lies on surfaces that face upwards, except for windows, water and everything close to the ground, such as roads
+            float snow = scene[3].w * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
+            colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == 0 || finish == 3 ? snow : 0.0);
+            colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
+            vec3 view = scene[0].xyz - world;
+            float far = length(view);
+            float facing = max(dot(n, scene[1].xyz), 0.0);
+        #ifdef SOFT
+            facing = dot(n, scene[1].xyz) * 0.4 + 0.6;
+            body = vec2(dot(n, view) / far, 1.0 - info.w);
+        #endif
+            direct = colour.rgb * scene[2].rgb * facing;
+            ambient = colour.rgb * mix(scene[4].rgb, scene[3].rgb, n.y * 0.5 + 0.5);
+            if (finish == 1 || finish == 4) {
+                view /= far;
+                float shine = max(dot(n, normalize(scene[1].xyz + view)), 0.0);
+                shine *= shine * shine;
+                shine *= shine, shine *= shine, shine *= shine, shine *= shine;
+                float edge = 1.0 - max(dot(n, view), 0.0);
+                direct += scene[2].rgb * shine * 0.55;
+                ambient += scene[3].rgb * (edge * edge * edge * 0.35 + 0.05);
+            }
+            if (finish == 2) {
+                direct = vec3(0.0);
+                ambient = colour.rgb;
+            }
+        #ifdef SPOTS
+            spotAt = vec4(world * info.y, finish == 3 ? 1.0 : 0.0);
+        #endif
+        #ifdef LAMPS
+            placeAt = world;
+            normalAt = n;
+            paint = finish == 2 ? vec3(0.0) : colour.rgb;
+        #endif
+            shadowAt = (toShadow * vec4(world + n * scene[6].w, 1.0)).xyz * 0.5 + 0.5;
+            openAt = vec3((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y);
+        #ifdef WATER
+            waterAt = finish == 4 ? 1.0 : 0.0;
+        #endif
+            gl_Position = toPicture * vec4(world, 1.0);
+        }
+        """, ColourFunctions + """
+        centroid in vec3 direct;
+        centroid in vec3 ambient;
+        in vec3 shadowAt;
+        in vec3 openAt;
+        uniform vec4 scene[11];
+        uniform sampler2DShadow shadow;
+        uniform sampler2D heights;
+        out vec4 result;
+        #ifdef SOFT
+        in vec2 body;
+        #endif
+        #ifdef WATER
+        in float waterAt;
+        // the net of bright lines that the sun makes on moving water
+        float ripples(vec2 land) {
+            float time = scene[0].w;
+            vec2 a = abs(fract(land * vec2(0.2, 0.29) + vec2(0.05, -0.035) * time) - 0.5);
+            vec2 b = abs(fract(vec2(land.x + land.y, land.x - land.y) * 0.17 + a.yx * 0.8 + vec2(-0.03, 0.045) * time) - 0.5);
+            float wave = abs(a.x + a.y - b.x - b.y);
+            return max(0.08 - wave, 0.0) * 2.8 + (b.x - a.y) * 0.12;
+        }
+        #endif
+        #ifdef CLOUDS
+        float cloud(vec2 land) {
+            vec2 way = (land - scene[10].xy) * scene[10].z, beside = way * 1.4 + vec2(1.1, 0.45);
+            float cover = max(1.0 - dot(way, way), 0.0) + max(1.0 - dot(beside, beside), 0.0);
+            return min(cover * 2.2, 1.0) * scene[10].w;
+        }
+        #endif
+        #ifdef SPOTS
+        in vec4 spotAt;
+        float spots() {
+            vec3 p = spotAt.xyz;
+            float noise = sin(p.x * 5.3 + sin(p.y * 3.1) * 2.0) * sin(p.y * 4.7 + sin(p.z * 3.7) * 2.0) * sin(p.z * 5.9 + sin(p.x * 2.9) * 2.0);
+            return 1.0 - 0.5 * spotAt.w * clamp((noise - 0.12) * 9.0, 0.0, 1.0);
+        }
+        #endif
+        #ifdef LAMPS
+        uniform vec4 lamps[LAMPS * 2];
+        in vec3 placeAt;
+        in vec3 normalAt;
+        centroid in vec3 paint;
+        vec3 lamplight() {
+            vec3 sum = vec3(0.0);
+            for (int lamp = 0; lamp < LAMPS; lamp++) {
+                vec3 way = lamps[lamp * 2].xyz - placeAt;
+                float far = dot(way, way);
+                float fall = max(1.0 - far * lamps[lamp * 2].w, 0.0);
+                // surfaces that face away from a lamp get a little light too, as if the walls reflected it
+                sum += lamps[lamp * 2 + 1].rgb * fall * fall * max(dot(normalAt, way) * inversesqrt(far + 0.001) * 0.85 + 0.15, 0.0);
+            }
+            return paint * sum;
+        }
+        #endif
+        void main() {
+        #if TAPS == 1
+            float sun = texture(shadow, shadowAt);
+        #else
+            float sun = 0.0;
+            float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
+            vec2 way = vec2(cos(turn), sin(turn)) * scene[6].z;
+            for (int tap = 0; tap < TAPS; tap++) {
+                sun += texture(shadow, vec3(shadowAt.xy + way * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
+                way = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * way;
+            }
+            sun /= float(TAPS);
+        #endif
+            vec2 land = openAt.xy * scene[9].xy + scene[9].zw;
+        #ifdef CLOUDS
+            sun *= 1.0 - cloud(land);
+        #endif
+            float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
+            float open = 1.0 - 0.6 * above / (above + 1.6);
+        #ifdef MOOD
+            open *= 1.0 - scene[1].w * clamp(above * 0.6 - 0.75, 0.0, 1.0);
+        #endif
+            // at the edges of a triangle, interpolated values can be slightly negative
+            vec3 colour = max(direct * sun + ambient * open, 0.0);
+        #ifdef WATER
+            colour += waterAt * ripples(land) * (0.35 + 0.65 * sun);
+        #endif
+        #ifdef LAMPS
+            colour += lamplight();
+        #endif
+        #ifdef SPOTS
+            colour *= spots();
+        #endif
+            colour = mix(colour, 1.0 - 0.0625 / (max(colour, 0.75) - 0.5), greaterThan(colour, vec3(0.75)));
+            float haze = clamp((1.0 / gl_FragCoord.w - scene[6].x) * scene[6].y, 0.0, 1.0);
+            result = vec4(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), 1.0);
+        #ifdef MOOD
+            result.rgb = fade(result.rgb, openAt.z > 900.0 ? 0.0 : scene[5].w);
+        #endif
+        #ifdef SOFT
+            float there = clamp(body.x * 1.25 - 0.1, 0.0, 1.0);
+            result *= there * there * (3.0 - 2.0 * there) * body.y;
+        #endif
+        }
+        """, (variant.MaxLamps > 0 ? $"#define LAMPS {variant.MaxLamps}\n" : "") + (variant.HasGloom ? "#define MOOD\n" : "")
+            + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
+        {
+            SurfaceKind.Spotted => "#define SPOTS\n",
+            SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
+            SurfaceKind.Soft => "#define SOFT\n",
+            _ => "",
+        } + variant.Quality switch
+        {
+            RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
+            RenderQuality.Middle => "#define TAPS 5\n",
+            _ => "#define TAPS 16\n",
+        });
+
+    /// <summary>Creates the shader that writes depth only.</summary>
+    public static Shader CreateDepthShader() =>
+        new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
+
+    /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>
+    public static Shader CreateSky() => new("sky", FullScreenVertexShader, ColourFunctions + """
+        in vec2 at;
+        uniform vec4 scene[9];
+        uniform vec4 corners[4];
+        out vec4 result;
+        void main() {
+            vec3 way = normalize(mix(mix(corners[0].xyz, corners[1].xyz, at.x), mix(corners[2].xyz, corners[3].xyz, at.x), at.y));
+            vec3 colour = mix(scene[5].rgb, scene[8].rgb, smoothstep(0.0, 0.55, way.y));
+            float sun = max(dot(way, scene[1].xyz), 0.0);
+            colour += scene[2].rgb * (pow(sun, 400.0) + 0.12 * pow(sun, 12.0));
+            result = vec4(fade(toScreen(min(colour, 1.0)), scene[5].w), 1.0);
+        }
+        """);
+
+    /// <summary>Creates the shader that copies a picture and smooths its jagged edges. It is used where several samples per pixel are too slow.</summary>
+    public static Shader CreateSmoothing() => new("smooth", FullScreenVertexShader, """
+        in vec2 at;
+        uniform sampler2D source;
+        uniform vec4 pass;
+        out vec4 result;
+        ivec2 last;
+        vec3 colour(ivec2 pixel) { return texelFetch(source, clamp(pixel, ivec2(0), last), 0).rgb; }
+        float light(vec3 colour) { return dot(colour, vec3(0.3, 0.6, 0.1)); }
+        void main() {
+            last = ivec2(1.0 / pass.xy - 0.5);
+            ivec2 pixel = ivec2(at / pass.xy);
+            vec3 left = colour(pixel - ivec2(1, 0)), right = colour(pixel + ivec2(1, 0));
+            vec3 below = colour(pixel - ivec2(0, 1)), above = colour(pixel + ivec2(0, 1));
+            // mixes colours along an edge, not across it, so that the edge stays sharp
+            vec2 way = abs(vec2(light(above) - light(below), light(left) - light(right)));
+            float steep = max(way.x, way.y);
+            way *= step(0.04, steep) * 0.75 / (steep + 0.02);
+            vec2 aside = 0.5 * way * (1.0 - 0.5 * way.yx);
+            result = vec4(colour(pixel) * (1.0 - way.x) * (1.0 - way.y) + (left + right) * aside.x + (below + above) * aside.y, 1.0);
+        }
+        """);
+
+    /// <summary>Creates the shader that blurs a height map along one axis. It runs once for each axis. The first run also converts the depth map,
+    /// seen from above, to heights.</summary>
+    public static Shader CreateHeights() => new("heights", FullScreenVertexShader, """
+        in vec2 at;
+        uniform sampler2D source;
+        uniform vec4 pass;
+        uniform vec4 range;
+        out vec4 result;
+        void main() {
+            float sum = 0.0;
+            for (int tap = -6; tap <= 6; tap++) {
+                float value = texture(source, at + pass.xy * float(tap)).r;
+                sum += (pass.z > 0.0 ? min(range.x - value * range.y, range.z) : value) * (7.0 - abs(float(tap)));
+            }
+            result = vec4(sum / 49.0, 0.0, 0.0, 1.0);
+        }
+        """);
+}

@@ -1,0 +1,115 @@
+namespace Engine;
+
+/// <summary>A mesh on a stage, with its place and its colours.</summary>
+public sealed class SceneMesh
+{
+    const int StepsUntilStill = 20;
+    const float MaxSmallMove = 1;
+
+    readonly SceneObject? owner;
+    int knownPlacementVersion = -1;
+    int stepsWithoutMove;
+    bool isNew = true;
+    Matrix4x4 worldMatrix = Matrix4x4.Identity, shadowMatrix;
+
+    internal SceneMesh(SharedMeshGroup group, ModelPalette palette, SceneObject? owner)
+    {
+        (Group, Palette, this.owner) = (group, palette, owner);
+        UpdateBounds();
+    }
+
+    internal SharedMeshGroup Group { get; }
+
+    public ModelPalette Palette { get; set; }
+
+    /// <summary>How much white is mixed into the colours, from 0 to 1.</summary>
+    public float HighlightStrength { get; set; }
+
+    /// <summary>Metres that the object has walked, by which its legs swing. For a soft object, how much it has faded, from 0 to 1.</summary>
+    public float AnimationProgress { get; set; }
+
+    public bool IsVisible { get; set; } = true;
+    public bool CastsShadow { get; init; } = true;
+
+    /// <summary>True for an object that moves nearly all the time. Its shadow is drawn anew in each frame.</summary>
+    public bool MovesConstantly { get; init; }
+
+    /// <summary>The number of the mesh's layer, from 0 to 31. Each view shows only some layers.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>The mesh's position, rotation and scale in the world. A mesh with an owner moves with that object.</summary>
+    public Matrix4x4 WorldMatrix
+    {
+        get => worldMatrix;
+        set
+        {
+            if (worldMatrix == value)
+                return;
+            worldMatrix = value;
+            stepsWithoutMove = 0;
+            UpdateBounds();
+        }
+    }
+
+    internal Vector3 Centre { get; private set; }
+    internal float Radius { get; private set; }
+
+    /// <summary>True if the mesh's shadow is part of the shadow map that is drawn once for all still objects.</summary>
+    internal bool IsInStillShadow { get; private set; }
+
+    internal Matrix4x4 ShadowMatrix => shadowMatrix;
+
+    internal SurfaceKind SurfaceKind => Palette.SurfaceKind;
+
+    /// <summary>The level of detail in which the mesh was selected for the last view; null if it wasn't visible there.</summary>
+    internal MeshDetail? ShownDetail { get; set; }
+
+    internal MeshInstance Instance => new(worldMatrix, Palette.TextureRow, Group.DirtSpotsPerMetre, HighlightStrength, AnimationProgress);
+
+    /// <summary>Moves the mesh to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
+    /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object stands still,
+    /// and constantly moving objects aren't part of the map.</param>
+    internal bool FollowOwner(bool keepsShadow)
+    {
+        if (owner is not null && owner.PlacementChangeCount != knownPlacementVersion)
+        {
+            WorldMatrix = owner.LocalToWorld;
+            Layer = owner.Layer;
+            knownPlacementVersion = owner.PlacementChangeCount;
+        }
+        if (!CastsShadow || MovesConstantly && keepsShadow)
+            return false;
+        if (!IsVisible)
+        {
+            var wasSeen = IsInStillShadow;
+            IsInStillShadow = false;
+            return wasSeen;
+        }
+        if (isNew || !keepsShadow)
+            (isNew, stepsWithoutMove) = (false, StepsUntilStill);
+        if (stepsWithoutMove < StepsUntilStill)
+        {
+            stepsWithoutMove++;
+            if (!IsInStillShadow || Vector3.Distance(worldMatrix.Translation, shadowMatrix.Translation) < MaxSmallMove && stepsWithoutMove < StepsUntilStill)
+                return false;
+            if (stepsWithoutMove < StepsUntilStill)
+            {
+                IsInStillShadow = false;
+                return true;
+            }
+        }
+        if (IsInStillShadow && shadowMatrix == worldMatrix)
+            return false;
+        (IsInStillShadow, shadowMatrix) = (true, worldMatrix);
+        return true;
+    }
+
+    void UpdateBounds()
+    {
+        Centre = Vector3.Transform(Group.Bounds.Centre, worldMatrix);
+        var scale = MathF.Max(new Vector3(worldMatrix.M11, worldMatrix.M12, worldMatrix.M13).LengthSquared(),
+            MathF.Max(new Vector3(worldMatrix.M21, worldMatrix.M22, worldMatrix.M23).LengthSquared(),
+                new Vector3(worldMatrix.M31, worldMatrix.M32, worldMatrix.M33).LengthSquared()));
+        Radius = Group.Bounds.Size.Length() / 2 * MathF.Sqrt(scale);
+    }
+}

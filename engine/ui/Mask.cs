@@ -1,8 +1,0 @@
-namespace Engine;
-
-/// <summary>Cuts off all child objects at the edges of this object's rectangle. The hidden parts can't be touched either.</summary>
-public sealed class Mask : Component
-{
-    /// <summary>How far objects stay visible beyond the edges, so that, for example, the shadows of cards aren't cut off.</summary>
-    public Vector2 VisibleOverflow { get; set; }
-}

@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Vantor.App;
+
+/// <summary>Opens a single page of the game. Plays the game automatically up to that page, or loads the scene with that name.</summary>
+public static class OpenPageCommand
+{
+    /// <param name="dataFolder">The folder with the player's data.</param>
+    /// <param name="clockOffset">Difference between the player's clock and the system clock.</param>
+    public static int RunAndGetExitCode(CommandLineOptions options, IDevice device, string dataFolder, TimeSpan clockOffset)
+    {
+        var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
+        using var world = new World(clock);
+        world.Window = device;
+        world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
+        using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
+        {
+            signal.Cancel = true;
+            world.RequestEnd();
+        });
+        var loop = new GameLoop(world, device);
+        FeatureLoader.AddAllFeatures(world);
+        var isInGame = PageNavigator.GetPageNames(world).Contains(options.StartPageName);
+        if (!isInGame && !world.Scenes.Names.Contains(options.StartPageName))
+        {
+            Console.WriteLine($"There is no page \"{options.StartPageName}\". These pages exist:\n{string.Join('\n', PageNavigator.GetPageNames(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
+            return 2;
+        }
+        if (PageNavigator.FindPageRoute(options.StartPageName)?.PrepareTestPlayer is not null)
+            QATools.QAToolsRequests.BecomeStaff();
+        using var start = isInGame ? GameStartUp.ConfigureAndStart(dataFolder, options.SamplePlayerProgress ?? SamplePlayerProgress.Full, clockOffset) : null;
+        StringTables.Language = options.Language;
+        world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;
+        if (!(isInGame ? GoToPage() : LoadScene()))
+            return 1;
+
+        var (watch, passedTime) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        if (options.PictureFile.Length == 0)
+        {
+            loop.Run(PassTime);
+            return 0;
+        }
+        // draws the saved picture in full resolution, even if that takes long
+        DynamicResolution.Disable();
+        var end = world.Time.RealSeconds + options.SecondsBeforePicture;
+        loop.Run(() => PassTime() && world.Time.RealSeconds < end);
+        loop.DrawFrame();
+        device.CaptureScreenshot().Save(options.PictureFile);
+        return 0;
+
+        bool PassTime()
+        {
+            var time = watch.Elapsed - passedTime;
+            passedTime += time;
+            // limits the time per frame, so that no animation step before the picture is skipped
+            clock.Advance(options.PictureFile.Length > 0 && time > GameLoop.MaxGameTimePerFrame ? GameLoop.MaxGameTimePerFrame : time);
+            return true;
+        }
+
+        bool GoToPage()
+        {
+            try
+            {
+                if (start!.StartError is { } fault)
+                    throw fault;
+                new PageNavigator(world, clock).GoToPage(options.StartPageName);
+                return true;
+            }
+            catch (PlayerNotReadyException) when (options.SamplePlayerProgress is not (null or SamplePlayerProgress.Full))
+            {
+                Console.WriteLine($"This player hasn't unlocked {options.StartPageName} yet. Use --player full.");
+                return false;
+            }
+            catch (Exception failure)
+            {
+                // for timeouts and storage errors, the message is enough; other exceptions are printed with their stack trace
+                Console.WriteLine($"{options.StartPageName} could not be opened. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
+                return false;
+            }
+        }
+
+        bool LoadScene()
+        {
+            var loading = world.Scenes.Load(options.StartPageName);
+            while (!loading.IsDone)
+            {
+                clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+                loop.RunFrame();
+            }
+            return loading.Failure is null;
+        }
+    }
+}

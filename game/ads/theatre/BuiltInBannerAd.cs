@@ -1,0 +1,74 @@
+using Vantor.Ads;
+
+namespace Vantor.Theatre;
+
+/// <summary>A banner ad that shows the theatre's plays one after another.</summary>
+public sealed class BuiltInBannerAd : Component
+{
+    const float BannerWidth = 266, BannerHeight = 54, ObjectSize = 62, Margin = 8, TopBarHeight = 72, TurnSeconds = 0.22f;
+    const double ShownSeconds = 12;
+
+    static readonly BoxStyle
+        bannerStyle = new()
+        {
+            FillColour = Colour.FromHex("FFF3D6"),
+            GradientBottomColour = Colour.FromHex("F3DDA9"),
+            CornerRadius = 14,
+            BorderWidth = 4,
+            BorderColour = Colour.FromHex("8A5220"),
+            ShadowWidth = 8,
+            ShadowOffset = 3,
+        },
+        curtainStyle = new() { FillColour = Colour.FromHex("D8392F"), GradientBottomColour = Colour.FromHex("A5221F"), CornerRadius = 10 };
+
+    Image objectImage = null!;
+    Text playText = null!;
+    SceneObject bannerObject = null!;
+    int playIndex = -1;
+    double nextChangeTime;
+
+    public static BuiltInBannerAd ShowBannerAd(BannerPosition position)
+    {
+        var root = Canvas.Create("playbill", CanvasSortOrder.MissingMoneyPopup - 1).Object;
+        root.KeepAcrossScenes();
+        var anchor = GetAnchor(position);
+        return root.Add<BuiltInBannerAd>(banner =>
+        {
+            banner.bannerObject = root.AddChild("strip").PinAt(anchor, new(BannerWidth, BannerHeight),
+                (Vector2.One - 2 * anchor) * Margin - new Vector2(0, anchor.Y == 1 ? TopBarHeight : 0));
+            banner.bannerObject.AddBackground(bannerStyle);
+            var curtain = banner.bannerObject.AddChild("curtain").PinAt(new(0, 0.5f), new(BannerHeight + 8, BannerHeight - 12), new(7, 0));
+            curtain.AddBackground(curtainStyle);
+            banner.objectImage = curtain.AddPicture(null, ObjectSize);
+            banner.objectImage.Object.PinAt(new(0.5f), new(ObjectSize), new(0, 4));
+            banner.playText = banner.bannerObject.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
+            banner.playText.Object.PinAt(new(1, 0.5f), new(BannerWidth - BannerHeight - 30, BannerHeight - 12), new(-10, 0));
+        });
+    }
+
+    /// <summary>Returns the banner's position on the screen, from (0, 0) at the lower left to (1, 1) at the upper right.</summary>
+    static Vector2 GetAnchor(BannerPosition position) => position switch
+    {
+        BannerPosition.TopLeft => new(0, 1),
+        BannerPosition.TopCenter => new(0.5f, 1),
+        BannerPosition.TopRight => Vector2.One,
+        BannerPosition.CenterLeft => new(0, 0.5f),
+        BannerPosition.CenterRight => new(1, 0.5f),
+        BannerPosition.BottomLeft => Vector2.Zero,
+        BannerPosition.BottomCenter => new(0.5f, 0),
+        BannerPosition.BottomRight => new(1, 0),
+        _ => new(0.5f),
+    };
+
+    protected override void OnStep()
+    {
+        if (World.Time.UnscaledSeconds < nextChangeTime)
+            return;
+        nextChangeTime = World.Time.UnscaledSeconds + ShownSeconds;
+        playIndex = (playIndex + 1) % PuppetPlay.AllPlays.Count;
+        objectImage.Picture = Icons.GetPortrait(PuppetPlay.AllPlays[playIndex].ObjectName);
+        playText.Content = PuppetPlay.AllPlays[playIndex].CaptionText;
+        bannerObject.LocalScale = new(1, 0.1f, 1);
+        bannerObject.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut, unscaled: true);
+    }
+}

@@ -1,0 +1,48 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>Leads the player back from auctions that failed to open, and sends the results that the server hasn't received yet.</summary>
+public class AuctionEntryErrorHandler : Component
+{
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated()
+    {
+        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = AuctionReportSender.CreateUnsentReportRequest;
+        listeners.Add<OnSceneLoaded>(static e =>
+        {
+            if (e.sceneName == GameSceneNames.City)
+                AuctionReportSender.SendUnsentReport();
+        });
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
+    public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool returnsToMap)
+    {
+        // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
+        var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
+        (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
+        Send(new TriggerChangePage(CityPages.Main));
+        var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        Send(load);
+        await load.Task;
+        await SceneLoader.UnloadScene(gameplay.sceneId);
+        HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+        if (isFirst)
+        {
+            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
+            // ends the guided tutorial, because it can't continue without this auction
+            GuidedTutorial.Abort();
+            return;
+        }
+        if (returnsToMap)
+            HelperCore.GoToGameplayPin(auction, null, skipsAnimation: true, enterPin: true, Explain);
+        else
+            Explain();
+
+        static void Explain() => Send(new TriggerOpenPopup(AuctionProblemPopups.EntryFailedPageName));
+    }
+}

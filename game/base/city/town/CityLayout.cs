@@ -1,0 +1,53 @@
+namespace Vantor;
+
+/// <summary>
+/// The plan of the city, which consists of blocks with four lots each. In the example city, a letter for each lot says which building stands there.
+/// </summary>
+static class CityLayout
+{
+    /// <summary>The distance in metres between the centres of two neighbouring blocks.</summary>
+    public const float DistanceBetweenBlockCentres = 36;
+
+    public const int ColumnCount = 5, RowCount = 4;
+
+    // a code for each block: the letters of its buildings in the north-west, north-east, south-west and south-east
+    static readonly string[] blocks =
+    [
+        "hHcW", "TPsD", "aAhT", "CFhc", "gwWw",
+        "cshT", "****", "MMKp", "AhTB", "cHhc",
+        "TBph", "DshA", "ffff", "THCa", "Whwg",
+        "hcgH", "FhcT", "bAsh", "cPTh", "Gchn",
+    ];
+
+    static readonly Dictionary<char, (string Model, string Skin)> buildingsByLetter = new()
+    {
+        ['h'] = ("town_house", ""),
+        ['H'] = ("town_house", "sage"),
+        ['T'] = ("town_house", "rose"),
+        ['B'] = ("town_house", "sand"),
+        ['c'] = ("cottage", ""),
+        ['C'] = ("cottage", "blue"),
+        ['n'] = ("cottage", "green"),
+        ['s'] = ("corner_shop", ""),
+        ['b'] = ("corner_shop", "mint"),
+        ['a'] = ("apartments", ""),
+        ['A'] = ("apartments", "coral"),
+        ['W'] = ("warehouse", ""),
+        ['w'] = ("warehouse", "green"),
+        ['P'] = ("pawn_shop", ""),
+        ['D'] = ("diner", ""),
+        ['F'] = ("fire_station", ""),
+        ['K'] = ("bakery", ""),
+        ['p'] = ("cinema", ""),
+        ['g'] = ("greenhouse", ""),
+        ['G'] = ("gas_station", ""),
+    };
+
+    public static string GetBuildingLetters(int column, int row) => blocks[row * ColumnCount + column];
+
+    /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
+    public static bool IsParkOrSquare(int column, int row) => GetBuildingLetters(column, row) is "****" or "ffff";
+
+    public static (string Model, string Skin)? FindBuildingModel(char buildingLetter) =>
+        buildingsByLetter.TryGetValue(buildingLetter, out var found) ? found : null;
+}

@@ -1,0 +1,132 @@
+namespace Vantor;
+
+/// <summary>Builds the land around the city: fields, a lake and wooded hills, and on the other side of the river a village and a farm.</summary>
+public static partial class CityModelBuilder
+{
+    static readonly (string Model, string Skin, float X, float Z, float Turn, float Scale)[] countrysideModels =
+    [
+        // houses of the village on the other side of the bridge
+        ("cottage", "green", 172, -17, 0, HouseScale), ("town_house", "sand", 188, -19, -4, HouseScale), ("church", "", 214, -31, 0, 1.1f),
+        ("cottage", "blue", 236, -27, 4, HouseScale), ("town_house", "rose", 177, 14, 180, HouseScale), ("cottage", "", 216, 9, 184, HouseScale),
+        ("town_house", "", 234, 9, 178, HouseScale), ("corner_shop", "mint", 252, -34, 14, HouseScale),
+        // buildings, animals and fields of the farm on the other side of the river
+        ("barn", "", 208, 60, -90, 1.2f), ("silo", "", 209, 49, 0, 1), ("silo", "", 214, 51, 0, 0.85f), ("cottage", "green", 182, 40, 100, HouseScale),
+        ("hay_bale", "", 203, 70, 20, 1), ("hay_bale", "", 205, 72, 70, 1), ("hay_bale", "", 201, 73, 110, 1),
+        ("cow", "", 171, 56, 40, 1.2f), ("cow", "brown", 175, 61, 200, 1.2f), ("cow", "", 167, 64, 120, 1.2f),
+        ("field", "", 172, 84, 4, 1), ("field", "green", 172, 104, 4, 1), ("field", "lavender", 210, 92, 14, 1),
+        ("field", "rape", 214, 112, 14, 1), ("orchard", "", 166, 36, 0, 1),
+        // fields west of the city
+        ("field", "", -136, -22, 4, 1), ("field", "lavender", -136, -42, 4, 1), ("field", "green", -164, -32, -4, 1), ("field", "soil", -166, -52, -4, 1),
+        ("field", "rape", -138, 20, -3, 1), ("field", "", -138, 40, -3, 1), ("field", "green", -166, 18, 3, 1),
+        ("orchard", "cherry", -166, 40, 3, 1), ("orchard", "", -138, -64, 4, 1),
+        ("field", "rape", -130, -92, 6, 1), ("field", "green", -132, -112, 6, 1), ("field", "soil", -132, 88, -4, 1), ("field", "", -130, 108, -4, 1),
+        // fields north of the city
+        ("field", "green", -70, -126, 2, 1), ("field", "", -98, -128, -4, 1), ("field", "soil", -70, -146, 2, 1),
+        ("barn", "", -48, -128, 90, 1), ("silo", "", -47, -139, 0, 0.9f),
+        ("field", "lavender", 8, -128, -3, 1), ("field", "rape", 36, -128, 3, 1), ("field", "", 8, -148, -3, 1),
+        ("orchard", "", 64, -130, 0, 1), ("field", "green", 38, -148, 3, 1), ("field", "lavender", 92, -126, -4, 1),
+        ("jetty", "", 147, 30, 0, 1.1f), ("jetty", "", 146.5f, -70, 8, 1.1f),
+        // tents, houses and fields at the lake
+        ("tent", "", -10, 166, 20, 1.2f), ("tent", "blue", -2, 170, -10, 1.2f), ("tent", "green", 8, 167, 30, 1.2f), ("tent", "", 16, 172, -30, 1.2f),
+        ("lighthouse", "", 116, 182, 0, 1), ("cottage", "blue", 84, 158, 190, HouseScale), ("orchard", "cherry", 40, 132, 0, 1),
+        ("field", "", -70, 124, 3, 1), ("field", "lavender", -98, 126, -3, 1),
+        ("field", "rape", 68, 130, 3, 1), ("field", "green", 96, 132, 3, 1),
+    ];
+
+    static readonly string[] directions = ["east", "north", "west", "south"];
+    static readonly string[] hillModels = [.. directions.Select(static side => $"hills_{side}"), .. directions.Select(static side => $"ridge_{side}")];
+
+    static void BuildLandscape(SceneObject parent, Random random)
+    {
+        AddModel(parent, "meadow", Vector3.Zero, castsShadow: false);
+        var bridge = AddModel(parent, "bridge", new(RiverX, 0, 0));
+        AddModel(parent, "windmill", new(168, 0, -50), -60, 1.3f, movesConstantly: true).FindPart("sails")?.Add<AutoRotate>(static sails =>
+        {
+            sails.rotation = Vector3.UnitZ;
+            sails.speed = 24;
+        });
+        var river = AddModel(parent, "river", Vector3.Zero, castsShadow: false).Model.GetPath("bed");
+        var lake = AddModel(parent, "lake", Vector3.Zero, castsShadow: false);
+        var roadModel = AddModel(parent, "country_roads", Vector3.Zero, castsShadow: false).Model;
+        Path3D[] roads = [.. directions.Select(roadModel.GetPath)];
+        foreach (var road in roads)
+            PlaceTunnel(parent, road);
+        ModelView[] models =
+        [
+            lake,
+            .. countrysideModels.Select(item => AddModel(parent, item.Model, new(item.X, 0, item.Z),
+                item.Turn, item.Scale, item.Skin, castsShadow: item.Model != "field")),
+        ];
+        HillsShape[] hills = [.. hillModels.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
+        PlantWoods(parent, hills,
+            [.. roads.SelectMany(static road => GetCirclesAlong(road, 9)), .. GetCirclesAlong(river, 27), .. models.SelectMany(GetCirclesBelow)], random);
+        foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
+            AddModel(parent, "reeds", new(149.5f, 0, z), random.Next(-8, 8), 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
+            AddModel(parent, "sail_boat", new(x, 0.1f, z), angle, movesConstantly: true).Object.Add<FloatingObjectAnimation>();
+        AddModel(parent, "balloon", new(152, 8, -112), movesConstantly: true).Object.Add<FloatingObjectAnimation>();
+        BuildThroughTraffic(new SceneObject("visitors", parent), roads, bridge);
+    }
+
+    /// <summary>Adds the tunnel in which a road ends at the edge of the visible land.</summary>
+    static void PlaceTunnel(SceneObject parent, Path3D road)
+    {
+        var (entrance, pointBefore) = (road.GetPoint(1 - 31 / road.Length), road.GetPoint(1 - 35 / road.Length));
+        AddModel(parent, "tunnel", entrance, castsShadow: false).Object.LocalRotation = Maths.DirectionToRotation(pointBefore - entrance);
+    }
+
+    /// <summary>Adds woods on the hills, and small groups of trees on the meadows.</summary>
+    /// <param name="treelessAreas">Areas without trees, such as roads and houses. Each is a circle with the centre (X, Y) and the radius Z, in metres.</param>
+    static void PlantWoods(SceneObject parent, HillsShape[] hills, Vector3[] treelessAreas, Random random)
+    {
+        string[] trees = ["birch", "tree_round", "tree", "pine_tree"];
+        for (var index = 0; index < 540; index++)
+        {
+            var (x, z) = (random.Next(-330, 400), random.Next(-330, 400));
+            if (Math.Abs(x) < 125 && Math.Abs(z) < 108 || IsInAnyCircle(treelessAreas, x, z))
+                continue;
+            var height = 0f;
+            foreach (var range in hills)
+                height = MathF.Max(height, range.GetHeight(x, z));
+            if (height > 3)
+                AddModel(parent, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z),
+                    random.Next(360), 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
+            else if (index % 3 == 0)
+                PlantGroup(trees[index / 3 % trees.Length], x, z);
+        }
+
+        void PlantGroup(string tree, int x, int z)
+        {
+            for (var count = random.Next(2, 6); count > 0; count--)
+            {
+                var (treeX, treeZ) = (x + random.Next(-7, 8), z + random.Next(-7, 8));
+                if (!IsInAnyCircle(treelessAreas, treeX, treeZ) && hills.All(range => range.GetHeight(treeX, treeZ) < 3))
+                    AddModel(parent, tree, new(treeX, 0, treeZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
+            }
+        }
+    }
+
+    static bool IsInAnyCircle(Vector3[] circles, float x, float z)
+    {
+        foreach (var circle in circles)
+            if (Vector2.DistanceSquared(new(circle.X, circle.Y), new(x, z)) < circle.Z * circle.Z)
+                return true;
+        return false;
+    }
+
+    static IEnumerable<Vector3> GetCirclesAlong(Path3D path, float radius)
+    {
+        for (var distance = 0f; distance < path.Length; distance += radius)
+            yield return new Vector3(path.GetPoint(distance / path.Length).X, path.GetPoint(distance / path.Length).Z, radius);
+    }
+
+    /// <summary>Returns circles that together cover the ground below a model. X and Y are the centre, and Z is the radius.</summary>
+    static IEnumerable<Vector3> GetCirclesBelow(ModelView model)
+    {
+        var box = model.WorldBounds;
+        var radius = MathF.Min(box.Size.X, box.Size.Z) / 2;
+        var (from, to) = (new Vector2(box.Min.X, box.Min.Z) + new Vector2(radius), new Vector2(box.Max.X, box.Max.Z) - new Vector2(radius));
+        for (var step = 0; step < 4; step++)
+            yield return new Vector3(Vector2.Lerp(from, to, step / 3f), radius + 2);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantor;
+
+/// <summary>
+/// Shows the price that an unappraised item would have if it were authentic. Hidden if the player has no college, the building where items are appraised.
+/// </summary>
+public class PriceIfAuthenticView : ItemInfoView
+{
+    public Text? priceIfAuthenticText;
+
+    protected override void ShowItemInfo(RuntimeItemData item)
+    {
+        var canBeAppraised = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED
+            && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLEGE) is not null;
+        priceIfAuthenticText?.Object.Parent!.SetActive(canBeAppraised);
+        if (canBeAppraised)
+            priceIfAuthenticText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.College, "worth_if_real"),
+                HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)
+                    + HelperConvertAndFormat.FormatNumber(HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC)));
+    }
+}

@@ -1,0 +1,11 @@
+namespace Vantor.RuntimeData;
+
+public static class CityVisitUnlockExtensions
+{
+    extension(VisitCityData visit)
+    {
+        /// <summary>Returns whether the player's level is high enough to visit other cities.</summary>
+        public bool IsFeatureUnlocked() =>
+            DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vantor;
+
+/// <summary>
+/// Registers the pictures of all models under the asset addresses by which cards, profiles and bidders load them. The build draws these pictures.
+/// </summary>
+public sealed class ModelThumbnailsFeature : IFeature
+{
+    const string PlayerPrefix = "player_character", CharacterPrefix = "character_", PinPicturePrefix = "pin_image_", OpenBoxSuffix = "-open";
+
+    public void AddTo(World world)
+    {
+        var folder = new DirectoryInfo(Path.Combine(ContentFolder.GetSubfolderPath("pictures"), "models"));
+        if (!folder.Exists)
+        {
+            Log.Error($"The portraits of the models are missing: {folder}");
+            return;
+        }
+        foreach (var file in folder.EnumerateFiles("*.webp"))
+            foreach (var address in GetAssetAddressesForPicture(Path.GetFileNameWithoutExtension(file.Name)))
+                world.Assets.Register(address, () => BackgroundWork.Run<object?>(() => PictureFiles.Load(file.FullName)));
+    }
+
+    /// <summary>
+    /// Returns the asset addresses of a portrait. The portrait's name is the name of its
+    /// model, "MODEL-EXPRESSION-SIZE" for a person, or "MODEL-open" for an opened box.
+    /// </summary>
+    public static IEnumerable<string> GetAssetAddressesForPicture(string pictureName)
+    {
+        if (pictureName == $"{PlayerPrefix}0")
+            return [pictureName, "user_char_icon"];
+        if (pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal) || pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal))
+            return [pictureName];
+        if (!pictureName.StartsWith(CharacterPrefix, StringComparison.Ordinal))
+            return [pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal)
+                ? $"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"
+                : $"{pictureName}_icon"];
+        return pictureName[CharacterPrefix.Length..].Split('-') switch
+        {
+            [var person, "neutral", "icon"] => [$"character-{person}-neutral[icon]", $"{person}_char_icon"],
+            [var person, var face, var framing] => [$"character-{person}-{face}[{framing}]"],
+            _ => [],
+        };
+    }
+}

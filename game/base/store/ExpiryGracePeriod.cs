@@ -1,0 +1,19 @@
+namespace Vantor;
+
+/// <summary>Keeps offers, auctions and league registrations available for a few more seconds if they end while a popup or an ad is open.</summary>
+public static class ExpiryGracePeriod
+{
+    /// <summary>Seconds for which an offer, an auction or a league registration stays available after the player has closed the last popup.</summary>
+    public const float GraceSecondsAfterPopup = 10;
+
+    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+
+    public static bool IsAdPlaying => DataContainers.Get<RuntimeAdsStateScriptable>().Data.isShowingRewarded;
+
+    public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < GraceSecondsAfterPopup;
+
+    /// <summary>Returns whether an offer, an auction or a league registration with this end time is still available.</summary>
+    public static bool IsWithinGracePeriod(DateTime expiryTime) =>
+        Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
+            && GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < expiryTime + OfferGracePeriod.Duration;
+}

@@ -1,0 +1,14 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Base class for tutorial steps that run a command and end immediately.</summary>
+public abstract class ImmediatelyEndingTutorialState : TutorialStateBase
+{
+    protected abstract void RunCommand();
+
+    public override void Enter()
+    {
+        base.Enter();
+        RunCommand();
+        End(TriggerNextStateType.Automatic);
+    }
+}

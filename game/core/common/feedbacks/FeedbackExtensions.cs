@@ -1,8 +1,0 @@
-namespace Vantor.Feedbacks;
-
-/// <summary>Adds feedbacks to objects in the code that builds a page.</summary>
-public static class FeedbackExtensions
-{
-    public static FeedbacksSystem AddFeedbacks(this SceneObject owner, params List<BaseFeedback> feedbacks) =>
-        owner.Add<FeedbacksSystem>(system => system.feedbacks = feedbacks);
-}

@@ -1,0 +1,65 @@
+namespace Vantor;
+
+/// <summary>The painter on the city's square, who appears at a certain player level. A tap on the painter opens the skins of the city.</summary>
+public sealed class TownPainterCharacter : BaseCityObjectComponent
+{
+    const int RequiredLevel = 10;
+
+    readonly Listeners listeners = new();
+    ModelView painterView = null!;
+    SceneObject sign = null!;
+
+    static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static void AddToTownSquare(SceneObject parent)
+    {
+        var painterObject = new SceneObject("painter", parent)
+        {
+            Layer = (int)LayerType.INTERACTABLE_OBJ,
+            Position = CityModelBuilder.GetBlockCentre(2, 2) + new Vector3(11.2f, 0.24f, 8.6f),
+            LocalEulerAngles = new(0, -24, 0),
+            LocalScale = new(1.3f),
+        };
+        var model = painterObject.Add<ModelView>(static view => view.ModelName = "easel_painter");
+        var box = painterObject.Add<BoxCollider>();
+        box.FitToModels();
+        painterObject.Add<TownPainterCharacter>(painter =>
+        {
+            (painter.painterView, painter.objCollider) = (model, box);
+            painter.sign = FloatingSignCanvas.AddSign(painterObject, 3.6f);
+            CityPinFactory.CreatePin(painter.sign, "paint", ButtonStyle.Navigation, painter.OnTapInteractableObj, 46);
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        listeners
+            .Add<OnPlayerDataChanged>(_ => UpdateState())
+            // updates the sign for new skins after a page has closed, because the skins on that page now count as seen
+            .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
+        UpdateState();
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void UpdateState()
+    {
+        var isPresent = Player.playerStatus.level >= RequiredLevel && !Player.isVisitingCity;
+        painterView.IsVisible = isPresent;
+        SetObjCollider(isPresent);
+        sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
+        FloatingSignCanvas.RequestPositionUpdate(sign);
+    }
+
+    public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;
+
+    public override void OnTapInteractableObj()
+    {
+        if (HelperCore.HasTutorial() || Player.isVisitingCity)
+            return;
+        City.isChoosingCitySkin = true;
+        Send(new TriggerChangePage(CityPages.BuildMenu));
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantor;
+
+public sealed class StatueSquareBadge : BuildingBadge
+{
+    public override string BuildingIdPrefix => "statue_square";
+
+    public override void AddNotificationConditions(SceneObject badgePanel)
+    {
+        badgePanel.Add<SquareStatueHasUpgradeComponent>(static check => check.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
+        badgePanel.Add<SquareStatueHasCollectComponent>(static check => check.smallBadgeIcon = "");
+        badgePanel.Add<SquareStatueHasStatueComponent>(static check => check.smallBadgeIcon = "star_white");
+    }
+}
+
+public abstract class StatueSquareBadgeCheck : BuildingBaseNotificationComponent
+{
+    protected SquareStatueBuildingView? SquareStatueView => badge.uiBuildingView?.buildingView as SquareStatueBuildingView;
+
+    protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
+}
+
+/// <summary>Shows a badge while the statue can be upgraded. This is possible after its collection was completed again.</summary>
+public class SquareStatueHasUpgradeComponent : StatueSquareBadgeCheck
+{
+    public override bool CheckActiveNotification()
+    {
+        if (SquareStatueView?.squareStatueSaveData is not { } statue)
+            return false;
+        largeBadgePicture = "sculptor";
+        return statue.level < Math.Min((int)StatuesLevel.LENGTH, Collections.GetCollectionTimesCompleted(statue.statueConfigId));
+    }
+}
+
+/// <summary>Shows a badge while the statue's net worth can be collected.</summary>
+public class SquareStatueHasCollectComponent : StatueSquareBadgeCheck
+{
+    public override bool CheckActiveNotification()
+    {
+        if (SquareStatueView is not { squareStatueSaveData: not null } square)
+            return false;
+        badge.ScheduleCheck(square.GetEndDateTime());
+        return square.CheckEndDateTime();
+    }
+}
+
+/// <summary>Shows a badge while the statue square is empty and the player has a statue to place.</summary>
+public class SquareStatueHasStatueComponent : StatueSquareBadgeCheck
+{
+    public override bool CheckActiveNotification() =>
+        SquareStatueView is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
+}

@@ -1,0 +1,31 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Remembers which unlocked auctions for Big 5 items the player has already seen. Also lists the auctions that a new player level unlocks.</summary>
+sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
+{
+    static IEnumerable<Big5CollectionItem> NextBig5Items => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Select(Big5CollectionItem.GetNextItem);
+
+    public static bool HasUnseenAuctions => NextBig5Items.Any(static item => item.CanBeWon && !PlayerPrefs.GetBool(GetPreferenceKey(item), false));
+
+    public static void MarkAuctionsAsSeen()
+    {
+        foreach (var item in NextBig5Items)
+            if (item.CanBeWon)
+                PlayerPrefs.SetBool(GetPreferenceKey(item), true);
+    }
+
+    static string GetPreferenceKey(Big5CollectionItem item) =>
+        string.Format(CultureInfo.InvariantCulture, PlayerAuctionsBigTasksData.AUCTION_UNLOCKED_KEY, item.Pin.trackingId, item.AuctionNumber);
+
+    /// <summary>
+    /// Returns the Big 5 items whose auctions the new level unlocks. These are the first item of each collection and items whose tasks are already done.
+    /// </summary>
+    public IEnumerable<LevelUpItem> GetUnlockedFeatures(LevelUpData levelUp) =>
+        from item in NextBig5Items
+        where !item.IsWon && (item.AreTasksDone || item.AuctionNumber == 1) && item.RequiredLevel > levelUp.oldLevel && item.RequiredLevel <= levelUp.newLevel
+        select new LevelUpItem(item.DisplayName, new(item.AreTasksDone ? "find_vault-ajar_icon" : "find_vault_icon"), 0);
+
+    public void MarkAllHintsAsSeen() => MarkAuctionsAsSeen();
+}

@@ -1,0 +1,27 @@
+using Vantor.BigTasks;
+
+namespace Vantor;
+
+/// <summary>Adds the page with the Big 5 items, and the tasks that unlock their auctions, to the notice board.</summary>
+public sealed class Big5CollectionPageDefinition : NoticeBoardPageDefinition
+{
+    public override int TabOrderFromLeft => 0;
+
+    public override HubTasksTab Tab => HubTasksTab.BIG_TASKS;
+
+    public override string TabPageName => "IN_BIG_TASKS";
+
+    public override string TabTitleTextKey => "tab_big_tasks";
+
+    public override int RequiredLevel => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5UnlockLevel();
+
+    public override bool IsUnlocked() => Player.playerAuctionsBigTasks.IsBigTasksUnlocked();
+
+    public override int CountCollectableRewards() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
+
+    public override bool HasNewGoals() =>
+        Big5CollectionOneTimeHints.HasUnseenAuctions
+        || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+
+    public override UIPage BuildPage(SceneObject parent) => BigTasksPage.Build(parent);
+}

@@ -1,0 +1,143 @@
+namespace Vantor;
+
+/// <summary>Builds the labels and icons of the pins on the map.</summary>
+static class MapPinLabelBuilder
+{
+    const float LabelWidth = 270, TagHeight = 24, IconSize = 30;
+
+    static readonly Vector2 cityPictureSize = new(236, 132);
+
+    /// <summary>All rarities, in the order of their colours in <see cref="rarityStyles"/>.</summary>
+    static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
+    static readonly BoxStyle[] rarityStyles =
+        [.. rarities.Select(static rarity => Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) })];
+
+    static MapSignLabels MapLabelContainer => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
+
+    public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject scaleReference, MapPinType type)
+    {
+        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), scaleReference, 0.5f, 1.6f);
+        BuildIcons(references, board, type);
+        references.disableOnSelect = [.. references.disableOnSelect, board];
+        references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
+        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, scaleReference, 0.74f, 1.08f));
+        BuildCityPicture(references, MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, 1, 1));
+    }
+
+    /// <summary>Builds the icons around the centre of a pin's sign.</summary>
+    static void BuildIcons(GameplayPinReferencesComponent references, SceneObject label, MapPinType type)
+    {
+        var (size, position) = type switch
+        {
+            MapPinType.CATEGORY => (50, new Vector2(0, -6)),
+            MapPinType.BIG_FIVE => (44, new Vector2(-40, 36)),
+            _ => (44, new Vector2(40, 36)),
+        };
+        var icon = label.AddPicture(null, size);
+        icon.Object.PinAt(new(0.5f), new(size), position);
+        references.pinIcon = icon;
+        references.trailCountGroup = AddBadge("number", new(40, -34), Theme.ReachedStop);
+        references.trailNumberText = references.trailCountGroup.AddText("", Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+        references.trailNumberText.Object.FillParent(2);
+        references.notCurrentPinColor = Colour.White;
+        references.currentPinColor = Theme.SelectedColour;
+        references.newNotification = AddBadge("new", new(42, 40), Theme.Badge);
+        references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).Object.FillParent(2);
+        references.genericNotification = AddBadge("reward", new(-42, 40), Theme.RoundSign with { FillColour = Theme.GreenBottom });
+        references.genericNotification.AddIcon("season").Object.PinAt(new(0.5f), new(19));
+        references.missionNotification = label.AddRoundPortrait(CharacterType.NONE, size: 44);
+        references.missionNotification.onAwake = false;
+        references.missionNotification.Object.PinAt(new(0.5f), new(44), new(0, 62));
+        references.missionNotification.Object.SetActive(false);
+        references.completeCheck = AddBadge("done", new(-42, -34), Theme.RoundSign with { FillColour = Theme.GreenBottom });
+        references.completeCheck.AddIcon("check").Object.PinAt(new(0.5f), new(15));
+        references.textUpgradeFeedback = BuildUpgradeArrow(label);
+
+        SceneObject AddBadge(string name, Vector2 position, BoxStyle style)
+        {
+            var badge = label.AddChild(name).PinAt(new(0.5f), new(IconSize), position);
+            badge.AddBackground(style);
+            badge.SetActive(false);
+            return badge;
+        }
+    }
+
+    /// <summary>Builds the arrow that rises from a map pin's sign when the pin has been upgraded.</summary>
+    static SceneObject BuildUpgradeArrow(SceneObject label)
+    {
+        var arrow = label.AddChild("rise").PinAt(new(0.5f), new(48), new(0, 60));
+        arrow.SetActive(false);
+        arrow.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBottom });
+        arrow.AddIcon("arrow_up").Object.PinAt(new(0.5f), new(26));
+        var group = arrow.Add<CanvasGroup>();
+        var animator = arrow.Add<Animator>().AddState(new("rise", 1.4f)
+        {
+            ShowAtProgress = progress =>
+            {
+                arrow.Rect!.AnchoredPosition = new(0, 50 + 46 * Ease.QuadOut.GetProgress(progress));
+                group.Alpha = MathF.Min(1, (1 - progress) * 3);
+            },
+        });
+        arrow.Add<EndAnimationHide>(component => component.animation = animator);
+        return arrow;
+    }
+
+    /// <summary>Builds the labels below a map pin's sign. The name is at the top, followed by the lock, the investment, the progress and the timers.</summary>
+    static void BuildTextLabels(GameplayPinReferencesComponent references, SceneObject label)
+    {
+        var column = label.AddColumn(null, 3, name: "words").PinAt(new(0.5f, 1), new(LabelWidth, 120));
+        column.Rect!.Pivot = new(0.5f, 1);
+        column.Get<ColumnLayout>()!.StretchesChildrenOnCrossAxis = false;
+        column.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
+        (references.contentLabelName, references.labelName) = AddTag(column, "name", null);
+        (references.contentBlockedLevel, references.blockedLevelText) = AddTag(column, "level", "lock");
+        references.contentBlocked = AddTag(column, "closed", "lock").Tag;
+        (references.contentInvestmentText, references.investmentText) = AddTag(column, "investment", null);
+        // shows how many of the map pin's possible items are in the player's catalogue
+        (references.contentCountText, var count) = AddTag(column, "count", "book");
+        references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
+        references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
+        var fill = column.AddProgressBar(1, Theme.Green, Theme.GreenBottom, 9, isOnDarkBackground: true, width: 84);
+        fill.Pivot = new(0, 0.5f);
+        references.barCount = fill.Object;
+        references.contentBarCount = fill.Object.Parent!;
+        references.startsInTimer = column.AddTimer(104, isOnDarkBackground: true);
+        references.endsInTimer = column.AddTimer(104, isOnDarkBackground: true);
+        foreach (var element in (ReadOnlySpan<SceneObject>)[references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText,
+            references.contentCountText, references.contentBarCount, references.startsInTimer.Object, references.endsInTimer.Object])
+            element.SetActive(false);
+    }
+
+    static (SceneObject Tag, Text Text) AddTag(SceneObject column, string name, string? icon)
+    {
+        var tag = column.AddRow(null, 4, new Insets(10, 2), name).SetSize(height: TagHeight);
+        tag.Get<RowLayout>()!.Alignment = new(0.5f);
+        tag.AddBackground(Theme.Pill);
+        if (icon is not null)
+            tag.AddIcon(icon, 16);
+        return (tag, tag.AddText("", Theme.TextOnGlass with { FontSize = 15 }));
+    }
+
+    /// <summary>Builds the picture of the map pin's place, which looks like a postcard above the house.</summary>
+    static void BuildCityPicture(GameplayPinReferencesComponent references, SceneObject label)
+    {
+        var card = label.AddChild("postcard").PinAt(new(0.5f, 0), cityPictureSize + new Vector2(16));
+        card.LocalEulerAngles = new(0, 0, 2.5f);
+        card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+        references.cityImage = card.AddPicture(null, cityPictureSize);
+        references.cityImage.Object.PinAt(new(0.5f), cityPictureSize);
+        references.cityImage.Style = PictureStyle.Stretch;
+        card.SetActive(false);
+    }
+
+    public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject pinSign, SceneObject scaleReference)
+    {
+        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), scaleReference, 0.5f, 1.6f);
+        pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, board];
+        var badge = board.AddChild("rarity").PinAt(new(0.5f), new(IconSize), new(42, -34));
+        pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);
+        pin.rarityIconImage = badge.AddIcon("star_white");
+        pin.rarityIconImage.Object.PinAt(new(0.5f), new(18));
+        pin.raritiesBgImages = rarityStyles;
+    }
+}

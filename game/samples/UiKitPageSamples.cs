@@ -1,0 +1,183 @@
+using static Vantor.UI.Kit.KitLocalization;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The section with pages, popups and loading screens on the sample page of the interface kit. They are opened by name, as in the game.</summary>
+static class UiKitPageSamples
+{
+    const string FirstPage = "IN_KIT_FIRST", SecondPage = "IN_KIT_SECOND", SlowPage = "IN_KIT_SLOW",
+        CrowdedPage = "IN_KIT_CROWDED", FreshPage = "IN_KIT_FRESH", FarPage = "IN_KIT_FAR";
+    const string FreshPageAsset = "kit/fresh page", FarScene = "kit far away", FarPopup = "POPUP_KIT_FAR";
+    const string QuestionPopup = "POPUP_KIT_QUESTION", AnswerPopup = "POPUP_KIT_ANSWER";
+    static readonly string[] queuedPopups = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
+
+    /// <summary>Registers a sample page and a sample scene that are created only when the player opens them.</summary>
+    public static void RegisterOnDemandPages(World world)
+    {
+        world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
+            AddPage<UIPage>(parent!, FreshPage,
+                static page => AddItemPictures(page, GetUiKitText("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
+        world.Scenes.Register(FarScene, static _ =>
+        {
+            var layer = Canvas.Create("far popups", 1).Object;
+            layer.Add<UIPopupsController>(popups =>
+            {
+                popups.listenToGlobalEvents = true;
+                popups.controlledPages = [AddPopup(layer, GetUiKitText("far_title"), FarPopup,
+                    static panel => panel.AddPopupMessage(GetUiKitText("far_text")), ReturnToPreviousPage)];
+            });
+        });
+    }
+
+    static void ReturnToPreviousPage()
+    {
+        Send(new TriggerClosePopup());
+        Send(new TriggerGoToPreviousPage());
+        Send(new TriggerUnloadScene(FarScene, LoadingScreenType.INVISIBLE));
+    }
+
+    /// <summary>Creates the loading overlays, pages and popups that the buttons of this section open.</summary>
+    public static void BuildSamplePopups()
+    {
+        LoadingOverlayFactory.CreateLoadingScreen(null);
+        var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors).Object);
+        new SceneObject("pages").Add<PagesController>(pages =>
+        {
+            pages.quitGamePopup = quit.thisPopup;
+            pages.defaultPage = FirstPage;
+        });
+        new SceneObject("queue").Add<QueuedPageController>(static queue =>
+        {
+            queue.listenToGlobalEvents = true;
+            queue.pagesQueueCanRun = ["", FirstPage, SecondPage];
+            queue.controlledPagesProperties = [.. queuedPopups.Select(static (name, index) => new QueuedPageData(name, isPopup: true, priority: index, []))];
+        });
+        var layer = Canvas.Create("kit popups", 1).Object;
+        layer.Add<UIPopupsController>(popups =>
+        {
+            popups.listenToGlobalEvents = true;
+            popups.controlledPages = [
+            AddPopup(layer, GetUiKitText("popup_title"), QuestionPopup,
+                panel => panel.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), static () => OpenPopup(AnswerPopup))),
+            AddPopup(layer, GetUiKitText("second_title"), AnswerPopup, static panel => panel.AddPopupMessage(GetUiKitText("second_text"))),
+            .. queuedPopups.Select((name, index) => AddPopup(layer, GetUiKitText("number_of", index + 1, queuedPopups.Length), name,
+                static panel => panel.AddPopupMessage(GetUiKitText("queue_text")))),
+        ];
+        });
+    }
+
+    public static void BuildSamplePagesAndButtons(SceneObject panel)
+    {
+        foreach (var pages in ((string Text, string Name)[][])[[(GetUiKitText("first"), FirstPage),
+            (GetUiKitText("second"), SecondPage), (GetUiKitText("crowded"), CrowdedPage)],
+            [(GetUiKitText("slow"), SlowPage), (GetUiKitText("fresh"), FreshPage), (GetUiKitText("far"), FarPage)]])
+            panel.AddRow(row =>
+            {
+                foreach (var page in pages)
+                    row.AddButton(ButtonStyle.Navigation, page.Text, () => Send(new TriggerChangePage(page.Name)), 170, 48);
+            });
+        var stage = panel.AddChild("stage").SetSize(height: 190);
+        stage.Add<ClipMask>();
+        stage.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        var first = AddPage<UIPage>(stage, FirstPage,
+            static page => AddItemPictures(page, GetUiKitText("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
+        first.SetPageOn();
+        var slow = AddPage<CustomUIPage>(stage, SlowPage,
+            static page => AddItemPictures(page, GetUiKitText("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
+        slow.Object.Add<SlowPageLoadSimulator>();
+        stage.Add<UIPagesController>(pages =>
+        {
+            pages.currentPage = FirstPage;
+            pages.listenToGlobalEvents = true;
+            pages.controlledPages = [
+            first,
+            AddPage<UIPage>(stage, SecondPage,
+                static page => AddItemPictures(page, GetUiKitText("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
+            slow,
+            AddPage<UIPage>(stage, CrowdedPage, AddSmallCards),
+            stage.AddChild(FreshPage).FillParent().Add<CustomUIPageAddressable>(static page =>
+            {
+                page.showOn = [FreshPage];
+                page.assetReference = FreshPageAsset;
+                page.fadeTransition = false;
+            }),
+            stage.AddChild(FarPage).Add<CustomUIPageAnotherScene>(static page =>
+            {
+                page.showOn = [FarPage];
+                page.sceneName = FarScene;
+                page.loadingScreenType = LoadingScreenType.CLOUNDS_TRANSITION;
+                page.hasDelay = true;
+                page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
+                page.targetPage = FarPopup;
+            }),
+        ];
+        });
+        panel.AddRow(static row =>
+        {
+            row.AddButton(ButtonStyle.Accent, GetUiKitText("popup"), static () => OpenPopup(QuestionPopup), 170, 48);
+            row.AddButton(ButtonStyle.Accent, GetUiKitText("three"), static () =>
+            {
+                foreach (var letter in queuedPopups.Reverse())
+                    Send(new TriggerQueuedUIPage(letter, canAccumulate: false));
+            }, 170, 48);
+            row.AddButton(ButtonStyle.Secondary, GetUiKitText("wait"), static () =>
+            {
+                WaitBehindOverlay(1).Forget();
+                WaitBehindOverlay(2).Forget();
+            }, 170, 48);
+        });
+    }
+
+    static void OpenPopup(string popup) => Send(new TriggerOpenPopup(popup));
+
+    static UIPage AddPopup(SceneObject layer, string title, string name, Action<SceneObject> buildContent, Action? onClose = null) =>
+        layer.AddChild(name).FillParent().AddDialogWithUntranslatedTitle(title, buildContent, 420,
+            onClose ?? (static () => Send(new TriggerClosePopup()))).ConvertToPage(name);
+
+    static T AddPage<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()
+    {
+        var page = stage.AddChild(name).FillParent();
+        var content = page.AddColumn(buildContent, Theme.SpacingXS, new Insets(Theme.SpacingM), "content").FillParent();
+        var appearing = content.AddPopTransition();
+        return page.Add<T>(created =>
+        {
+            created.showOn = [name];
+            created.transitions = [appearing];
+        });
+    }
+
+    static void AddItemPictures(SceneObject page, string title, params ReadOnlySpan<string> models)
+    {
+        page.AddHeading(title);
+        var row = page.AddRow();
+        foreach (var model in models)
+            row.AddPicture(Icons.GetPortrait(model), 110).Object.SetSize(110, 110);
+    }
+
+    static void AddSmallCards(SceneObject page) => page.AddGrid(new(46, 22), 10, 4, static grid =>
+    {
+        for (var index = 0; index < 60; index++)
+            grid.AddCard(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(46, 22), card =>
+                card.AddText($"{index + 1}", Theme.CardName).Object.FillParent());
+    });
+
+    static async Task WaitBehindOverlay(float seconds)
+    {
+        HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+        try
+        {
+            await Wait.Seconds(seconds);
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
+        }
+    }
+
+    /// <summary>Simulates a page that waits a second for the server before it opens.</summary>
+    sealed class SlowPageLoadSimulator : Component, ILoadPage
+    {
+        public Task Load() => Wait.Seconds(1);
+    }
+}

@@ -1,0 +1,61 @@
+using static Vantor.UI.Kit.KitLocalization;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The section with a list on the sample page of the interface kit. A button adds rows to the list, and another one removes them.</summary>
+static class UiKitRowListSamples
+{
+    const float RowHeight = 34;
+
+    static readonly (string Model, string Name, int Price)[] sampleItems =
+        [("reading_lamp", "lamp", 40), ("jade_frog", "frog", 320), ("snow_globe", "globe", 15), ("royal_crown", "crown", 90_000)];
+
+    static readonly PooledTemplate<UITextImagePairComponent> rowTemplate = new("row", static parent =>
+    {
+        var body = parent.AddChild("row").SetSize(height: RowHeight);
+        body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
+        var trend = body.AddPicture(null, 22);
+        trend.Object.PinAt(new(0, 0.5f), new(22), new(Theme.SpacingXS, 0));
+        var name = body.AddText("", Theme.CardName with { Align = TextAlign.Left });
+        name.Object.FillParent();
+        name.Rect.OffsetMin = new(44, 0);
+        var price = body.AddText("", Theme.Number with { FontSize = 17, Align = TextAlign.Right });
+        price.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
+        return body.Add<UITextImagePairComponent>(pair =>
+        {
+            pair.text = name;
+            pair.subText = price;
+            pair.image = trend;
+            pair.imageStates = [Icons.Get("up"), Icons.Get("down")];
+        });
+    });
+
+    public static void Build(SceneObject panel)
+    {
+        UIListHolderComponent rows = null!;
+        UIRawImageHolderComponent picture = null!;
+        panel.AddRow(line =>
+        {
+            line.AddCard(Theme.NeutralEdge, new(150, 160), card => picture = card.AddChild("picture").PinAt(new(0.5f), new(130), new(0, 2))
+                .Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>()));
+            rows = line.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
+        });
+        panel.AddRow(line =>
+        {
+            line.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), Add, 170, 48);
+            line.AddButton(ButtonStyle.Secondary, GetUiKitText("throw_away"), () => rows.Clear(), 170, 48);
+        });
+        Add();
+        Add();
+
+        void Add()
+        {
+            var index = rows.GetList().Count;
+            if (index == sampleItems.Length)
+                return;
+            var item = sampleItems[index];
+            rows.Spawn(rowTemplate).Set(GetUiKitText(item.Name), HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC), index % 2);
+            picture.LoadImage($"{item.Model}_icon");
+        }
+    }
+}

@@ -1,0 +1,223 @@
+using static Vantor.UI.Kit.KitLocalization;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>A sample page that shows every element of the interface kit in all its states.</summary>
+static class UiKitSamplePage
+{
+    const float ColumnWidth = 596;
+
+    public static void Build(Scene scene)
+    {
+        var canvas = Canvas.Create("kit");
+        var background = canvas.Object.AddChild("ground");
+        background.Rect!.FillParent();
+        background.Add<BoxGraphic>(shape => shape.Style =
+            BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), GradientBottomColour = Colour.FromHex("7FB4CF") });
+        var columns = background.AddScrollView(content => content.AddRow(row =>
+        {
+            row.AddColumn(BuildLeftColumn, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
+            row.AddColumn(BuildRightColumn, Theme.SpacingL, name: "right").SetSize(ColumnWidth);
+        }, Theme.SpacingL), padding: new Insets(Theme.SpacingXL, Theme.SpacingL));
+        columns.Rect.FillParent();
+        UiKitPageSamples.BuildSamplePopups();
+    }
+
+    static void BuildLeftColumn(SceneObject column)
+    {
+        column.AddSection("buttons", AddButtons);
+        column.AddSection("menu_buttons", UiKitMenuButtonSamples.Build);
+        column.AddSection("cards", AddCards);
+        column.AddSection("pages", UiKitPageSamples.BuildSamplePagesAndButtons);
+        column.AddSection("bars", AddBars);
+        column.AddSection("progress", UiKitProgressBarSamples.Build);
+        column.AddSection("dragging", AddDragItems);
+        column.AddSection("slots", ItemSlotSamplePage.BuildSlots);
+        column.AddSection("more_slots", ItemSlotSamplePage.BuildLockedSlots);
+        column.AddSection("rows", UiKitRowListSamples.Build);
+        column.AddSection("list", static panel => panel.AddCellList<UiKitPlayerList>(300));
+    }
+
+    static void BuildRightColumn(SceneObject column)
+    {
+        column.AddSection("texts", AddTexts);
+        column.AddSection("amounts", UiKitRewardSamples.Build);
+        column.AddSection("controls", AddControls);
+        column.AddSection("prices", AddPrices);
+        column.AddSection("timers", AddTabsAndTimers);
+        column.AddSection("words", UiKitTextSamples.Build);
+        column.AddSection("people", UiKitAnimationSamples.BuildCharacterPortraits);
+        column.AddSection("answers", UiKitAnimationSamples.BuildAnimations);
+        column.AddSection("shades", UiKitVisualEffectSamples.Build);
+        column.AddSection("carousel", UiKitCarousel.AddCarousel);
+        column.AddSection("grid", static panel => panel.AddCellList<UiKitItemGrid>(320, grid =>
+        {
+            grid.cellSize = new(96, 112);
+            grid.startAxisCellCount = 5;
+            grid.startAxisSpacing = 8;
+            grid.spacing = 12;
+            grid.paddingHead = 6;
+            grid.paddingTail = 12;
+        }, name: "grid"));
+    }
+
+    static void AddSection(this SceneObject column, string title, Action<SceneObject> build) => column.AddPanel(GetUiKitText(title), build, ColumnWidth);
+
+    static void AddButtons(SceneObject panel)
+    {
+        panel.AddRow(row =>
+        {
+            row.AddButton(ButtonStyle.Accent, GetUiKitText("auctions"), width: 170);
+            row.AddButton(ButtonStyle.Primary, GetUiKitText("bid"), width: 170);
+            row.AddButton(ButtonStyle.Navigation, GetUiKitText("inspect"), width: 170);
+        });
+        panel.AddRow(row =>
+        {
+            row.AddButton(ButtonStyle.Secondary, GetUiKitText("not_now"), width: 170);
+            row.AddButton(ButtonStyle.Close, GetUiKitText("throw_away"), width: 170);
+            row.AddButton(ButtonStyle.Primary, GetUiKitText("sold_out"), width: 170).IsInteractable = false;
+        });
+        panel.AddRow(row =>
+        {
+            foreach (var icon in new[] { "settings", "map", "hammer", "search", "truck", "edit" })
+                row.AddIconButton(ButtonStyle.Navigation, icon);
+            row.AddIconButton(ButtonStyle.Accent, "forward");
+            row.AddIconButton(ButtonStyle.Primary, "plus");
+        });
+    }
+
+    static void AddCards(SceneObject panel)
+    {
+        panel.AddRow(row =>
+        {
+            foreach (var (name, model, rarity) in new[]
+            {
+                (GetUiKitText("lamp"), "reading_lamp", Rarity.COMMON), (GetUiKitText("guitar"), "acoustic_guitar", Rarity.UNCOMMON),
+                (GetUiKitText("clock"), "grandfather_clock", Rarity.RARE),
+                (GetUiKitText("camera"), "folding_camera", Rarity.EPIC), (GetUiKitText("crown"), "royal_crown", Rarity.LEGENDARY),
+            })
+                row.AddCard(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
+                {
+                    card.AddPicture(Icons.GetPortrait(model), 78).Object.PinAt(new(0.5f, 1), new(78), new(0, -8));
+                    card.AddText(name, Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 24), new(0, 12));
+                });
+        });
+    }
+
+    static void AddBars(SceneObject panel)
+    {
+        panel.AddProgressBar(0.7f, Theme.Orange, Theme.OrangeBottom);
+        panel.AddProgressBar(0.35f, Theme.Green, Theme.GreenBottom, 14);
+        panel.AddRow(row =>
+        {
+            row.AddAmountPill("sc", HelperConvertAndFormat.FormatNumber(128_450), 160, () => { });
+            row.AddAmountPill("hc", "320", 130, () => { });
+            row.AddAmountPill("energy", "18/25", 130);
+        }, Theme.SpacingM, new Insets(Theme.SpacingXS, 0));
+        panel.AddRow(row =>
+        {
+            foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
+            {
+                var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon,
+                    face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(40)));
+                button.Object.SetSize(70, 70);
+                if (badge.Length > 0)
+                    button.Object.AddNumberBadge(badge);
+            }
+        });
+    }
+
+    static void AddDragItems(SceneObject panel)
+    {
+        var ground = panel.GetInParents<Canvas>()!.Object;
+        panel.AddRow(slots =>
+        {
+            for (var index = 0; index < 3; index++)
+                slots.AddSunkenPanel(height: 112, name: $"slot {index}").SetSize(96).Add<DropSlot>();
+        });
+        panel.AddScrollView(list =>
+        {
+            foreach (var model in (string[])["teddy_bear", "snow_globe", "pocket_watch", "toy_train", "jade_frog", "royal_orb", "table_radio", "knight_helmet"])
+                list.AddCard(Theme.NeutralEdge, new(96, 112), card =>
+                {
+                    card.AddPicture(Icons.GetPortrait(model), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
+                    card.Add<DraggableElement>(item =>
+                    {
+                        item.ParentWhileDragged = ground;
+                        item.Released = slot => Drop(item, slot);
+                    });
+                }, model);
+        }, height: 112 + Theme.SpacingM, isHorizontal: true, padding: new Insets(0, 0, 0, Theme.SpacingM));
+
+        static void Drop(DraggableElement item, DropSlot? slot)
+        {
+            if (slot is null || slot.Object.GetInBranch<DraggableElement>() is not null)
+                item.FlyToOrigin();
+            else
+                item.MoveInto(slot.Object);
+        }
+    }
+
+    static void AddTexts(SceneObject panel)
+    {
+        panel.AddHeading(GetUiKitText("unit"));
+        panel.AddText(GetUiKitText("long_text"));
+        panel.AddLabel(GetUiKitText("estimate"));
+        panel.AddNumber($"{HelperConvertAndFormat.FormatNumber(2400)} – {HelperConvertAndFormat.FormatNumber(3100)} <sprite=0>");
+        panel.AddText("<sprite=0> 850   <sprite=1> 12   <sprite=2> 5   <sprite=44> 2   <sprite=7> 40   <sprite=15> 3   <sprite=16> 8");
+        panel.AddText("<sprite=32> 1   <sprite=33> 1   <sprite=34> 1   <sprite=35>   <sprite=36>   <sprite=37>   <sprite=38>");
+    }
+
+    static void AddControls(SceneObject panel)
+    {
+        panel.AddRow(row =>
+        {
+            row.AddToggle(GetUiKitText("sound"), true);
+            row.AddToggle(GetUiKitText("music"), false);
+        }, Theme.SpacingXL);
+        panel.AddSlider(0.6f);
+        panel.AddRow(row =>
+        {
+            row.AddTextField(GetUiKitText("your_name"), width: 262, maxLength: 24);
+            row.AddDropdown([GetUiKitText("newest_first"), GetUiKitText("dearest_first"), GetUiKitText("rarest_first"), GetUiKitText("by_name"),
+                GetUiKitText("by_category"), GetUiKitText("by_condition"), GetUiKitText("oldest_first")], width: 262, name: "sorting");
+        });
+    }
+
+    static void AddPrices(SceneObject panel)
+    {
+        DataContainers.Get<RuntimePlayerWalletScriptable>().Data.sc = 1000;
+        panel.AddRow(row =>
+        {
+            row.AddCostButton(GetUiKitText("buy"), Sc(850), static () => { }, 170);
+            row.AddCostButton(GetUiKitText("buy"), Sc(1200), static () => { }, 170);
+            row.AddCostButton(GetUiKitText("open"), Sc(850), static () => { }, 170).SetIsFreeButton();
+        });
+        panel.AddRow(row =>
+        {
+            row.AddAdButton(GetUiKitText("hurry_up"), AdLocationIds.HurryConstruction, 200);
+            row.AddAdCostButton("look", 200).FillButton(null, static _ => { }, GetUiKitText("look"), Sc(50), AdLocationIds.CollectAllIncome);
+        });
+        panel.AddCostsGrid().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
+
+        static CostData Material(CurrencyType type, int price) => new() { currencyType = EnumType.MATERIAL, currencySubType = type, price = price };
+
+        static CostData Sc(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
+    }
+
+    static void AddTabsAndTimers(SceneObject panel)
+    {
+        var tabs = panel.AddTabs(("all", GetUiKitText("all")), ("items", GetUiKitText("items")),
+            ("materials", GetUiKitText("materials")), ("frames", GetUiKitText("frames")));
+        tabs.tabs[3].SetTabState(Tab.TabState.LOCKED, force: true);
+        panel.AddRow(row =>
+        {
+            var now = GameTimeController.GetServerCurrentTime();
+            row.AddTimer().SetTimer(now.AddSeconds(95));
+            row.AddTimer(isOnDarkBackground: true).SetTimer(now.AddHours(5));
+        });
+        var bar = panel.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
+        bar.SetValues(0, 10);
+        tabs.onSelectTabChange.Add(tab => bar.SetValues(3 + tabs.GetTabIndex(tab) * 3, 10));
+    }
+}

@@ -1,0 +1,32 @@
+using static Vantor.UI.Kit.KitLocalization;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The section with texts on the sample page of the interface kit.</summary>
+static class UiKitTextSamples
+{
+    static readonly string[] textKeys = ["saying_0", "saying_1", "saying_2"];
+
+    public static void Build(SceneObject panel)
+    {
+        var textIndex = 0;
+        var speech = panel.AddSpeechBubble(CharacterType.GRACE, ExpressionType.HAPPY);
+        speech.ShowText(GetUiKitText(textKeys[0]), withAnimation: false);
+        panel.AddRow(row =>
+        {
+            row.AddButton(ButtonStyle.Navigation, GetUiKitText("go_on"),
+                () => speech.ShowText(GetUiKitText(textKeys[++textIndex % textKeys.Length]), withAnimation: true), 130, 48);
+            row.AddPercentageLabel().Set(12.5f);
+            row.AddPercentageLabel().Set(-3);
+            var timer = row.AddTimer(hasRing: true);
+            timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
+        }).CentreChildren();
+        panel.AddRequirementLabels((RequirementsType.LEVEL, "experience"),
+            (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"))
+            .Fill([CreateRequirement(RequirementsType.LEVEL, "12"),
+                CreateRequirement(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), CreateRequirement(RequirementsType.HC, "5")]);
+    }
+
+    static RequirementData CreateRequirement(RequirementsType type, string value) =>
+        new() { requirementType = EnumType.STATUS, requirementSubType = type, value = value };
+}

@@ -1,0 +1,41 @@
+using static Vantor.UI.Kit.KitLocalization;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The section with decorations on the sample page of the interface kit.</summary>
+static class UiKitVisualEffectSamples
+{
+    public static void Build(SceneObject panel)
+    {
+        var stage = panel.AddChild("stage").SetSize(height: 130);
+        stage.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
+        stage.Add<ClipMask>();
+        stage.AddMovingPattern("star", new(9, 2.2f), new(1, 1, 1, 0.35f));
+        var vignette = stage.AddVignette();
+        panel.AddSlider(0, value => vignette.SetIntensity(value));
+        panel.AddRow(row =>
+        {
+            var card = row.AddCard(Theme.NeutralEdge, new(96, 112),
+                static card => card.AddPicture(Icons.GetPortrait("table_radio"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)));
+            var group = card.Add<MaskableGraphicGroup>();
+            row.AddToggle(GetUiKitText("in_stock"), true, group.SetActiveGraphic);
+            Button crown = null!;
+            crown = row.AddPictureButton(new(96, 112),
+                static card => card.AddPicture(Icons.GetPortrait("royal_crown"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)),
+                () => stage.PlayRingEffect(stage.Position, Theme.Orange));
+        }).CentreChildren();
+        AddItemTabs(panel);
+    }
+
+    /// <summary>Creates tabs with item pictures. The selected item is shown as a turning model.</summary>
+    static void AddItemTabs(SceneObject panel)
+    {
+        var items = DataContainers.Get<DatabaseItemsScriptable>().items;
+        var tabs = panel.AddItemTabs(5);
+        var model = panel.AddSunkenPanel(height: 170).AddTurningItemModel(160);
+        model.Object.PinAt(new(0.5f), new(160));
+        for (var index = 0; index < tabs.tabs.Count; index++)
+            ((TabItemIcon)tabs.tabs[index]).LoadIcon(items[index * 7].Data, hideItem: index == 3).Forget();
+        tabs.onSelectTabChange.Add(tab => model.LoadItem3D(items[tabs.GetTabIndex(tab) * 7].Data.id).Forget());
+    }
+}

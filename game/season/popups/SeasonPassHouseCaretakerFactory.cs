@@ -1,0 +1,16 @@
+namespace Vantor.UI;
+
+/// <summary>Adds the character Ned, the caretaker of the season's house, with a speech bubble.</summary>
+static class SeasonPassHouseCaretakerFactory
+{
+    const float CharacterHeight = 196;
+
+    public static void AddCaretaker(SceneObject parent, string speechTextKey)
+    {
+        parent.AddPicture(Icons.GetPortrait("character_ned-neutral-full"), new Vector2(CharacterHeight * 0.67f, CharacterHeight)).Object
+            .PinAt(new(0, 0), new(CharacterHeight * 0.67f, CharacterHeight), new(Theme.SpacingS, 4));
+        var bubble = parent.AddChild("speech").PinAt(new(1, 0), new(210, 92), new(-Theme.SpacingS, Theme.SpacingL));
+        bubble.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
+        bubble.AddText(CurrentSeason.GetSeasonText(speechTextKey), Theme.Message with { FontSize = 16, MinFontSize = 11 }).Object.FillParent(Theme.SpacingS);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantor.UI;
+
+/// <summary>Picture of the season's house from outside, at dusk. Its shutters can open with an animation, one row of windows after another.</summary>
+public sealed class SeasonPassHouseFrontView : Component
+{
+    const int WindowRowCount = 5;
+    const float SecondsBetweenRows = 0.24f, StartDelaySeconds = 0.5f;
+
+    /// <summary>Tint of the house while its windows are dark.</summary>
+    static readonly Colour duskTint = new(0.56f, 0.62f, 0.86f);
+
+    BoxGraphic skyBackground = null!;
+    Image backPicture = null!, openPicture = null!;
+    float secondsToNextRow;
+    int openRowCount;
+
+    public static SeasonPassHouseFrontView Build(SceneObject parent, float height)
+    {
+        var houseArea = parent.AddChild("house").SetSize(height: height);
+        var sky = houseArea.AddBackground(BoxStyle.Plain);
+        var house = houseArea.AddChild("front").PinAt(new(0.5f), new(height), new(0, 2));
+        house.Add<CachedUiLayer>();
+        return houseArea.Add<SeasonPassHouseFrontView>(front => (front.skyBackground, front.backPicture, front.openPicture) = (sky, AddPicture(), AddPicture()));
+
+        Image AddPicture()
+        {
+            var picture = house.AddPicture(null, height);
+            picture.Object.FillParent();
+            return picture;
+        }
+    }
+
+    /// <param name="housePictureVariant">Name of the picture's variant: "open", "dark", "ajar", or an empty string for closed shutters.</param>
+    public void ShowHouse(SeasonPassData season, string housePictureVariant)
+    {
+        var weatherStyle = SeasonWeatherStyle.GetStyleForSeason(season);
+        skyBackground.Style = new() { FillColour = weatherStyle.UpperSkyColour, GradientBottomColour = weatherStyle.LowerSkyColour, CornerRadius = 18 };
+        (backPicture.Picture, backPicture.Tint) = (GetHousePicture(season, housePictureVariant), duskTint);
+        openPicture.Object.SetActive(false);
+        openRowCount = WindowRowCount;
+    }
+
+    /// <summary>Shows the house with closed shutters and then opens them row by row.</summary>
+    public void OpenShutters(SeasonPassData season)
+    {
+        ShowHouse(season, "");
+        openPicture.Picture = GetHousePicture(season, "open");
+        openPicture.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Top };
+        openPicture.FillFraction = 0;
+        openPicture.Object.SetActive(true);
+        (secondsToNextRow, openRowCount) = (StartDelaySeconds, 0);
+    }
+
+    static Picture? GetHousePicture(SeasonPassData season, string variant) =>
+        Icons.GetPortrait(season.houseId.Replace("season_", "season_front_") + (variant.Length > 0 ? $"-{variant}" : ""));
+
+    protected override void OnStep()
+    {
+        if (openRowCount >= WindowRowCount || (secondsToNextRow -= World.Time.DeltaSeconds) > 0)
+            return;
+        secondsToNextRow = SecondsBetweenRows;
+        openPicture.FillFraction = ++openRowCount / (float)WindowRowCount;
+        Send(new TriggerAudio(new() { audioClip = "season_shutter", useCustomPitch = true, pitch = 0.9f + openRowCount * 0.06f }));
+        Object.Find("front")!.TweenRotationSwing(new(0, 0, 2), 0.2f);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantor.UI;
+
+/// <summary>The base of the global market's lists of items or deals, which the player can filter and sort.</summary>
+public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
+{
+    const float ListWidth = 1216, ListHeight = 528, HeaderHeight = 56;
+
+    /// <summary>The type of the deals that the list is for: offers or requests.</summary>
+    public TypeNegotiation typeNegotiation;
+    public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
+    public FiltersData filtersData = new();
+    public SorterButton sorterButton = null!;
+    public GlobalMarketGrid<T> scrollView = null!;
+    public Text filterCountText = null!;
+
+    /// <summary>The text that is shown while the list is empty.</summary>
+    public SceneObject noPossibleNegotiationObj = null!;
+
+    protected List<T> cells = [];
+
+    protected static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
+
+    protected abstract RuntimeItemData GetCellItem(T cell);
+
+    /// <summary>Removes all filters and restores the default order.</summary>
+    protected void ResetFilterAndSorter()
+    {
+        filtersData.filters = [];
+        sorterButton.ResetSorter();
+    }
+
+    /// <summary>Shows the cells in the selected order, without those that the filters exclude.</summary>
+    protected void ShowCells(RuntimeSortFilterData filters, bool isDescending = true)
+    {
+        filters.SetSorter(sorterButton.sorter, isDescending);
+        var cellsByItem = cells.ToDictionary(GetCellItem);
+        var shown = filters.FilterAndSortItems([.. cellsByItem.Keys]).ConvertAll(item => cellsByItem[item]);
+        scrollView.UpdateContents(shown);
+        noPossibleNegotiationObj.SetActive(shown.Count == 0);
+        filterCountText.Content = $"{filtersData.filters.Count}";
+        filterCountText.Object.Parent!.SetActive(filtersData.filters.Count > 0);
+        SetInteractableCanvas(true);
+    }
+
+    /// <param name="buildGrid">Builds the list's grid as a child of the given object, with the given height.</param>
+    /// <param name="onBack">Called when the player taps the back arrow; null for a list without this arrow.</param>
+    protected static TList Build<TList>(SceneObject parent, TypeNegotiation type, string titleKey, string emptyTextKey,
+        ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> buildGrid, Action<TList>? onBack)
+        where TList : GlobalMarketFilterableList<T>, new()
+    {
+        var root = parent.AddChild(titleKey).FillParent();
+        return root.Add<TList>(list =>
+        {
+            list.typeNegotiation = type;
+            var board = root.AddChild("board").PinAt(new(0.5f, 0), new(ListWidth, ListHeight), new(0, Theme.SpacingS));
+            board.AddBackground(Theme.Tooltip with { FillColour = Theme.DarkGlass.WithAlpha(0.78f), CornerRadius = 24 });
+            list.interactableCanvas = board.Add<CanvasGroup>();
+            var left = Theme.SpacingL;
+            if (onBack is not null)
+            {
+                var arrow = board.AddIconButton(ButtonStyle.Accent, "back", () => onBack(list), Theme.MinTouchSize, "to the choice");
+                arrow.Object.PinAt(new(0, 1), new(Theme.MinTouchSize), new(Theme.SpacingS, -Theme.SpacingXS));
+                arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
+                left += Theme.MinTouchSize;
+            }
+            var words = board.AddText(new LocalizedText(TextTables.GlobalMarket, titleKey), Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
+            words.Object.PinAt(new(0, 1), new(640, Theme.MinTouchSize), new(left, -Theme.SpacingXS));
+            list.sorterButton = SorterButton.Build(board, sorters);
+            list.sorterButton.Object.PinAt(new(1, 1), new(290, Theme.MinTouchSize), new(-Theme.SpacingS - 158, -Theme.SpacingXS));
+            var filters = board.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.GlobalMarket, "filters"),
+                () => Send(new TriggerOpenFilter(list.filtersData)), 146, Theme.MinTouchSize, "filters");
+            filters.Object.PinAt(new(1, 1), new(146, Theme.MinTouchSize), new(-Theme.SpacingS, -Theme.SpacingXS));
+            list.filterCountText = filters.Object.AddNumberBadge("");
+            var room = board.AddChild("room").FillParent(Theme.SpacingS);
+            room.Rect!.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
+            list.scrollView = buildGrid(room, ListHeight - HeaderHeight - Theme.SpacingXS - Theme.SpacingS);
+            list.scrollView.Object.FillParent();
+            var none = board.AddText(new LocalizedText(TextTables.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { FontSize = 20, Wraps = true });
+            none.Object.PinAt(new(0.5f), new(640, 90));
+            list.noPossibleNegotiationObj = none.Object;
+            none.Object.SetActive(false);
+        });
+    }
+}
+
+/// <summary>A grid that has as many columns as fit into its width.</summary>
+public abstract class GlobalMarketGrid<T> : FancyGridView<T>
+{
+    public PooledTemplate<ReusableCell<T, FancyGridContext>> cellPrefab = null!;
+
+    protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
+
+    public override void UpdateContents(IReadOnlyList<T> items)
+    {
+        startAxisCellCount = Math.Max(1, (int)((cellContainer.Rect!.Width + startAxisSpacing) / (cellSize.X + startAxisSpacing)));
+        base.UpdateContents(items);
+        if (items.Count > 0)
+            JumpTo(0, 0);
+    }
+
+    public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, PooledTemplate<ReusableCell<T, FancyGridContext>> template)
+        where TGrid : GlobalMarketGrid<T>, new() =>
+        parent.AddCellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cellSize, Theme.SpacingXS));
+
+    sealed class CellGroup : DefaultCellGroup;
+}

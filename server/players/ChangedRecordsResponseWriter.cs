@@ -1,0 +1,40 @@
+namespace Vantor.Server;
+
+/// <summary>Adds to a response all records that the operation has changed. The client replaces its own records with them.</summary>
+static class ChangedRecordsResponseWriter
+{
+    public static void AddChangedRecords(object responseContent, Player player, ICollection<Type> changedRecordTypes, DateTime now)
+    {
+        if (responseContent is not GameResponseBase response)
+            return;
+        response.serverTime = now;
+        AddIfChanged(ref response.playerInventory);
+        AddIfChanged(ref response.playerWallet);
+        AddIfChanged(ref response.playerStatus);
+        AddIfChanged(ref response.playerHaulShop);
+        AddIfChanged(ref response.playerMission);
+        AddIfChanged(ref response.playerSkins);
+        AddIfChanged(ref response.playerAuctionsBigTasks);
+        // sends the whole record if its tasks were replaced; otherwise sends only the tasks, so that the client can compare them with its own and show the
+        // progress
+        if (player.ReplacedGoalRecords.Contains(typeof(PlayerDailyTasksData)))
+            AddIfChanged(ref response.playerDailyTasks);
+        else if (changedRecordTypes.Contains(typeof(PlayerDailyTasksData)))
+            response.changedPlayerDailyTasks = player.Get<PlayerDailyTasksData>().tasks;
+        if (player.ReplacedGoalRecords.Contains(typeof(PlayerTaskData)))
+            AddIfChanged(ref response.playerTasks);
+        else if (changedRecordTypes.Contains(typeof(PlayerTaskData)))
+            response.changedPlayerTasks = player.Get<PlayerTaskData>().GetAllTasks();
+        AddIfChanged(ref response.playerSeasonPass);
+        AddIfChanged(ref response.playerBuffs);
+        AddIfChanged(ref response.playerSurveys);
+        AddIfChanged(ref response.extras);
+        response.records = player.GetRecordsByStoredName(RecordTypes.TypesSentWithResponses.Where(changedRecordTypes.Contains));
+
+        void AddIfChanged<T>(ref T? record) where T : class, new()
+        {
+            if (changedRecordTypes.Contains(typeof(T)))
+                record = player.Get<T>();
+        }
+    }
+}

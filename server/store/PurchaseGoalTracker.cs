@@ -1,0 +1,8 @@
+namespace Vantor.Server;
+
+/// <summary>Updates daily tasks about purchases with real money.</summary>
+public sealed class PurchaseGoalTracker : GoalTracker
+{
+    public PurchaseGoalTracker() => CountEvents<ProductBoughtEvent>([DailyTaskType.IAP_PURCHASE_X_TIMES],
+        static (_, one) => one.Product.productCostType == CurrencyType.REAL_MONEY ? 1 : 0);
+}

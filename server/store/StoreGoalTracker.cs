@@ -1,8 +1,0 @@
-namespace Vantor.Server;
-
-/// <summary>Updates daily tasks about purchases with real money.</summary>
-public sealed class StoreGoalTracker : GoalTracker
-{
-    public StoreGoalTracker() => CountEvents<ProductBoughtEvent>([DailyTaskType.IAP_PURCHASE_X_TIMES],
-        static (_, one) => one.Product.productCostType == CurrencyType.REAL_MONEY ? 1 : 0);
-}
