@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.App;
 
-/// <summary>Opens a single page of the game. Plays the game automatically up to that page, or loads the scene with that name.</summary>
+/// <summary>Opens the page or scene that the command line names. To reach a page, this command plays the game automatically.</summary>
 public static class OpenPageCommand
 {
     /// <param name="dataFolder">The folder with the player's data.</param>
@@ -54,7 +54,7 @@ public static class OpenPageCommand
         {
             var time = watch.Elapsed - passedTime;
             passedTime += time;
-            // limits the time per frame, so that no animation step before the picture is skipped
+            // limits the time per frame if a screenshot is taken, because the game would otherwise skip animation steps after a slow frame
             clock.Advance(options.PictureFile.Length > 0 && time > GameLoop.MaxGameTimePerFrame ? GameLoop.MaxGameTimePerFrame : time);
             return true;
         }

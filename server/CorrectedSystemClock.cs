@@ -8,7 +8,8 @@ sealed class CorrectedSystemClock(TimeProvider systemClock, DateTime? lastSaveTi
 {
     static readonly DateTime earliestPlausibleTime = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The time when the machine was switched on, in ticks. It is calculated from the last plausible time.</summary>
+    /// <summary>The time when the machine was switched on, in ticks. At first, it is an estimate, which assumes that no time has passed since the last
+    /// save.</summary>
     long bootTicks = (lastSaveTime ?? earliestPlausibleTime).Ticks - TicksSinceBoot;
 
     static long TicksSinceBoot => Stopwatch.GetElapsedTime(0).Ticks;

@@ -7,7 +7,7 @@ public sealed class OverlayCamera : Component
     /// <summary>The vertical field of view in degrees.</summary>
     public float VerticalFieldOfViewDegrees { get; set; } = 36;
 
-    /// <summary>Bit mask of the layers that it shows; -1 for all.</summary>
+    /// <summary>The layers that this camera draws, as a bit mask; -1 for all layers.</summary>
     public int LayerMask { get; set; } = -1;
 
     internal CameraView View => new(Object.Position, Object.Forward, VerticalFieldOfViewDegrees);

@@ -42,8 +42,8 @@ public class VirtualCamera : Component
     /// <summary>Several objects to keep in view together. The camera moves back until all of them fit.</summary>
     public List<CameraTarget> GroupTargets { get; } = [];
 
-    /// <summary>The point of the screen at which the camera shows the followed object or the middle of the group: (0, 0) is the lower left corner, (1, 1) the
-    /// upper right one.</summary>
+    /// <summary>The point of the screen at which the camera shows <see cref="FollowedObject"/> or the middle of <see cref="GroupTargets"/>. (0, 0) is the lower
+    /// left corner, (1, 1) the upper right one.</summary>
     public Vector2 TargetScreenPosition { get; set; } = new(0.5f);
 
     /// <summary>An additional movement of the camera to the right, up and forward, as seen by the camera.</summary>

@@ -38,7 +38,7 @@ public sealed class Input
 
     public bool IsHeld(Key key) => heldKeys.Contains(key);
 
-    /// <summary>Removes a key press from this step, so that code that runs later doesn't react to it too.</summary>
+    /// <summary>Removes a key press, so that code that runs later in the same game step doesn't react to it too.</summary>
     public void Consume(Key key)
     {
         pressedKeys.Remove(key);
@@ -63,7 +63,7 @@ public sealed class Input
             var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;
-            // A step takes either typed text or editing keys such as Backspace. If it took both, their order would be lost.
+            // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
             if (next.Kind == InputKind.Text ? hasEdited : typedText.Length > 0 && IsEditingKey(next))
                 break;
             hasEdited |= IsEditingKey(next);

@@ -24,8 +24,8 @@ public sealed class AnchoredRect
     /// and scales. Given as a fraction of its own size.</summary>
     public Vector2 Pivot { get => pivot; set => SetField(ref pivot, value); }
 
-    /// <summary>The offset of the pivot from the anchors. If the two anchors differ, they span a rectangle, and the offset is measured from the pivot's place
-    /// in that rectangle.</summary>
+    /// <summary>The offset of the pivot from the anchors. If the two anchors differ, the offset is measured from a point between them: from their middle for
+    /// the pivot (0.5, 0.5), from the lower left anchor for the pivot (0, 0).</summary>
     public Vector2 AnchoredPosition { get => anchoredPosition; set => SetField(ref anchoredPosition, value, changesSize: false); }
 
     /// <summary>The size minus the distance between the two anchors. If they are the same point, this is the size.</summary>

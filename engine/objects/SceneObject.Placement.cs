@@ -8,7 +8,7 @@ public sealed partial class SceneObject
     Matrix4x4 worldMatrix = Matrix4x4.Identity;
     bool isWorldMatrixCurrent;
 
-    /// <summary>A number that increases whenever the position, rotation, scale or size of this object or one above it changes.</summary>
+    /// <summary>A number that increases whenever the position, rotation, scale or size of this object or one of its parents changes.</summary>
     public int PlacementChangeCount { get; private set; }
 
     public Vector3 LocalPosition

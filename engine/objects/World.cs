@@ -115,8 +115,8 @@ public sealed partial class World : IDisposable
     /// <summary>How many of the <see cref="TrackedTaskCount"/> tasks are still running.</summary>
     public int RunningTaskCount => Volatile.Read(ref runningTaskCount);
 
-    /// <summary>Returns a task that passes on the result of work on another thread. It always completes between two steps. Until then, the work is
-    /// counted in <see cref="TrackedTaskCount"/>.</summary>
+    /// <summary>Returns a task with the result of work that runs on another thread. The returned task always completes between two game steps. Until then, the
+    /// work is counted in <see cref="TrackedTaskCount"/>.</summary>
     public Task<T> TrackTask<T>(Task<T> work)
     {
         mainThread.EnsureMainThread();
@@ -168,7 +168,7 @@ public sealed partial class World : IDisposable
     /// <summary>Runs the routines that wait for the end of a frame. Call it after drawing.</summary>
     public void EndFrame() => Routines.RunEndOfFrame();
 
-    /// <summary>Continues all methods whose awaited tasks are complete, without running a step.</summary>
+    /// <summary>Continues all asynchronous methods whose awaited tasks are complete, without running a game step.</summary>
     public void RunContinuations() => mainThread.RunAllCalls();
 
     public void PostToMainThread(Action action) => mainThread.Post(static state => ((Action)state!)(), action);

@@ -14,7 +14,7 @@ public class ModelView : Component
     /// <summary>The library that the model is loaded from.</summary>
     public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
-    /// <summary>The stage on which the model is drawn; null for the world's own stage.</summary>
+    /// <summary>The 3D scene on which the model is drawn; null for the world's own 3D scene.</summary>
     public RenderScene? RenderScene { get; set; }
 
     public string ModelName
@@ -40,8 +40,8 @@ public class ModelView : Component
         }
     }
 
-    /// <summary>The state of the model, such as "happy" for a face. Shapes that the model's file marks with "when happy" are visible only in this
-    /// state. If no state is set, the look determines it.</summary>
+    /// <summary>The state of the model, such as "happy" for a face. Shapes that the model's file marks with "when happy" are visible only in this state. If no
+    /// state is set, <see cref="Look"/> determines it.</summary>
     public string StateName
     {
         get => state.Length > 0 ? state : look.GetStateNameInModelFile();
@@ -170,13 +170,13 @@ public class ModelView : Component
         if (!IsWorking || modelName.Length == 0)
             return;
         var (model, shown, palette) = (Model, StateName, Model.GetPalette(skin, look));
-        var stage = RenderScene ?? World.RenderScene;
+        var scene = RenderScene ?? World.RenderScene;
         for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
         {
             var meshes = model.GetDetailLevels(index, shown);
             if (meshes.Full.Indices.Length == 0)
                 continue;
-            var item = stage.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, MovesConstantly);
+            var item = scene.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, MovesConstantly);
             (item.HighlightStrength, item.IsVisible) = (highlight, isVisible);
             items.Add(item);
         }

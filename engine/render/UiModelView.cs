@@ -32,7 +32,7 @@ public sealed class UiModelView : Component
     /// <summary>How many degrees the model swings to each side while it turns by itself. If this is 0, the model turns all the way round instead.</summary>
     public float SwingDegrees { get; set; }
 
-    /// <summary>The model that is shown. Its parts, skin and look are set there.</summary>
+    /// <summary>The component that draws the model. Use it to change the model's parts, skin and look.</summary>
     public ModelView ModelView { get; private set; } = null!;
 
     /// <summary>The margin around the model, as a fraction of the texture's size.</summary>

@@ -23,14 +23,15 @@ public sealed class GameTime
 
     public float UnscaledDeltaSeconds => StepSeconds;
 
-    /// <summary>Seconds since the start of the game, up to this step. They pass more slowly or not at all while <see cref="TimeScale"/> is below
-    /// 1.</summary>
+    /// <summary>Seconds since the start of the game, up to the current game step. They pass more slowly while <see cref="TimeScale"/> is below 1, and not at
+    /// all while it is 0.</summary>
     public double ScaledSeconds { get; private set; }
 
-    /// <summary>Seconds since the start of the game, up to this step, independent of <see cref="TimeScale"/>.</summary>
+    /// <summary>Seconds since the start of the game, up to the current game step, independent of <see cref="TimeScale"/>.</summary>
     public double UnscaledSeconds { get; private set; }
 
-    /// <summary>Seconds since the start of the game by the clock. Unlike the other times, this one also passes during a step.</summary>
+    /// <summary>Seconds since the start of the game by the clock. Unlike <see cref="UnscaledSeconds"/>, this value also grows while a game step is
+    /// running.</summary>
     public double RealSeconds => clock.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>The number of steps since the start of the game.</summary>

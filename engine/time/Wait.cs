@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Pauses for asynchronous methods. The time is counted in steps, and the method continues between two steps.</summary>
+/// <summary>Pauses for asynchronous methods. The length of a pause is measured in game steps, of which there are 60 per second.</summary>
 public static class Wait
 {
     public static Task Seconds(float seconds) => World.Current.Delay(seconds);

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A group in the interface, made of its object and everything below it, that can fade and can
-/// be protected from touches. It is drawn as one picture.</summary>
+/// <summary>A group of interface elements: the object of this component and all its child objects. They fade together, and can be protected from touches
+/// together.</summary>
 public sealed class CanvasGroup : Component
 {
     float alpha = 1;

@@ -72,7 +72,7 @@ public sealed class Ui
 
     internal void Sort()
     {
-        // an insertion sort, which keeps the order of canvases with equal numbers
+        // an insertion sort, because it keeps the order of canvases that have the same SortOrder
         for (var index = 1; index < canvases.Count; index++)
             for (var at = index; at > 0 && canvases[at - 1].SortOrder > canvases[at].SortOrder; at--)
                 (canvases[at - 1], canvases[at]) = (canvases[at], canvases[at - 1]);

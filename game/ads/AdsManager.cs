@@ -81,7 +81,7 @@ public sealed class AdsManager : Component
         }
         catch (OperationCanceledException)
         {
-            // if the request is cancelled, the ad ends normally, but without a reward
+            // if the request for the reward is cancelled, the ad ends without a reward
             return null;
         }
     }

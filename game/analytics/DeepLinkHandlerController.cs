@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor;
 
-/// <summary>Reports the links through which players open the game, and the other games that contain these links.</summary>
+/// <summary>Sends an analytics event for each link that opens the game. If the link comes from another game, a second event names that game.</summary>
 public class DeepLinkHandlerController : Component
 {
     protected override void OnCreated() => World.GetSingleton<PlatformServices>().Attribution.DeepLinkOpened = OnSingularLinkResolved;

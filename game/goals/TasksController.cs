@@ -40,8 +40,8 @@ public sealed class TasksController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Starts to wait for the new end date of the tasks, if it has changed.
-    /// Does nothing after the previous end date, because the request for new tasks is then already due.</summary>
+    /// <summary>Restarts the wait for the end of the current tasks, if their end date has changed.
+    /// Does nothing if the wait is already over, because new tasks are then being requested.</summary>
     void UpdateAwaitedEnd()
     {
         if (FirstExpiryTime == awaitedEndTime || awaitedEndTime <= GameTimeController.GetServerCurrentTime())

@@ -50,7 +50,7 @@ partial class PopupGameReviewController
         });
     }
 
-    /// <summary>Builds the closed book, which is shown after the player has signed the rating.</summary>
+    /// <summary>Builds the closed guest book, which is shown after the player has rated the game.</summary>
     void BuildCover(SceneObject window)
     {
         closedBook = window.AddChild("cover").PinAt(new(0.5f), new(BookWidth / 2, BookHeight));

@@ -17,7 +17,7 @@ public sealed class HaulShopFeature : IFeature
         HazeEnd = 160,
     };
 
-    /// <summary>Returns the daylight in the garage, which gets darker when its lamps are dimmed.</summary>
+    /// <summary>Returns the lighting of the garage for a given brightness of its lamps.</summary>
     /// <param name="lampBrightness">0 if the lamps are off, up to 1 for full brightness.</param>
     public static Lighting GetShopLighting(float lampBrightness) => ShopMorningLighting with
     {

@@ -13,7 +13,7 @@ public sealed class PersonalityQuizView : Component, ISurveyView
 
     public event Action? SurveyFinished;
 
-    /// <summary>The buttons on the current sheet: the pictures of a question in the order of the results, or the button that collects the reward.</summary>
+    /// <summary>The visible buttons: one for each answer to the current question or, after the last question, the button that collects the reward.</summary>
     public List<Button> VisibleButtons { get; } = [];
 
     public static ISurveyView CreateView(SceneObject parent) => parent.AddChild("quiz").FillParent().Add<PersonalityQuizView>();

@@ -78,7 +78,7 @@ public sealed class PopUpSurvey : Component
 
     public void Init()
     {
-        // continues a survey that is in progress, because the player may only have opened the store or the settings
+        // keeps a survey that the player has already begun, because this method also runs when the player returns to the popup from the store or the settings
         if (surveyView is not null)
             return;
         completed = false;
@@ -123,7 +123,7 @@ public sealed class PopUpSurvey : Component
     {
         foreach (var content in (ReadOnlySpan<SceneObject>)[openSurveyContent, completedSurveyContent, reference])
             content.SetActive(content == page);
-        // shows the reward in the header only during the survey, because the other pages show it in a larger size
+        // shows the reward in the header only on the page with the questions, because the other pages show it in a larger size
         headerRewardText.Object.SetActive(page == reference);
     }
 

@@ -116,7 +116,7 @@ public sealed class ManagerController : Component
             managerIcon.iconTransition.DoTween(isShown);
     }
 
-    /// <summary>Shows the manager's icon for the first time, because the manager would be useful now.</summary>
+    /// <summary>Shows the icon with which the player can hire a manager for this building. Does nothing if the icon has been shown before.</summary>
     public void ShowIconFirstTime()
     {
         if (!ManagerUnlocked || NextOfferTime != DateTime.MinValue || HelperCore.HasTutorial())

@@ -5,7 +5,7 @@ public sealed partial class PopUpManager : Component
 {
     public BaseTransition transition = null!;
 
-    /// <summary>The offer for real money. The first time, it may be free.</summary>
+    /// <summary>The offer to hire the manager for real money, or for free if a free trial is available.</summary>
     public SceneObject contentIap = null!;
 
     /// <summary>The offer for watching an ad.</summary>

@@ -5,10 +5,12 @@ public sealed class BalanceChangeToasts : Component
 {
     const float ToastWidth = 130, ToastHeight = 38, VisibleSeconds = 1.9f;
 
-    /// <summary>The vertical position of the balances in the store, where they don't cover any text.</summary>
+    /// <summary>The vertical position at which currency balances are shown in the store, where they don't cover any text.</summary>
     const float StoreOffset = 34;
 
-    /// <summary>The position of a balance on most pages: in a gap of the top bar, where the balance doesn't cover the title of a popup.</summary>
+    /// <summary>
+    /// The position at which a currency balance is shown on most pages: in a gap of the top bar, so that the balance doesn't cover the title of a popup.
+    /// </summary>
     static readonly Vector2 defaultPosition = new(-52, -25);
 
     /// <summary>The position of a balance during an auction: beside the auctioneer, where the balance doesn't cover the countdown.</summary>
@@ -29,7 +31,7 @@ public sealed class BalanceChangeToasts : Component
     public static BalanceChangeToasts Build(SceneObject layer)
     {
         var root = layer.AddChild("balances").FillParent();
-        // the pages with a top bar, on which its balances aren't shown a second time
+        // the pages that already show the player's money, gems and energy
         string[] withTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store];
         return root.Add<BalanceChangeToasts>(balanceToasts =>
         {

@@ -7,10 +7,10 @@ public class UIShowToastReward : Component
 
     public BaseTransition transition = null!;
 
-    /// <summary>The seconds until the balance appears.</summary>
+    /// <summary>Seconds from the change of a currency balance until the balance is shown.</summary>
     public float delay = 0.7f;
 
-    /// <summary>The seconds for which the balance stays visible.</summary>
+    /// <summary>Minimum time for which a changed currency balance stays visible, in seconds.</summary>
     public float duration;
 
     /// <summary>The currencies whose changes are shown.</summary>
@@ -55,7 +55,7 @@ public class UIShowToastReward : Component
         // shows nothing over a popup that displays the balance itself
         if (!onlyShowOnListedPages && lastPopup.Length > 0 && hideOn.Contains(lastPopup))
             return;
-        // the open sub-page is checked only if the balance is limited to listed pages
+        // an open sub-page allows showing the currency balance only if showOnlyOn lists the sub-page
         if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)

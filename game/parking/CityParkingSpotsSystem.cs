@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Shows the parking spots and parked vehicles of the city's owner. Parking spots only appear when the player has reached the required level.
+/// Shows the parking spots of the open city, with the vehicles that are parked there. In the player's own city, the parking spots only appear from a certain
+/// player level.
 /// </summary>
 public sealed class CityParkingSpotsSystem : Component
 {

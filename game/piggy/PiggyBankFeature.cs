@@ -38,7 +38,7 @@ static class CurrentPiggyBank
         set => PlayerPrefs.SetInt("piggy_seen_" + Data.piggyId, value);
     }
 
-    /// <summary>True if the player has enough money to buy the gems.</summary>
+    /// <summary>True if the player can pay the price of the gems in the piggy bank.</summary>
     public static bool CanPlayerAfford => Settings.FindConfig(Data) is { } kind && IAPController.Instance.CanAfford(kind.gameProductId);
 
     public static void DismissPiggyBank() => new PostAPIWebRequest(EndpointType.PostPiggyDismissPiggy) { canFail = true }.Request<GameResponseBase>().Forget();

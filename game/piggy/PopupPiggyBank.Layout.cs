@@ -52,7 +52,7 @@ partial class PopupPiggyBank
         featherImage = kitchen.AddPicture(Icons.GetPortrait("ware_feather"), 120);
         featherImage.Object.PinAt(new(0.5f), new(120), new(112, 26)).SetActive(false);
 
-        // moves the two backgrounds, door and scales, behind the pig and its bundle
+        // moves the pictures of the door and of the kitchen scales behind the pig
         foreach (var part in (SceneObject[])[doorwayObject, scalesObject])
             part.SetAsFirstSibling();
 

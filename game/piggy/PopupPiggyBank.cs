@@ -126,7 +126,8 @@ public sealed partial class PopupPiggyBank : Component
     }
 
     /// <summary>
-    /// Closes the popup. At the last chance to buy the gems, first asks the player for confirmation if there is enough money to pay for them.
+    /// Closes the popup. If this is the last chance to buy the piggy bank's gems and the player can pay for them, first asks whether the player really wants to
+    /// give them up.
     /// </summary>
     public void ClosePopup()
     {

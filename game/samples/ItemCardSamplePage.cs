@@ -35,7 +35,9 @@ static class ItemCardSamplePage
         }, padding: new Insets(20)).Rect.FillParent();
     }
 
-    /// <summary>Creates a row of cards for each rarity, with all item states and appraisal results, and then cards with icons.</summary>
+    /// <summary>
+    /// Creates a sample card for each combination of rarity, item state and appraisal result, and some cards with special marks, for example for new items.
+    /// </summary>
     static void AddAllStates(SceneObject grid)
     {
         foreach (var rarity in rarities)

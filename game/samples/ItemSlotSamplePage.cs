@@ -49,7 +49,7 @@ static class ItemSlotSamplePage
         }
     }
 
-    /// <summary>Builds the slots in a panel, with the list of items always visible.</summary>
+    /// <summary>Builds a row of slots, and below it a list of items that the player can drag into the slots.</summary>
     public static void BuildSlots(SceneObject panel)
     {
         var slots = AddRow(panel);

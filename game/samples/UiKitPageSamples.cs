@@ -37,7 +37,7 @@ static class UiKitPageSamples
         Send(new TriggerUnloadScene(FarScene, LoadingScreenType.INVISIBLE));
     }
 
-    /// <summary>Creates the loading overlays, pages and popups that the buttons of this section open.</summary>
+    /// <summary>Creates the loading overlays, pages and popups that open when a button on the UI kit's sample page is pressed.</summary>
     public static void BuildSamplePopups()
     {
         LoadingOverlayFactory.CreateLoadingScreen(null);

@@ -3,7 +3,7 @@ using Vantor.App;
 namespace Vantor;
 
 /// <summary>
-/// Opens the season's pages in different states, for tests and screenshots. With the option --until and a date, they show the house of another season.
+/// Opens the season's pages in different states, for tests and screenshots. The command-line option --until sets the date, which determines the season.
 /// </summary>
 public sealed class SeasonPageRoutes : IPageRoutes
 {
@@ -20,9 +20,9 @@ public sealed class SeasonPageRoutes : IPageRoutes
             await PageRoute.OpenPageAndWaitUntilLoaded(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
         }),
-        // sets the popup's data again, because the popup has already opened by itself at the start and was closed
         new(CurrentSeason.OldRewardsPopup, static () =>
         {
+            // gives the player uncollected rewards of the previous season, which the popup then shows
             CurrentSeason.PlayerPass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
             return PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.OldRewardsPopup);
         }),

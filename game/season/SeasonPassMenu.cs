@@ -135,7 +135,9 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             seasonPassBarCurrentLevel.SetValues(pass.points - previousPoints, next.points - previousPoints);
     }
 
-    /// <summary>Scrolls to the floor of the first reward that can be collected. Without one, scrolls to the player's level.</summary>
+    /// <summary>
+    /// Scrolls to the level of the first reward that can be collected. If there is no such reward, scrolls to the level that the player has reached.
+    /// </summary>
     void UpdateScroll(SeasonPassData season)
     {
         if (!seasonPassScrollView.IsLanternMoving)

@@ -13,7 +13,9 @@ public class DeleteMaterialView : Component
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInventory = new();
     public UIPage uiPage = null!;
 
-    /// <summary>The buttons for a smaller amount, for a larger amount and for the deletion, in this order. Buttons without an effect are disabled.</summary>
+    /// <summary>
+    /// The buttons that decrease the amount, increase the amount, and throw the material away, in this order. Buttons without an effect are disabled.
+    /// </summary>
     public Button[] amountButtons = [];
 
     BuildingMaterialsData materialData = new();

@@ -12,8 +12,8 @@ public sealed class StorageFeature : IFeature
     }
 
     /// <summary>
-    /// Returns whether the popup for a full storage may show a button that leads to the storage. This is possible in the city and on the main page of any other
-    /// building.
+    /// Returns whether the popup for a full storage may show a button that leads to the storage. This is possible in the city and on the main page of each
+    /// building except the storage itself.
     /// </summary>
     static bool CanGoToStorage()
     {

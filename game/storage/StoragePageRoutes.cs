@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Opens the storage's popup for throwing materials away, and a storage that is too full, for screenshots.</summary>
+/// <summary>Opens two pages for screenshots: the popup for throwing materials away, and a storage that contains more items than it has places.</summary>
 public sealed class StoragePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

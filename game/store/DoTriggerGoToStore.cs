@@ -5,7 +5,7 @@ public class DoTriggerGoToStore : Component
 {
     public bool goDirectlyToStore;
 
-    /// <summary>True if the player returns to the page that is open now, instead of <see cref="sourcePage"/>.</summary>
+    /// <summary>True if the player returns to the page from which the store was opened; false if the player returns to <see cref="sourcePage"/>.</summary>
     public bool goToPreviousPage;
     public string sourcePage = "";
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableRefrence = new();

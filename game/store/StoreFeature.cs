@@ -23,7 +23,7 @@ public sealed class StoreFeature : IFeature
     }
 }
 
-/// <summary>Starts the payment service each time the city opens, and asks the server for refunds from the support.</summary>
+/// <summary>Each time the city opens, starts the payment service and loads the refunds that the support has sent to the player.</summary>
 public sealed class IAPInitializationInterfaceController : Component
 {
     protected override void OnStarted()

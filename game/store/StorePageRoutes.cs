@@ -65,7 +65,9 @@ public sealed class StorePageRoutes : IPageRoutes
             World.Current.Scenes.Find<PaymentWindow>()!.buttonRow.GetInBranch<EnterKeyShortcut>()!.button.Click();
     }
 
-    /// <summary>Pays for a product that is delivered late, after a popup has told the player to wait.</summary>
+    /// <summary>
+    /// Pays for a product that isn't delivered at once. First a popup tells the player to wait, then another popup shows the delivered product.
+    /// </summary>
     static async Task PlayLatePayment()
     {
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;

@@ -19,11 +19,11 @@ public record OnGMOfferCreated(NegotiationSaveData negotiationSaveData) : GameEv
 /// cancelled a deal.</param>
 public record OnGMNegotiationCompleted(NegotiationSaveData negotiationSaveData, bool? isMyNegotiation) : GameEvent;
 
-/// <summary>Sent when an exchange of items with the scout is complete: the player has collected the new item.</summary>
+/// <summary>Despite its name, this event is sent at the end of an exchange with the scout, when the player has collected the new item.</summary>
 public record OnTradeStarted(
     string receivedItemId, string receivedItemCollectionId, string exchangedItemId, string exchangedItemCollectionId) : GameEvent;
 
-/// <param name="location">The place in the game where the player was offered the search.</param>
+/// <param name="location">The part of the game in which the player was offered this search for items by the scout.</param>
 public record OnBuyScout(ScoutType scoutType, string subType, int itemsLeft, string location) : GameEvent;
 
 /// <summary>Sent when the player has bought a search from the scout, and when a search has ended.</summary>

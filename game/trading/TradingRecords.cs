@@ -129,7 +129,7 @@ public static class CollectorTrade
         .With("exchanged_item_collection_id", trade.exchangedItemCollectionId));
 }
 
-/// <summary>Analytics event for a hint about a collection that the player buys.</summary>
+/// <summary>Analytics event that is sent when the player buys a hint about a collection.</summary>
 public static class CollectorTipUsed
 {
     public const string ANALYTIC_NAME = "collector_tip_used";

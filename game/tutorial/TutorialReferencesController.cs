@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>Tells tutorial steps at which objects of a scene they must point.</summary>
 public class TutorialReferencesController : Component
 {
-    /// <summary>True to send the objects to the tutorial steps each time this component is enabled.</summary>
+    /// <summary>True to tell the tutorial steps at which objects they must point, each time this component is enabled.</summary>
     public bool isAwake;
     public List<StageReferencesTutorial> stageReferences = [];
 

@@ -15,7 +15,7 @@ public class RewardedAdState
     /// <summary>When stock is refilled. If the player has reached the daily limit, this is on the next day or later.</summary>
     public DateTime nextAvailableOn;
 
-    /// <summary>The settings of this place, found by adControlId.</summary>
+    /// <summary>The settings for the ads at one place in the game, found by adControlId.</summary>
     [JsonIgnore]
     public RewardedAdConfig? config;
 

@@ -9,7 +9,7 @@ public sealed class EnterAuctionRequest
     public string viewAd = "";
     public string paymentCurrency = "";
 
-    /// <summary>Identifies this attempt to enter.
+    /// <summary>Identifies one attempt to enter an auction.
     /// If no answer comes, the client repeats the request with the same id, so that the player pays only once.</summary>
     public string entryId = "";
 }

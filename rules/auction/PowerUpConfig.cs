@@ -41,7 +41,7 @@ public class PowerUpKick : TimedPowerUpConfig
 /// <summary>A power-up that shows the player a range in which the value of the storage unit lies.</summary>
 public class PowerUpCalculator : TimedPowerUpConfig
 {
-    /// <summary>The distance from the middle of the range to each end, as a fraction of the unit's value.</summary>
+    /// <summary>The player sees a range of possible values for a storage unit. This is half the width of the range, as a fraction of the real value.</summary>
     public float estimationVariation;
     public bool updateTags;
     public bool updateInspected;
@@ -81,7 +81,7 @@ public class PowerUpExpellerBoot : PowerUpKick;
 /// <summary>A power-up that shows the player a range in which a rival's money lies.</summary>
 public class PowerUpWallet : TimedPowerUpConfig
 {
-    /// <summary>The distance from the middle of the range to each end, as a fraction of the rival's money.</summary>
+    /// <summary>The player sees a range for the amount of a rival's money. This is half the width of the range, as a fraction of the real amount.</summary>
     public float estimationVariation;
     public float minSecondsToAppear;
     public float maxSecondsToAppear;

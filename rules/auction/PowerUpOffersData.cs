@@ -25,7 +25,8 @@ public class PowerUpOfferData
 
 public class PowerUpBundleOfferData : PowerUpOfferData
 {
-    /// <summary>The maximum amount of each power-up. The bundle is offered if the player is at or below the maximum for at least one power-up.</summary>
+    /// <summary>This offer appears when the player runs low on at least one power-up.
+    /// For each power-up, the list contains the highest amount that counts as low.</summary>
     public List<PowerUpOfferMaxData> maxPowerUps = [];
 }
 

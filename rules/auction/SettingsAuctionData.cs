@@ -81,10 +81,10 @@ public class SettingsAuctionData : BaseData
     public SettingsPoolSpawnData? GetDefaultPool(int level) =>
         defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
 
-    /// <summary>Returns the money that a player of this level should bring. At higher levels, storage units can be more expensive.</summary>
+    /// <summary>Returns how much money the game suggests for this auction to players of this level.</summary>
     public int GetSuggestPrice(int level) => GetDefaultPool(level) is { suggestPrice: > 0 and var price } ? price : suggestPrice;
 
-    /// <summary>Returns the range in which the suggested money lies, such as low or high.</summary>
+    /// <summary>Returns whether the game suggests a low, medium or high amount of money for this auction.</summary>
     public InvestmentRange? GetInvestmentRange(int level) => global.GetInvestmentByRange(GetSuggestPrice(level));
 
     public int GetBaseExperience(int level) => GetDefaultPool(level) is { baseExperience: > 0 and var experience } ? experience : baseExperience;
@@ -164,7 +164,7 @@ public class SettingsAuctionData : BaseData
 
     public bool IsSpecial() => gameplayType == GameplayType.SPECIAL;
 
-    /// <summary>Returns the energy that the first entry costs, or null if it costs none.</summary>
+    /// <summary>Returns how much energy it costs to enter this auction for the first time, or null if it costs none.</summary>
     public int? GetCostEnergy(bool hasDiscount, EconomyConfigData economy)
     {
         var cost = entrances.FirstOrDefault()?.cost.FirstOrDefault(static cost => cost.currencySubType == nameof(CurrencyType.ENERGY));

@@ -10,7 +10,7 @@ public class SettingsBidderBotData : BaseData
     public FTUEPreset? GetFTUEPresetByAuctionId(string auctionId) => ftuePresets.Find(preset => preset.auctionId == auctionId);
 }
 
-/// <summary>One style of bidding that a rival can have. The chances are relative weights, not percentages.</summary>
+/// <summary>One style of bidding that a rival can have. The fields whose names begin with "chance" are relative weights, not percentages.</summary>
 public class BotMoodData
 {
     public CharacterMood type;
@@ -49,7 +49,7 @@ public class BotPowerUpData
     public float secondsToBuy;
     public float chanceToUse;
 
-    /// <summary>The player can be kicked only after this number of bids on a storage unit.</summary>
+    /// <summary>How many bids the player must make on a storage unit before a rival can kick the player out of the auction.</summary>
     public int minPlayerBids;
     public int minPlayerLevel;
 }

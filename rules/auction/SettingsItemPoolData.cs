@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>A list of items with their probabilities, from which auctions draw.</summary>
 public class SettingsItemPoolData : BaseData
 {
-    /// <summary>If this is false, nothing is drawn from the pool.</summary>
+    /// <summary>False if the game may not choose random items from this item pool.</summary>
     public bool enabled;
     public List<SettingsItemProbabilityData> items = [];
 

@@ -6,7 +6,7 @@ public class RequestWithBuildingId
     public string playerBuildingId = "";
 }
 
-/// <summary>Requests an action for a building that costs something, such as an upgrade.</summary>
+/// <summary>Requests that a building is completed or upgraded, and says how the player pays for it.</summary>
 public sealed class CompleteOrUpgradeBuildingRequest : RequestWithBuildingId
 {
     /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>

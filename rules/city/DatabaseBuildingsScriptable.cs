@@ -6,7 +6,7 @@ public class DatabaseBuildingsScriptable()
 {
     readonly Dictionary<string, SettingsBuildingScriptable> levels = [];
 
-    /// <summary>Creates a settings container for each level of each building, and links the level to its building path.</summary>
+    /// <summary>Creates a settings container for each level of each building. Each level also gets a reference to the settings of the whole building.</summary>
     protected override void LinkRecords()
     {
         foreach (var path in RecordContainers)

@@ -5,7 +5,8 @@ public class ExtraFieldBuildingBenefitsData : BaseData
 {
     public ExtraFieldBuildingBenefits[] extraFieldBuildingBenefits = [];
 
-    /// <summary>Returns the ending of the text key with this benefit's special name in a building, or null if the building uses the usual name.</summary>
+    /// <summary>Some benefits have a special name in some buildings.
+    /// Returns the ending of the text key for this name, or null if the benefit has its usual name.</summary>
     public string? CheckHasExtraFieldBenefits(BuildingType buildingType, BenefitType benefitType) =>
         extraFieldBuildingBenefits.Any(one => one.buildingType == buildingType && one.benefitTypeWithExtraFild.Contains(benefitType))
             ? buildingType.ToString().ToLowerInvariant()

@@ -26,7 +26,8 @@ public class MaintenanceTypeData
     public int maxLimit;
     public int[] frequencyMins = [];
 
-    /// <summary>The ids of possible prices and rewards. One is chosen at random for each repair.</summary>
+    /// <summary>The ids of entries in <see cref="SettingsMaintenanceData.costRewardData"/>. For each repair, one entry is chosen at random.
+    /// It contains the price and the rewards.</summary>
     public string[] costReward = [];
 }
 

@@ -50,7 +50,7 @@ public sealed class VisitGalleryRequest
 {
     public string playerId = "";
 
-    /// <summary>True if the player has only arrived in the other player's city.
-    /// The client then checks whether the gallery is empty, and the request doesn't count as a visit to the gallery.</summary>
+    /// <summary>True if the player has arrived in another player's city, but hasn't opened the gallery.
+    /// The request then doesn't count as a visit to the gallery.</summary>
     public bool isArrival;
 }

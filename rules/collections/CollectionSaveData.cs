@@ -61,7 +61,8 @@ public class CollectionSaveData
     /// <summary>Returns the ids of the items that the collection still needs. If it needs none, returns the ids of all its items.</summary>
     public List<string> GetItemsOfInterest() => CurrentTimeHasCompleted() ? GetItemConfigIds() : GetEmptySlotItems();
 
-    /// <summary>Checks whether the player has added this item to the collection. After the last completion, this is true for all its items.</summary>
+    /// <summary>Checks whether the player has added this item to the collection.
+    /// If the collection can't be completed again, this is true for all its items.</summary>
     public bool ItemHasBeenAdded(string itemConfigId) => FindSlot(itemConfigId) is { } slot && (HasCompletedMaxTimes() || SlotItemHasPlaced(slot.slotNumber));
 
     public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>

@@ -85,7 +85,7 @@ public class GalleryData
     public GalleryRoomData? GetCurrentRoom() => GetRoom(currentRoomNumber);
 
     /// <summary>Returns the rooms that the player can enter.
-    /// In another player's gallery, the rooms that the owner hasn't bought are deleted from the list.</summary>
+    /// In another player's gallery, first changes <see cref="rooms"/>: all rooms that aren't bought are removed.</summary>
     public List<GalleryRoomData> GetVisibleRooms()
     {
         if (galleryType == GalleryType.Visit)

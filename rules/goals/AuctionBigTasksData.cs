@@ -6,7 +6,7 @@ public class AuctionBigTasksData
     public string gameplayPinId = "";
     public string bigTasksId = "";
 
-    /// <summary>The number of the auction that these tasks unlock, starting at 1. A pin has several auctions.</summary>
+    /// <summary>The tasks in this object unlock the auction with this number. A place on the map has several auctions, numbered from 1.</summary>
     public int auctionOrder;
     public BigTaskData[] bigTasks = [];
 

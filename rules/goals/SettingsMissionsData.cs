@@ -78,7 +78,8 @@ public class MissionData : BaseData
     public int order;
     public MissionType type;
 
-    /// <summary>The values that replace X and Y in the name of the mission's type.</summary>
+    /// <summary>Details of what the player must do, such as the id of a building or the type of an auction.
+    /// The required number is in <see cref="goal"/>.</summary>
     public string[] @params = [];
     public int goal;
     public string rewardId = "";

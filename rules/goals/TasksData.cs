@@ -5,13 +5,13 @@ public class TasksData
 {
     public List<TaskSaveData> tasks = [];
 
-    /// <summary>How many completed tasks count towards the next chest.</summary>
+    /// <summary>How many tasks the player has already completed for the next chest.</summary>
     public int amountCompleted;
 
     /// <summary>When the server replaces the tasks.</summary>
     public DateTime? validUntil;
 
-    /// <summary>When the player last opened the chest.</summary>
+    /// <summary>When the player last opened a chest, the reward for several completed tasks.</summary>
     public DateTime? lastCollectedDate;
 
     public bool HasCompletedTasks() => tasks.Exists(static task => task.IsCompleted());

@@ -10,10 +10,11 @@ public class PlayerHaulShopData : BaseData
     public string defaultHaulCar = "";
     public bool boughtCarBucket;
 
-    /// <summary>How often the player can still use the car bucket that was rented by watching an ad.</summary>
+    /// <summary>How many more times the player can use a car bucket that was rented by watching an ad.
+    /// A car bucket is an attachment with space for more items.</summary>
     public int rentalCarBucketUses;
 
-    /// <summary>When the car bucket that was rented for a limited time must be returned.</summary>
+    /// <summary>When the player must return a car bucket that was rented for a limited time. A car bucket is an attachment with space for more items.</summary>
     public DateTime? timedCarBucketEndTime;
     public List<CarData> ownedHaulCars = [];
 
@@ -124,7 +125,7 @@ public class PlayerHaulShopData : BaseData
         _ => 0,
     };
 
-    /// <summary>Returns how many items the selected car can carry, including the car bucket and the bonus from the city's car dealer.</summary>
+    /// <summary>Returns how many items the selected car can carry. Its attachment (the car bucket) and the city's car dealer can add space.</summary>
     public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetExtraCarSlotCount();
 
     public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)

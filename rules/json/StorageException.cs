@@ -53,7 +53,7 @@ public sealed class StorageException(StorageError error, string path, Exception?
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            // The free space can't be determined, so the disk is assumed to have enough.
+            // The free space can't be determined, so the disk is assumed not to be full.
             return false;
         }
     }

@@ -24,7 +24,6 @@ public class LeagueData : BaseData
     public LeagueStatus GetLeagueStatus(DateTime now) =>
         now < startDate ? LeagueStatus.SCHEDULED : now < endDate ? LeagueStatus.ACTIVE : LeagueStatus.ENDED;
 
-    /// <summary>Returns the time from which players have to wait until their registration is complete.
-    /// It is some minutes before regular registration ends.</summary>
+    /// <summary>Returns the time from which new registrations are completed immediately. Earlier registrations stay pending for a while.</summary>
     public DateTime GetDateToRegisterSync() => lateRegistrationDate.AddMinutes(-settingsLeagueData.syncRegisterMinsBeforeLateReg);
 }

@@ -6,7 +6,7 @@ public sealed class RegisterLeagueRequest
     public string leagueId = "";
 }
 
-/// <summary>Lets one of the player's items take part in the league, by placing it in a slot.</summary>
+/// <summary>Says which item the player has put into one slot of the league page. The client sends a list of these to the server.</summary>
 public sealed class LeagueScoreItem
 {
     public int slotNumber;

@@ -3,8 +3,8 @@ namespace Vantor.SettingsData;
 /// <summary>The rules of the league, which takes place every week. All hours are counted from the start of the week.</summary>
 public class SettingsLeagueData : BaseData
 {
-    /// <summary>The number of minutes before the end of regular registration.
-    /// Players who register in this time have to wait until their registration is complete.</summary>
+    /// <summary>The number of minutes at the end of regular registration in which new registrations are completed immediately.
+    /// Earlier ones stay pending for a while.</summary>
     public int syncRegisterMinsBeforeLateReg;
 
     /// <summary>How many minutes the client waits before it repeats a registration that hasn't been completed.</summary>
@@ -12,7 +12,8 @@ public class SettingsLeagueData : BaseData
     public float activeTimeHours;
     public float downTimeHours;
 
-    /// <summary>When regular registration ends, in hours after the start of the week.</summary>
+    /// <summary>When regular registration for the league ends, in hours after the start of the week.
+    /// After that, players can only join divisions that still have room.</summary>
     public float registerUntilHours;
 
     /// <summary>When late registration ends, in hours after the start of the week. It is possible only while the division has room.</summary>

@@ -14,7 +14,8 @@ public class MapGameplayPinsData : BaseData
 
     public List<GameplayPinData> GetPinsByType(MapPinType mapPinType) => gameplayPinsData.FindAll(pin => pin.mapPinType == mapPinType);
 
-    /// <summary>Returns the limit for pins of this type, and how many of them can be on the map at once. Without a limit, returns null and -1.</summary>
+    /// <summary>Returns the settings that limit the pins of this type, and how many such pins can be on the map at once.
+    /// If there is no limit, returns null and -1.</summary>
     public (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShowByPinType(MapPinType mapPinType) =>
         pinTypesShowLimitData.Find(limit => limit.mapPinType == mapPinType) is { } found ? (found, found.showLimit.Count) : (null, -1);
 
@@ -41,7 +42,7 @@ public class PinTypeShowLimitData
     public bool useFixedPinPosition;
     public List<PinShowLimit> showLimit = [];
 
-    /// <summary>The position of the auction that a scout has found, if all other positions are in use.</summary>
+    /// <summary>An additional position on the map for the auction that a scout has found. It is used if all positions in showLimit are occupied.</summary>
     public PinShowLimit? scoutShowLimit;
 
     public Vector2? GetFixedPinPositionByOrder(int? order) => showLimit.Find(place => place.order == order)?.fixedPinPosition;

@@ -21,7 +21,7 @@ public class GameResponseBase
     public ExtrasData? extras;
     public RewardedAdState? playerAdControl;
 
-    /// <summary>The mystery boxes that the player has received through the operation.</summary>
+    /// <summary>The mystery boxes that the player has just received.</summary>
     public List<MysteryBoxData> mysteryboxData = [];
 
     /// <summary>The rewards that the player has received through the operation.</summary>

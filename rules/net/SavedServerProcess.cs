@@ -10,7 +10,7 @@ public sealed record SavedServerProcess(int Id, DateTime Started)
 
     static string GetFilePath(string folder) => Path.Combine(folder, "process.json");
 
-    /// <summary>Saves the data of the current process in a folder.</summary>
+    /// <summary>Saves the process id and the start time of the running program in a folder.</summary>
     public static void SaveCurrentProcess(string folder)
     {
         using var self = Process.GetCurrentProcess();

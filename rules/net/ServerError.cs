@@ -1,8 +1,7 @@
 namespace Vantor;
 
-/// <summary>An error that prevents the server from working. It is sent as a response.
-/// If the server can't start, it prints the error, and the game reads it from
-/// there.</summary>
+/// <summary>An error that the server reports to the game.
+/// It is sent as a response or, if the server can't start, written to the server's standard output.</summary>
 public class ServerError
 {
     /// <summary>The error code. If a file can't be read or written, it is a value of <see cref="StorageError" />.</summary>

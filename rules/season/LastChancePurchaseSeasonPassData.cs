@@ -16,7 +16,7 @@ public class LastChancePurchaseSeasonPassData
     public bool HasOnlyGems() => rewards is [{ rewardSubType: nameof(CurrencyType.HC) }];
 
     /// <summary>Returns the id of the store product for this offer.
-    /// It is empty if the season no longer exists, or if there is no offer for this level.</summary>
+    /// It is empty if the season no longer exists, or if it has no offer for the season-pass level that the player had reached.</summary>
     public string GetLastChancePurchaseGameProductId(SettingsSeasonPassData settings) =>
         HasOnlyGems() ? "" : settings.GetSeasonPassById(id)?.GetChancePurchaseProductIdByLevel(level, premium) ?? "";
 }

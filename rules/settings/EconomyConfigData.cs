@@ -102,7 +102,7 @@ public class EconomyConfigData : BaseData
     };
 }
 
-/// <summary>The price in hard currency (gems) for skipping this number of minutes.</summary>
+/// <summary>An entry of a price table: what it costs in hard currency (gems) to skip a waiting time of a certain number of minutes.</summary>
 public class CostPerMinute
 {
     public int minutes = 1;

@@ -8,7 +8,7 @@ public class GameConfigData : BaseData
     /// <summary>The server environment that each version of the game uses.</summary>
     public List<VersionEnvPair> clientVersionEnv = [];
 
-    /// <summary>True while the game is closed for maintenance.</summary>
+    /// <summary>True while the game is closed for maintenance, for all players. The value forceMaintenanceOnApple isn't used.</summary>
     public bool forceMaintenanceOnGoogle;
     public bool forceMaintenanceOnApple;
     public bool disableCMP;

@@ -31,7 +31,7 @@ public class AuctionDifficultRange
     public float maxChanceOfUnderBid;
 }
 
-/// <summary>The range of price differences at which a guess-the-price auction has a certain difficulty.</summary>
+/// <summary>A difficulty of guess-the-price auctions. It depends on how much the prices from which the player chooses differ from each other.</summary>
 public class GTPDifficultRange
 {
     public Difficult id = Difficult.NONE;

@@ -6,7 +6,7 @@ public interface ISettingsSection : ISettingsScriptable, ISettingsPart
     /// <summary>The name of the section in the server's answer and in the folder with the stored settings.</summary>
     string SectionName { get; }
 
-    /// <summary>Converts a section that the server has sent to a record.
-    /// Returns null if the stored settings must be used instead. Changes nothing, so it can run on any thread.</summary>
+    /// <summary>Creates a record from the JSON of one settings section. Returns null if the stored settings must be used instead.
+    /// Changes no other data, so it can run on any thread.</summary>
     BaseData? ConvertSectionToRecord(JsonElement? serverSection);
 }

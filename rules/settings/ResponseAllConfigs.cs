@@ -6,7 +6,7 @@ public class ResponseAllConfigs : GameResponseBase
 {
     [JsonExtensionData] public Dictionary<string, JsonElement> sections = [];
 
-    /// <summary>Converts a section to a record. Returns null if the server hasn't sent this section.</summary>
+    /// <summary>Converts the settings section with this name from JSON to an object. Returns null if the server hasn't sent this section.</summary>
     public T? Read<T>(string section) =>
         sections.TryGetValue(section, out var json) ? GameJson.DeserializeStrictly<T>(json) : default;
 }

@@ -16,7 +16,8 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
 
     public DatabaseGlobalSettingsScriptable? AllGameSettings { protected get; set; }
 
-    /// <summary>All containers. First come those whose record is stored with the game, then those whose record only the server has sent.</summary>
+    /// <summary>All containers, each with one settings record.
+    /// Containers with a record from the game's own files come before those with a record that only the server has sent.</summary>
     public IReadOnlyList<TContainer> RecordContainers
     {
         get

@@ -15,6 +15,7 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 
     protected virtual T? ConvertSectionToRecord(JsonElement json) => GameJson.DeserializeStrictly<T>(json);
 
-    /// <summary>Returns the record that is used if the server hasn't sent this section. Null means the stored one.</summary>
+    /// <summary>Returns the settings to use if the server hasn't sent any for this container.
+    /// Null means that the settings from the game's own files are used.</summary>
     protected virtual T? GetRecordWithoutSection() => null;
 }

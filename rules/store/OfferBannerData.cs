@@ -11,7 +11,7 @@ public class OfferBannerData
     public string? localizationSubTitleId;
 
     /// <summary>The offer's own title and subtitle in each language.
-    /// They replace the texts with the keys <see cref="localizationTitleId"/> and <see cref="localizationSubTitleId"/>.</summary>
+    /// If this list is empty, the texts with the keys <see cref="localizationTitleId"/> and <see cref="localizationSubTitleId"/> are shown.</summary>
     public List<LocalizationPair> customLocalization = [];
     public OfferHomeIconConfig offerHomeIconConfig = new();
     public OfferBannerConfig offerBannerConfig = new();

@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>The answer of the payment service:
-/// the prices of all products, texts about the player's money, and paid products that the player hasn't received yet.</summary>
+/// <summary>The response of the payment service.
+/// It contains the prices of all store products, and the products that the player has paid for but not received yet.</summary>
 public sealed class PaymentPricesResponse : GameResponseBase
 {
     public List<PaymentPrice> prices = [];

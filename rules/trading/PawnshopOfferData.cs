@@ -15,7 +15,7 @@ public class PawnshopOfferData
     /// <summary>The index of the buyer in the pawnshop's list of characters.</summary>
     public int character;
 
-    /// <summary>When the offer or, without a buyer, the waiting time ends.</summary>
+    /// <summary>The time when the buyer's offer ends. If there is no buyer yet, this is the time when one comes.</summary>
     public DateTime? endTime;
 
     /// <summary>How many minutes of waiting one watched ad saves.</summary>

@@ -12,8 +12,7 @@ public class TutorialsConfigData : BaseData
     /// <summary>The version of the tutorial that is sent to analytics with each completed step.</summary>
     public string onboardingVersion = "1.0";
 
-    /// <summary>Removes entries without a valid stage.
-    /// All stages that belong to no group are put in a group of their own at the end, because each of them can start at any time.</summary>
+    /// <summary>Removes entries without a valid stage. Puts all stages that belong to no group into one additional group at the end.</summary>
     public void Initialize()
     {
         tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));

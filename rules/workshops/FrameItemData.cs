@@ -14,10 +14,10 @@ public class FrameItemData
     /// <summary>The item id of the vehicle with a golden skin. It is null or empty if there is no such version.</summary>
     public string? goldItemId;
 
-    /// <summary>The smallest number of parts that the player gets for dismantling the frame.</summary>
+    /// <summary>The smallest number of parts that the player gets for dismantling the vehicle frame.</summary>
     public int minParts;
 
-    /// <summary>The largest number of parts that the player gets for dismantling the frame.</summary>
+    /// <summary>The largest number of parts that the player gets for dismantling the vehicle frame.</summary>
     public int maxParts;
 
     public int GetTotalAmountOfNecessaryParts() => parts.Sum(static part => part.amount);

@@ -13,7 +13,7 @@ public class SettingsCollegeData : BaseData
     /// <summary>The probability that an item isn't a replica.</summary>
     public float ChanceOfReal => 1 - resultChances.GetValueOrDefault(AppraisalStatus.REPLICA) / resultChances.Values.Sum();
 
-    /// <summary>The price in hard currency (gems) for appraising an item again.</summary>
+    /// <summary>Despite its name, this is the whole price in hard currency (gems) for appraising an item again.</summary>
     public int rerollCostIncrement;
 
     /// <summary>Returns the duration and experience for appraising items of this rarity. Both are 0 if the rarity isn't listed.</summary>

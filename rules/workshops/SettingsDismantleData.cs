@@ -7,7 +7,7 @@ public class SettingsDismantleData : BaseData
     public FrameTab frameTab = new();
 }
 
-/// <summary>Settings for dismantling items into materials.</summary>
+/// <summary>Settings for the scrapyard's tab for items, where the player dismantles items into materials.</summary>
 public class ItemTab
 {
     public int rentalSlotsLimit;
@@ -43,7 +43,7 @@ public class ItemTab
     };
 }
 
-/// <summary>Settings for dismantling vehicle frames into parts.</summary>
+/// <summary>Settings for the scrapyard's tab for vehicle frames, where the player dismantles frames into parts.</summary>
 public class FrameTab
 {
     public int frameDismantleTimeSec = 600;

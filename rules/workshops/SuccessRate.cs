@@ -16,7 +16,7 @@ public class SuccessRate
     /// <summary>The probability that the repair succeeds. For example, 0.5 means 50 %.</summary>
     public float value;
 
-    /// <summary>Returns the price for repairing this item with this probability of success.</summary>
+    /// <summary>Returns the price for repairing this item, if the player chooses this <see cref="SuccessRate" />.</summary>
     public int GetPrice(RuntimeItemData item) => costPriceCalc switch
     {
         CostPriceCalculate.NONE or CostPriceCalculate.VALUE => (int)price,

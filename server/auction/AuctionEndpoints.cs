@@ -67,8 +67,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         return response;
     }
 
-    /// <summary>Copies the auction's units into a new response. Changed records are later added to this response, but they mustn't be saved together with the
-    /// units.</summary>
+    /// <summary>Copies the auction's data into a separate object for the response. Other data of the player is added to the response later, and mustn't be
+    /// saved as a part of the auction.</summary>
     static AuctionUnitsData CreateResponse(AuctionUnitsData lot, Player player) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -188,8 +188,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                 ? bidding.GetLowestDutchAuctionPrice(unit.initialValue, highestLimit)
                 : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(lowestPrice, highestLimit), highestLimit);
-            // in Bid or Pass, the first two rivals take turns, even beyond their highest bids; the last of them to bid buys the unit, for the price that the
-            // player was offered
+            // in Bid or Pass, the first two rivals bid in turn; the last one to bid gets the unit, for the price that was offered to the player
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
                 (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
                     bidding.GetBidOrPassOfferPrice(unit.initialValue, highestLimit));

@@ -52,8 +52,8 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
         return items.FindAll(item => lastAuctionIndexes.GetValueOrDefault(item.itemConfigId, -1) <= limit);
     }
 
-    /// <summary>Returns the name of the pool that replaces a used-up pool; null if there is none. The pool of a coast auction is replaced by the general pool
-    /// of the same rarity, and a general pool by that of the next lower rarity.</summary>
+    /// <summary>Returns the name of the item pool that replaces a used-up item pool; null if there is none. A coast pool is replaced by the general pool of the
+    /// same rarity, and a general pool by the general pool of the next lower rarity.</summary>
     static string? FindReplacementPool(string poolConfigId) =>
         Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)) switch
         {

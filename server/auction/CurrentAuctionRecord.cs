@@ -20,7 +20,7 @@ public sealed class CurrentAuctionRecord
     /// <summary>How often each power-up was used in this auction, by its id.</summary>
     public Dictionary<string, int> powerUpsUsed = [];
 
-    /// <summary>How many rivals the player has kicked out, by the unit's index.</summary>
+    /// <summary>How many rivals the player has kicked out of the bidding for each storage unit, by the index of the unit.</summary>
     public Dictionary<int, int> kicks = [];
 
     /// <summary>The id of the last settled auction. If the client reports this auction once more, nothing changes.</summary>

@@ -4,7 +4,8 @@ namespace Vantor.Server;
 /// player.</summary>
 static class GoalFeasibilityExtensions
 {
-    /// <summary>How many suitable items an auction must contain on average, so that a player wins one in every auction, or one in every two auctions.</summary>
+    /// <summary>The average number of items for a goal that an auction must contain, so that a player wins one of these items in every auction, or in every two
+    /// auctions.</summary>
     public const double MinAverageItemsToWinOnePerAuction = 2, MinAverageItemsToWinOnePerTwoAuctions = 1.6;
 
     extension(Goal goal)

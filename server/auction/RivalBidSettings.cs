@@ -9,9 +9,8 @@ public sealed class RivalBidSettings
     /// <summary>The ranges for the highest amount that a rival bids, for certain types of auctions. All other types use <see cref="highestLimits"/>.</summary>
     public Dictionary<GameplayType, RivalBidLimitRange[]> highestLimitsOf = [];
 
-    /// <summary>
-    /// The range for how much each of the other rivals bids at most, as factors of the amount that the highest bidder among the rivals would pay.
-    /// </summary>
+    /// <summary>One rival has the highest bid limit for a storage unit. The limit of each other rival is that limit, multiplied by a random factor between
+    /// these two values.</summary>
     public float otherLimitsMin, otherLimitsMax;
 
     /// <summary>The range for the opening bid, as factors of the highest amount that a rival would bid.</summary>

@@ -9,8 +9,8 @@ static class TutorialAuctionExtensions
 
     extension(Player player)
     {
-        /// <summary>Returns whether this is the first auction of the tutorial. Throws <see cref="ApiException"/> if the player has already finished
-        /// it.</summary>
+        /// <summary>Returns whether this auction is the first one of the tutorial. Throws <see cref="ApiException"/> if the player has already completed this
+        /// first auction.</summary>
         internal bool IsFirstTutorialAuction(SettingsAuctionData auction, TutorialRemoteValues values)
         {
             if (auction.id != values.firstAuctionFtue)

@@ -245,7 +245,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
         {
             var (building, _) = GetBuilding(player, request);
-            // worn-out buildings can be archived too, because the client may not know of the damage yet
+            // a damaged building counts as usable here and can be archived, because the client may not know of the damage yet
             ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
                 "This building has to stay");
             // pays the income now, because it starts from zero when the building leaves the archive again

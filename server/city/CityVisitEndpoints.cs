@@ -51,8 +51,8 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
     {
         public ActiveRoadMaintenance[] maintenancePoints = [];
 
-        /// <summary>The id of the bus ride that the player has paid for. If the client repeats its request with the same id, the visit isn't charged
-        /// again.</summary>
+        /// <summary>The id of the bus ride to the visited city, which the player has paid for. If the client repeats its request with the same id, the player
+        /// doesn't pay again.</summary>
         public string? rideId;
     }
 }

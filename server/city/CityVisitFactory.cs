@@ -60,7 +60,7 @@ public sealed class CityVisitFactory(Settings settings)
         if (reachedLevels.Length == 0)
             return;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reachedLevels[^1].level);
-        // calculates which fraction of the minor levels the building hasn't reached yet; the fraction gets smaller over the years
+        // the building lacks a random fraction of its minor levels, which are the small upgrades within a level; this fraction gets smaller over the years
         var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYearsSinceFirstDay(now) / 2);
         building.minorLevel = (int)((reachedLevels[^1].minorLevel?.amount ?? 0) * (1 - missingPart));
     }

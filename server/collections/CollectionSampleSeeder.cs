@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players collections in every state and a furnished gallery.</summary>
-// runs after the vehicle halls, because the gallery also shows vehicle parts that they put into the storage
+// runs after vehicle parts were added to the storage, because some of them are moved to the gallery
 [RunsAfter(typeof(VehicleAssemblySampleSeeder))]
 public sealed class CollectionSampleSeeder : ISampleSeeder
 {

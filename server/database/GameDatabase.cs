@@ -270,7 +270,8 @@ public sealed class GameDatabase : IDisposable
             return readResponse.ReadRows(row => new ApiResponse(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), playerId, requestId).FirstOrDefault();
     }
 
-    /// <summary>Returns the time of the player's latest response that is still stored; null if there is none.</summary>
+    /// <summary>Returns when the player's data was last saved. This is the time of the latest stored response to the player, or null if no response is
+    /// stored.</summary>
     public DateTime? FindLastSaveTime(string playerId)
     {
         lock (connectionLock)

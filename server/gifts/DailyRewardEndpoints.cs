@@ -47,8 +47,8 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
 
     int CalculateDay(PlayerDailyReward week, DateTime now) => Math.Clamp((GetLastReset(now) - week.weekStartedAt).Days + 1, 1, DaysPerWeek);
 
-    /// <summary>Updates the current day of the week. A player who plays every day can still pass two daily resets between two requests. Only one of them
-    /// counts then, so that the player misses no gift.</summary>
+    /// <summary>Updates which day of the player's week of gifts it is. A player who plays every day can still pass two daily resets between two requests. Only
+    /// one of these resets counts, so that the player misses no gift.</summary>
     void UpdateCurrentDay(Player player, PlayerDailyReward week, DateTime now)
     {
         var lastRequest = player.Get<LastGiftRequestRecord>();

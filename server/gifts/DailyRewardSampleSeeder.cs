@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Puts sample players in the middle of a week of daily gifts. Those with full progress have missed one day.</summary>
+/// <summary>Puts sample players in the middle of a week of daily gifts. Sample players near the end of the game have missed the gift of one day.</summary>
 public sealed class DailyRewardSampleSeeder : ISampleSeeder
 {
     const int CurrentDay = 4, MissedDay = 2;

@@ -28,8 +28,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         return new();
     }
 
-    /// <summary>Starts the tasks for players from an older game version, which had none. They can win their next missing item without tasks; the tasks begin
-    /// with the item after it.</summary>
+    /// <summary>Adds the Big 5 tasks for players from an older game version, which had no such tasks. The auction for the next missing item is already unlocked
+    /// for these players, so the first tasks unlock the auction after it.</summary>
     public override void UpdateBeforeEachRequest(Player player, DateTime now) => StartUnlockedTasks(player, pin =>
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
@@ -63,7 +63,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
             }
     }
 
-    /// <summary>Starts the tasks for the map pin's auction with this number. If the pin has no such auction, it keeps its last number and has no
+    /// <summary>Starts the tasks for the map pin's auction with this number. If the number is higher than that of the pin's last auction, there are no more
     /// tasks.</summary>
     void StartTaskSet(AuctionBigTasksData set, GameplayPinData pin, int auctionNumber)
     {

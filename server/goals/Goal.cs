@@ -8,7 +8,7 @@ public sealed record Goal(Enum Kind, IReadOnlyList<string> Parameters, Player Pl
     /// <summary>The first parameter; empty if there is none.</summary>
     public string TargetName => Parameters.Count > 0 ? Parameters[0] : "";
 
-    /// <summary>Returns the first parameter as an enum value; null if it names none.</summary>
+    /// <summary>Returns the enum value that <see cref="TargetName"/> names; null if the enum has no such value.</summary>
     public T? FindTarget<T>() where T : struct, Enum => Enum.TryParse<T>(TargetName, out var value) ? value : null;
 
     /// <summary>Returns whether a value counts towards the goal: the goal's first parameter is empty or names this value.</summary>

@@ -42,8 +42,8 @@ public abstract class GoalTracker
     public static bool CanProgress(Goal goal) =>
         rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
 
-    /// <summary>Returns a goal's new progress after an event, or from the player's records if the event is null. Progress never decreases, and never exceeds
-    /// the target.</summary>
+    /// <summary>Returns a goal's new progress after an event. If the event is null, measures the progress in the data of the goal's player instead. Progress
+    /// never decreases, and never exceeds the target.</summary>
     public static int CalculateNewProgress(int currentProgress, int targetProgress, Goal goal, PlayerEvent? playerEvent)
     {
         if (currentProgress >= targetProgress || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))
@@ -55,7 +55,7 @@ public abstract class GoalTracker
     }
 
     /// <summary>A rule that says how goals of one kind make progress.</summary>
-    /// <param name="EventType">The type of event that advances the goal; null if a record is measured instead.</param>
-    /// <param name="GetAmount">Returns how much an event adds to the goal, or the measured value.</param>
+    /// <param name="EventType">The type of event that advances the goal; null if the progress is calculated from the player's data instead.</param>
+    /// <param name="GetAmount">Returns how much an event adds to the progress. Without a type of event, returns the whole progress.</param>
     sealed record Rule(Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
 }

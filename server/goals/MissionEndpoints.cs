@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "mission/". Missions are tasks that people in the city give to the player, one after another.</summary>
-// runs after the daily tasks, so that a player's first daily tasks don't ask for an ad that belongs to a mission
+// runs after a player's first daily tasks were chosen, so that a mission that starts in the same request doesn't affect these tasks
 [RunsAfter(typeof(DailyTaskEndpoints))]
 public sealed class MissionEndpoints : FeatureEndpoints
 {

@@ -1,7 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "tasks/" for the tasks of the season. The player gets five new ones each day.</summary>
-// runs last, because its rewards can raise the player's level on a new day, and the other tasks are still chosen for the old level
+// On a new day, the daily tasks must be chosen before this class gives the rewards for season tasks. These rewards can raise the player's level, on which the
+// daily tasks depend.
 [RunsAfter(typeof(BigTaskEndpoints), typeof(DailyTaskEndpoints))]
 public sealed class SeasonTaskEndpoints : FeatureEndpoints
 {

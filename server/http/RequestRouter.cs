@@ -92,8 +92,8 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
     bool IsStaffKey(string key) =>
         options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
 
-    /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The end of the path or the body names the player to
-    /// change.</summary>
+    /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The player to change is named in the request's body or in the last
+    /// part of the URL path.</summary>
     ApiResponse RunStaffRequest(string method, string path, ApiRequest request)
     {
         if (!request.IsFromStaff)

@@ -66,7 +66,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             group.CloseIfOver(now);
             return now < group.StartTime ? null : group;
         }
-        // The group no longer contains the player, for example because the player's state was restored from a backup. The shown items return to the storage.
+        // The player is no longer in a league group, for example because a backup was restored. The items that the player showed in the league return to the
+        // storage.
         ReturnShownItems(player, markAsUsed: false);
         league.groupId = "";
         return null;
@@ -148,8 +149,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(request.leagueId == week.Id && now - OfferGracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
             "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
-        // Takes the entry price. A player who still has a group joined it while the system clock was ahead: this player has already paid, and only moves from
-        // that group to the current one.
+        // The player can already be in the league group of a later week, if the system clock was ahead before. Such a player has already paid the entry price,
+        // and only changes the group.
         if (league.groupId.Length == 0)
             player.PayCosts([division.GetRegisterCost()]);
         else

@@ -49,7 +49,7 @@ public sealed class LeagueGroupRecord
         public bool isReal;
         public bool hasCollected;
 
-        /// <summary>The final position, from 1; 0 until the group is closed.</summary>
+        /// <summary>The player's final rank in the league group, starting at 1; 0 until the week's result is final.</summary>
         public int position;
 
         /// <summary>The items that the member shows now, or will show later in the week.</summary>
@@ -58,7 +58,7 @@ public sealed class LeagueGroupRecord
 
     public sealed class ExhibitedLeagueItem
     {
-        /// <summary>The time from which the member shows the item.</summary>
+        /// <summary>The time from which the player shows this item in the league.</summary>
         public DateTime since;
 
         /// <summary>The item's score, including the bonus of the week.</summary>

@@ -1,8 +1,8 @@
 namespace Vantor.Server;
 
-/// <summary>Registers sample players for the current league week, and gives them an item that is better than those that they show. Between two league weeks,
-/// sample players have a division but no group.</summary>
-// runs after the monuments and the flea market, because they add to the net worth whose rewards are marked as collected here
+/// <summary>Registers sample players for the current league week, and chooses the items that they show there. Between two league weeks, sample players only get
+/// a division.</summary>
+// runs after the player got monuments and a larger flea market, so that the rewards for their net worth are marked as collected too
 [RunsAfter(typeof(DecorationSampleSeeder), typeof(FleaMarketSampleSeeder))]
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {

@@ -31,8 +31,8 @@ public abstract class HireableManager
             AppendPreviousTerm(FindManager(player)!, now);
     }
 
-    /// <summary>Adds the rest of the manager's previous term to the current one. This is needed if the system clock was ahead when the manager was hired
-    /// again, so that the previous term seemed to be over.</summary>
+    /// <summary>Adds the time that was left of the manager's previous term to the current term. Time can only be left if the computer's clock was too far ahead
+    /// when the player hired the manager again.</summary>
     static void AppendPreviousTerm(BaseManagerSaveData manager, DateTime now)
     {
         manager.expirationDate += manager.lastEnd - now;

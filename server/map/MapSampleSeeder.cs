@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Unlocks the map pins along the road for sample players, as far as their level allows.</summary>
-// runs after the goals, because the season's tasks are chosen while the map pins along the road are still locked
+// runs after the tasks of sample players were chosen, so that unlocking map pins doesn't affect which tasks are chosen
 [RunsAfter(typeof(GoalSampleSeeder))]
 public sealed class MapSampleSeeder : ISampleSeeder
 {

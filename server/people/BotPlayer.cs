@@ -21,7 +21,7 @@ public sealed class BotPlayer
     /// <summary>How many auctions the player plays each week.</summary>
     public int AuctionsPerWeek { get; init; }
 
-    /// <summary>The level on the first day. The fractional part is the progress towards the next level.</summary>
+    /// <summary>The player's level at the start of 2026. The fractional part is the progress towards the next level.</summary>
     internal double InitialLevel { get; init; }
 
     internal double InitialNetworth { get; init; }
@@ -29,17 +29,17 @@ public sealed class BotPlayer
     /// <summary>The part of the net worth that comes from the player's league division.</summary>
     internal long LeagueNetworth { get; init; }
 
-    /// <summary>How many years before the first day the player counts as having started.</summary>
+    /// <summary>How many years before 2026 the player is assumed to have started playing.</summary>
     internal double YearsBeforeFirstDay { get; init; } = 1;
 
-    /// <summary>How fast the player grows; 0 for not at all.</summary>
+    /// <summary>A factor for how fast the player's level and net worth grow. If it is 0, they never change.</summary>
     internal double GrowthRate { get; init; }
 
     /// <summary>Returns a random generator for one aspect of the player. It gives the same numbers at every call.</summary>
     /// <param name="aspect">The name of the aspect. Each aspect has its own random numbers, so that a change to one doesn't affect the others.</param>
     public Random GetRandom(string aspect) => RandomExtensions.CreateSeededRandom($"{Id} {aspect}");
 
-    /// <summary>Returns the years since the first day; 0 if the player doesn't grow.</summary>
+    /// <summary>Returns the years since the start of 2026; 0 if the player's level and net worth never change.</summary>
     public double GetYearsSinceFirstDay(DateTime now) => GrowthRate == 0 ? 0 : Math.Max(0, (now - firstDay).TotalDays / 365.25);
 
     /// <summary>Returns the factor by which level and net worth have grown: 1 on the first day, and never decreasing.</summary>

@@ -110,7 +110,8 @@ public sealed class BotPlayers
         /// <summary>The net worth of the richest players, by rank.</summary>
         public CurvePoint[] richest = [];
 
-        /// <summary>The net worth and the lowest and highest number of weekly auctions of all other players, by level.</summary>
+        /// <summary>For each player level, the net worth, and the lowest and highest number of auctions per week. The net worth of the richest players comes
+        /// from <see cref="richest"/> instead.</summary>
         public CurvePoint[] networth = [], fewestAuctions = [], mostAuctions = [];
     }
 

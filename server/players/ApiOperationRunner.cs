@@ -65,8 +65,8 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         if (isNew)
             // starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past
             refillMiddleware.RefillEnergyAndRunOperation(player, player.Get<NewPlayerFactory.AccountRecord>().created, static () => "");
-        // gives rewards for new levels, except for levels that the staff sets
         var content = refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime,
+            // the player gets rewards for new levels, unless a request from the staff has changed the level
             () => request.IsFromStaff ? RunWithAllFeatures() : levelRewardMiddleware.RunOperationAndAddLevelRewards(player, RunWithAllFeatures));
 
         if (content is GameResponseBase response)

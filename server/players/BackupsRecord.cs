@@ -15,6 +15,6 @@ public sealed class PlayerBackup
     /// <summary>The player's database rows at the time of the backup.</summary>
     public List<DatabaseRow> rows = [];
 
-    /// <summary>The player's state, in a backup from an older server version. Such a backup has no rows.</summary>
+    /// <summary>The player's complete state, if an older server version created the backup. Newer backups contain the player's database rows instead.</summary>
     public PlayerData? state;
 }

@@ -25,8 +25,8 @@ public sealed class EnergyRefillMiddleware(Settings settings)
         return answer;
     }
 
-    /// <summary>Adds the energy or tickets that are due, and sets the time of the next refill. This time doesn't change while the amount is full, so that the
-    /// client can tell refills from other gains.</summary>
+    /// <summary>Adds the energy or tickets that are due, and moves the time of the next refill by one period for each of them. From the change of this time,
+    /// the client calculates how many were added.</summary>
     static void AddDueAmount(ref int amount, ref DateTime? nextRefill, int limit, TimeSpan period, DateTime now)
     {
         // limits the wait to one period; a longer one was set while the system clock was ahead

@@ -14,7 +14,7 @@ public sealed class NewPlayerFactory(Settings settings, SamplePlayerProgress pro
     [ThreadStatic] static byte[]? unusedRandomBytes;
     [ThreadStatic] static int nextRandomByte;
 
-    /// <summary>The ids of players who have received all new buildings since the server started.</summary>
+    /// <summary>The ids of players who were already checked for missing buildings. Each player is checked once after every start of the server.</summary>
     readonly ConcurrentDictionary<string, bool> updatedPlayerIds = [];
 
     /// <summary>Creates the player's initial state at the first request.</summary>

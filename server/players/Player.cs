@@ -96,8 +96,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
         var futureTimes = Get<ScheduledEventTimesRecord>();
         if (now > lastSave)
         {
-            // Stores all known future times now. If it turns out later that the system clock was ahead from this moment on, these times are known to be
-            // correct.
+            // The system clock may have been set ahead since the last save. Stores the future times from that save, such as the end of a wait, so that they
+            // stay unchanged if the clock is set back later.
             futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(ScheduledEventTimesRecord)), lastSave);
             lastNotedSaveTime = lastSave;
             return;
@@ -111,7 +111,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
                 GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
     }
 
-    /// <summary>The time of the save after which <see cref="ScheduledEventTimesRecord"/> was last updated.</summary>
+    /// <summary>The value of <see cref="LastSaveTime"/> when <see cref="ScheduledEventTimesRecord"/> was last updated.</summary>
     DateTime? lastNotedSaveTime;
 
     /// <summary>The smallest change of the system clock that is corrected. Changes of a few seconds are normal.</summary>

@@ -12,7 +12,7 @@ public static class RecordTypes
     public static IReadOnlyCollection<Type> PlayerRecordTypes { get; } =
         [.. nameByType.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
-    /// <summary>The types of player records that are sent by name, together with the response to an operation that has changed them.</summary>
+    /// <summary>The types of player records that clients receive in <see cref="GameResponseBase.records"/>, after an operation has changed them.</summary>
     public static IReadOnlyCollection<Type> TypesSentWithResponses { get; } =
         [.. PlayerRecordTypes.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.IsSentWithResponses)];
 

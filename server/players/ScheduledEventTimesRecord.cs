@@ -1,13 +1,14 @@
 namespace Vantor.Server;
 
-/// <summary>Stores each future time in the player's records, such as the end of a wait, and when it was first seen. If the system clock was ahead for a while,
-/// this tells which times were set before.</summary>
+/// <summary>Lists future times from the player's records, such as the end of a wait, and since when each of them is known. If the system clock was ahead and is
+/// set back, the times that were known before the clock was ahead stay unchanged.</summary>
 [PlayerRecord("KnownTimes")]
 public sealed class ScheduledEventTimesRecord
 {
     public List<ScheduledEventTime> times = [];
 
-    /// <summary>Adds the future times that these rows contain, and removes times that no row contains any more.</summary>
+    /// <summary>Adds all future times in these database rows to the list, such as the end of a wait. Removes times from the list that no row contains any
+    /// more.</summary>
     internal void UpdateTimes(IEnumerable<DatabaseRow> rows, DateTime lastSaveTime)
     {
         var currentTimes = new HashSet<DateTime>();

@@ -25,7 +25,7 @@ sealed class SeparatelyStoredList
         })];
     }
 
-    /// <summary>JSON options for a record's own row. They leave out the list, because its entries have rows of their own.</summary>
+    /// <summary>JSON options for saving a record without the list whose entries are saved as separate database rows.</summary>
     public static JsonSerializerOptions JsonOptionsWithoutSeparateLists { get; } = CreateOptions();
 
     static JsonSerializerOptions CreateOptions()
@@ -44,7 +44,8 @@ sealed class SeparatelyStoredList
                 type.Properties.RemoveAt(index);
     }
 
-    /// <summary>Returns the field with separate rows of this record type; null if it has none.</summary>
+    /// <summary>Returns the field of this record type that contains a list whose entries are saved as separate database rows; null if there is no such
+    /// field.</summary>
     public static SeparatelyStoredList? FindInRecordType(Type recordType) => fieldsByRecordType.GetOrAdd(recordType, static recordType => recordType.GetFields()
         .Select(static field => field.GetCustomAttribute<StoredInSeparateRowsAttribute>() is { } own ? new SeparatelyStoredList(field, own.IdFieldName) : null)
         .FirstOrDefault(static list => list is not null));

@@ -26,8 +26,8 @@ public static class PlayerSeasonPassExtensions
             var previousRecord = player.Get<PreviousSeasonRecord>();
             if (oldSeason?.startDate > currentSeason.startDate)
             {
-                // If the system clock was ahead and has been set back, returns to the earlier season. A time just before the start of the current season
-                // changes nothing, because callers use it to count rewards for the old season late.
+                // If the system clock was ahead and has been set back, the player returns to the earlier season. A difference of up to one day is ignored,
+                // because rewards for the previous day are given with a time on that day.
                 if (previousRecord.pass.id == currentSeason.id && oldSeason.startDate - now > maxIgnoredClockChange)
                 {
                     player.Set(previousRecord.pass);

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a half completed season pass with uncollected rewards. With full progress, they also get the premium pass and two
-/// relics.</summary>
+/// <summary>Gives sample players a half completed season pass with uncollected rewards. Sample players near the end of the game also get the premium pass and
+/// two relics.</summary>
 public sealed class SeasonPassSampleSeeder : ISampleSeeder
 {
     public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)

@@ -35,7 +35,7 @@ public sealed class Settings
 
     public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 
-    /// <summary>The names of the sections that can be sent to clients.</summary>
+    /// <summary>The names of all sections of the settings that can be sent to clients.</summary>
     public string[] SectionNames => field ??= [.. sections.SectionNames];
 
     public byte[] ReadSectionJson(string section) => sections.ReadSectionJson(section);

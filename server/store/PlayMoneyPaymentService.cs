@@ -32,8 +32,8 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     LocalizedPaymentText CreateMoneyText(string key, PlayMoneyAccountRecord account) =>
         new() { key = key, values = [account.money, Math.Min(cardSettings.Value.weekly, cardSettings.Value.most - account.money)] };
 
-    /// <summary>Returns a text for a player who can't pay the price. It says after how many Mondays there will be enough money, or that the sale ends before
-    /// that.</summary>
+    /// <summary>Returns a text for a player who doesn't have enough play money. Players get more play money every Monday, so the text says how many Mondays the
+    /// player must wait, or that the sale ends earlier.</summary>
     LocalizedPaymentText CreateMissingMoneyText(string storeProductId, int price, PlayMoneyAccountRecord account, DateTime now)
     {
         var weekly = cardSettings.Value.weekly;

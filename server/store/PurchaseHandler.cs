@@ -21,7 +21,7 @@ public abstract class PurchaseHandler
     /// <returns>The product as it was when the player paid.</returns>
     public virtual ProductData GetProductToDeliver(Player player, ProductData product, DateTime now) => product;
 
-    /// <summary>Delivers the product, except for its own rewards, which the store gives.</summary>
-    /// <returns>The rewards that the player gets in addition to the product's own.</returns>
+    /// <summary>Does what the player has paid for, such as hiring a manager. The store itself gives the rewards that are listed in the product.</summary>
+    /// <returns>Additional rewards for the player, which aren't listed in the product.</returns>
     public abstract IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now);
 }

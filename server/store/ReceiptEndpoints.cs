@@ -10,7 +10,7 @@ public sealed class ReceiptEndpoints : FeatureEndpoints
     public ReceiptEndpoints() => MapPost<GoogleReceiptRequest>(ReceiptVerificationPath, static (player, request, _) =>
     {
         var isGenuine = PlayMoneyPaymentService.FindOrder(player, ReadPurchaseToken(request))?.storeProductId == request.product_id;
-        // marks the purchase as a test, because no real money was paid
+        // every genuine purchase is marked as a test, because it was paid with play money instead of real money
         return new ReceiptResponse { valid = isGenuine, test = isGenuine };
     });
 

@@ -42,7 +42,8 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
     AppraisalResultData DrawResult(Player player) =>
         new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value).Key };
 
-    /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
+    /// <summary>Appraises a replica a second time, for a price. If the client repeats the request, returns the same result and takes no further
+    /// payment.</summary>
     ResponseRetryCollegeItem AppraiseAgain(Player player, RequestWithWorkshopSlot request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players two frames for each type of assembly hall: one with all its parts, and one that lacks two parts. With full progress, a vehicle
-/// is also being assembled.</summary>
+/// <summary>Gives sample players two frames for each type of assembly hall: one with all its parts, and one that lacks two parts. Sample players near the end
+/// of the game are also assembling a vehicle.</summary>
 public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
 {
     const string AssembledFrameId = "camper_frame";

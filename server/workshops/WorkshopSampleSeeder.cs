@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players tools, bricks, and items that can be appraised.</summary>
-// runs after the collections, because the gallery would otherwise take the items that the college needs
+// runs after items were moved from the storage to the gallery, so that the items for appraising stay in the storage
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class WorkshopSampleSeeder : ISampleSeeder
 {

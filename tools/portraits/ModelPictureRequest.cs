@@ -1,13 +1,14 @@
 /// <summary>A picture that is to be drawn. It is written as MODEL[:STATE][@FRAME[=SIZE]] and saved as MODEL-STATE-FRAME.webp.</summary>
 sealed record ModelPictureRequest(string Model, string State, string Frame, int Size)
 {
-    /// <summary>The prefix of states that are only shown in the game's 3D rooms. A star for all states doesn't include them.</summary>
+    /// <summary>The prefix of states that are only shown in the game's 3D rooms. If a request asks for all states of a model, these states are left
+    /// out.</summary>
     const string RoomStatePrefix = "act_";
 
     public string FileName => string.Join('-', new[] { Model, State, Frame }.Where(static part => part.Length > 0));
 
-    /// <summary>Reads one or more pictures, such as "lamp", "lamp:broken", "lamp*" or "lamp*:neutral,*@icon,half=640". A star after a name stands for all
-    /// models that begin with it; a star as a state stands for all states.</summary>
+    /// <summary>Parses a description of one or more pictures. For example, "lamp:broken@icon=640" is the frame "icon" of the model "lamp" in the state
+    /// "broken", with a height of 640 pixels. "lamp*" stands for all models whose names begin with "lamp", and "lamp:*" for all states of the lamp.</summary>
     public static IEnumerable<ModelPictureRequest> Parse(string description, ModelLibrary library, int defaultSizePixels)
     {
         var (rest, frames) = description.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (description, [""]);

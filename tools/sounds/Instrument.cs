@@ -23,7 +23,7 @@ sealed record Instrument(string Name)
     /// <summary>How far the pitch of a held note moves up and down, in cents.</summary>
     public float VibratoDepthCents { get; set; }
 
-    /// <summary>The width of the frequency band of overtones that are noise, in octaves.</summary>
+    /// <summary>The width of the frequency band, in octaves, for overtones that consist of noise instead of a tone.</summary>
     public float NoiseOctaves { get; set; } = 1.5f;
 
     /// <summary>The pitch of the note "x", for drums and other instruments that have only one.</summary>

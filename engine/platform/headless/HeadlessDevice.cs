@@ -10,7 +10,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     readonly Queue<InputEvent> inputs = [];
     readonly List<(TexturedQuad Quad, Box2? Clip)> drawnQuads = [];
     Box2? clip;
-    readonly List<(RenderScene Stage, CameraView View, int Layers)> drawnScenes = [];
+    readonly List<(RenderScene Scene, CameraView View, int Layers)> drawnScenes = [];
     SoftwareRenderer? renderer;
 
     public int Width { get; private set; } = width;
@@ -46,7 +46,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public void SetClip(Box2? area) => clip = area;
 
-    /// <summary>Draws a stage. With a target texture, it is drawn immediately.
+    /// <summary>Draws a 3D scene. With a target texture, it is drawn immediately.
     /// Without one, it is recorded until <see cref="CaptureScreenshot"/> makes a picture of the
     /// screen.</summary>
     public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
@@ -80,9 +80,9 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         fixed (byte* pixels = picture.Pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
-            surface.Canvas.Clear(drawnScenes.Count > 0 ? GetSkyColour(drawnScenes[0].Stage) : SKColors.Black);
-            foreach (var (stage, view, layers) in drawnScenes)
-                DrawOnCanvas(surface.Canvas, DrawScene(stage, view, Width, Height, 2, layers));
+            surface.Canvas.Clear(drawnScenes.Count > 0 ? GetSkyColour(drawnScenes[0].Scene) : SKColors.Black);
+            foreach (var (scene, view, layers) in drawnScenes)
+                DrawOnCanvas(surface.Canvas, DrawScene(scene, view, Width, Height, 2, layers));
             foreach (var (quad, clip) in drawnQuads)
                 DrawOnCanvas(surface.Canvas, quad, clip);
         }

@@ -8,7 +8,8 @@ static unsafe class DisplayCheck
     // The connection to the screen. It stays open until the window has its own, because some X servers restart when the last connection is closed.
     static (nint X11, nint Display) connection;
 
-    /// <summary>Returns the reason why no window can open, or null if one can. Stays connected to the screen until <see cref="Disconnect"/>.</summary>
+    /// <summary>Returns the reason why no window can open, or null if one can. On Linux, this opens a connection to the X server, which
+    /// <see cref="Disconnect"/> closes.</summary>
     public static string? FindProblem()
     {
         if (!OperatingSystem.IsLinux())

@@ -3,7 +3,7 @@ namespace Engine.Platform;
 /// <summary>The meshes on the graphics card, all in one vertex buffer and one index buffer. A mesh is uploaded when it is first drawn.</summary>
 sealed unsafe class GlMeshBuffer
 {
-    // a mesh may be removed if it wasn't visible the last 1000 times that a stage was drawn
+    // a mesh may be removed if it wasn't visible the last 1000 times that a 3D scene was drawn
     const int MaxUnseenDraws = 1000;
 
     const int MinVertices = 1 << 17, MinIndices = 1 << 18;
@@ -12,7 +12,7 @@ sealed unsafe class GlMeshBuffer
     int vertexCapacity = MinVertices, indexCapacity = MinIndices;
     int vertexCount, indexCount;
 
-    /// <summary>The number of times that a stage was drawn.</summary>
+    /// <summary>The number of times that a 3D scene was drawn.</summary>
     public int DrawCount { get; set; }
 
     public int VertexBufferId { get; private set; }
@@ -44,7 +44,7 @@ sealed unsafe class GlMeshBuffer
                 Append(mesh, locations[mesh] = new MeshBufferRange { LastSeen = DrawCount });
     }
 
-    /// <summary>Removes all meshes that weren't visible when a stage was last drawn.</summary>
+    /// <summary>Removes all meshes that weren't visible when a 3D scene was last drawn.</summary>
     public void RemoveUnseen() => RebuildBuffers(0, 0, maxUnseenDraws: 1);
 
     /// <summary>Removes meshes that haven't been visible for a long time, and moves all others to new buffers. These have enough space for the new meshes,

@@ -9,7 +9,7 @@ abstract class MissedClickDetector
     // if the window library hasn't reported a click after this many checks of the mouse, the click counts as missed
     const int MaxChecksLate = 3;
 
-    // for each button, the number of clicks that the system has counted
+    // for each mouse button, the number of clicks that the operating system has reported
     protected readonly int[] clickCounts = new int[5];
 
     // for each button, the number of clicks that the game has received

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>Draws stages, the 3D content of a world, on the graphics card.</summary>
+/// <summary>Draws 3D scenes on the graphics card.</summary>
 sealed unsafe class SceneRenderer
 {
     const int InstanceAttribute = 3, Samples = 4;
@@ -38,7 +38,7 @@ sealed unsafe class SceneRenderer
     /// <summary>Removes all meshes from the graphics card that aren't visible any more.</summary>
     public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
 
-    /// <summary>Draws a stage into a framebuffer of this size. Framebuffer 0 is the window.</summary>
+    /// <summary>Draws a 3D scene into a framebuffer of this size. Framebuffer 0 is the window.</summary>
     public void Draw(RenderScene renderScene, in CameraView view, RenderQuality quality, int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
     {
         var scale = framebuffer == 0 ? ResolutionScale : 1;
@@ -100,8 +100,8 @@ sealed unsafe class SceneRenderer
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
-    /// <summary>Returns the shadow maps for a stage. The stage of the world has its own maps. All stages without a sky share one set of maps, because they
-    /// are only small pictures.</summary>
+    /// <summary>Returns the shadow maps for a scene. The 3D world, which is the only scene with a sky, has its own maps. All other scenes share one
+    /// set.</summary>
     SceneShadows GetShadows(RenderScene renderScene, RenderQuality quality)
     {
         ref var shadows = ref renderScene.HasSky ? ref worldShadows : ref smallShadows;
@@ -247,10 +247,9 @@ sealed unsafe class SceneRenderer
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(MeshInstance), range.Start * sizeof(MeshInstance) + row * 16);
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
-            // Tells the graphics driver to start drawing after each portion of the list. A driver that draws on the processor would otherwise wait for the
-            // whole list.
             if ((cornersSinceFlush += mesh.IndexCount * range.Count) < CornersPerFlush)
                 continue;
+            // tells the graphics driver to start drawing now; a driver that draws on the processor would otherwise wait until it has received all objects
             Gl.Flush();
             cornersSinceFlush = 0;
         }

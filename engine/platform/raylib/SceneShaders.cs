@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>The shader programs that draw a stage. They calculate light like <see cref="SurfaceShading"/>.</summary>
+/// <summary>The shader programs that draw a 3D scene. They calculate light like <see cref="SurfaceShading"/>.</summary>
 static class SceneShaders
 {
     const string InstanceInputs = """

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>Draws the shadow map of a stage, and the height map that darkens its corners. Shadows of still objects are drawn once and kept. Those of
+/// <summary>Draws the shadow map of a 3D scene, and the height map that darkens its corners. Shadows of still objects are drawn once and kept. Those of
 /// moving objects are added for each picture, and then removed by copying the kept shadows over them.</summary>
 sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, bool isLarge)
 {

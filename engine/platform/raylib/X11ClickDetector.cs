@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Detects missed clicks on Linux. The X server reports each press and release of a mouse button. It also reports each notch of the wheel as
-/// a click.</summary>
+/// <summary>Counts the mouse clicks that the X server reports on Linux, to detect those that the window library misses. Each notch of the mouse wheel is
+/// reported as a click, too.</summary>
 sealed unsafe class X11ClickDetector : MissedClickDetector
 {
     const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;

@@ -78,8 +78,8 @@ sealed class PaintSurface : IDisposable
 
     void PaintWithEffects(Graphic graphic)
     {
-        // the last three numbers say how bright red, green and blue appear to the eye
         using var colours = graphic.ColourEffect is { } material
+            // 0.3, 0.59 and 0.11 say how bright red, green and blue appear to the eye
             ? SkiaConversions.CreateColourFilter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         Canvas.SaveLayer(paint);

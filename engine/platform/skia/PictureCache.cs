@@ -31,7 +31,8 @@ sealed class PictureCache : IDisposable
             queuedPictures.Add(picture);
     }
 
-    /// <summary>Converts all queued pictures at the same time, on all processor cores.</summary>
+    /// <summary>Converts the queued pictures into images that the Skia library can paint. Several pictures are converted at the same time, on all processor
+    /// cores.</summary>
     public void ConvertQueuedPictures()
     {
         if (queuedPictures.Count > 1)

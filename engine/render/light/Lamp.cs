@@ -6,7 +6,7 @@ public sealed class Lamp : Component
     public Colour Colour { get; set; } = Colour.FromHex("FFD9A0");
     public float Intensity { get; set; } = 1;
 
-    /// <summary>The distance at which its light ends, in metres.</summary>
+    /// <summary>The distance from the lamp at which its light ends, in metres.</summary>
     public float LightRadius { get; set; } = 6;
 
     protected internal override void OnEnabled() => World.RenderScene.Lamps.Add(this);

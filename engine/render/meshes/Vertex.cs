@@ -9,16 +9,16 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, byte colourIndex
     public readonly Vector3 Position = position;
     readonly sbyte normalX = (sbyte)MathF.Round(normal.X * 127), normalY = (sbyte)MathF.Round(normal.Y * 127), normalZ = (sbyte)MathF.Round(normal.Z * 127);
 
-    /// <summary>How far the corner swings along z while the model walks, as hundredths of its distance below the pivot.</summary>
+    /// <summary>How far the vertex swings along z while the model walks, as hundredths of its distance below the pivot.</summary>
     public readonly sbyte WalkSwingPercentOfPivotDistance = swing;
 
-    /// <summary>The index of its colour in the palette.</summary>
+    /// <summary>The colour of the vertex, as an index into the model's palette.</summary>
     public readonly byte ColourIndex = colourIndex;
 
-    /// <summary>How far the wind moves the corner, in centimetres.</summary>
+    /// <summary>How far the wind moves the vertex, in centimetres.</summary>
     public readonly byte WindSwayCentimetres = windSwayCentimetres;
 
-    /// <summary>The height about which the corner swings, in steps of 2 centimetres.</summary>
+    /// <summary>The height of the pivot, such as the hip, about which the vertex swings while the model walks. Given in steps of 2 centimetres.</summary>
     public readonly byte SwingPivotHeightIn2CmSteps = pivot;
     readonly byte unused;
 

@@ -76,7 +76,7 @@ public sealed class Model
     public Path3D GetPath(string name) =>
         new([.. builder.NamedNumberLists[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
-    /// <summary>Returns the hills that a "way" line in the model's file describes, so that callers can look up the height of the land.</summary>
+    /// <summary>Returns hills of the model. The model's file lists their positions and sizes in the "way" line with this name.</summary>
     public HillsShape GetHills(string name) => new(builder.NamedNumberLists[name], 1);
 
     public int FindPartIndex(string name)

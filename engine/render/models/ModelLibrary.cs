@@ -74,7 +74,7 @@ public sealed class ModelLibrary
         return entry.Model.Value;
     }
 
-    /// <summary>Counts a scene that has ended, and releases the models that weren't requested lately. They are built again when they are needed.</summary>
+    /// <summary>Releases the models that weren't requested during the last few scenes. Must be called each time a scene ends.</summary>
     internal void ReleaseUnused()
     {
         endedSceneCount++;
@@ -109,8 +109,8 @@ public sealed class ModelLibrary
     Model Assemble(ModelSource parsedModel) =>
         new(new ModelBuilder(parsedModel, name => FindParsedModel(name), colours), skins, palettes.GetOrAdd(parsedModel.Name, static _ => []));
 
-    /// <summary>Returns the lines of a model, beginning with those of the model from which it is derived. Returns null if there is no such
-    /// model.</summary>
+    /// <summary>Returns the parsed model with this name, or null if there is none. If the model is derived from another one, the text lines of the other model
+    /// are put in front of its own.</summary>
     ModelSource? FindParsedModel(string name, int depth = 0)
     {
         if (!parsedModels.TryGetValue(name, out var source) || source.BaseModelName is not { } like)

@@ -30,7 +30,7 @@ public static class ModelLookExtensions
         _ => "",
     };
 
-    /// <summary>Changes the colours of a palette, in place, to those of this condition.</summary>
+    /// <summary>Changes the colours of a palette to match a look. For example, a dirty model gets muddy colours.</summary>
     public static void ApplyToColours(this ModelLook look, Span<PaletteColour> colours)
     {
         if (look == ModelLook.Normal)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Splits the text of model files into lines and options. Their meaning is checked later, when the model is built.</summary>
 static class ModelParser
 {
-    // all options, with the number of words (not numbers) that must follow each one
+    // for each option, the number of words that must follow it; numbers that follow an option aren't counted
     static readonly Dictionary<string, int> options = new()
     {
         ["at"] = 0,

@@ -10,7 +10,8 @@ public static class ModelPictureRenderer
 
     /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
     /// "portrait" or, if it has none, from the usual angle.</summary>
-    /// <param name="state">The state to show, such as "happy" for a face; empty for the state that belongs to the look.</param>
+    /// <param name="state">The state of the model, such as "happy" for a face. If it is empty, the look determines the state: a model with the look
+    /// <see cref="ModelLook.Broken"/> is shown in the state "broken".</param>
     public static Picture DrawModel(Model model, int pictureSize = 256, ModelLook look = ModelLook.Normal,
         string skin = "", string state = "", float? turn = null, float? tilt = null)
     {

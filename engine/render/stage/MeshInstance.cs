@@ -11,7 +11,7 @@ public readonly struct MeshInstance(in Matrix4x4 matrix, int paletteRow, float d
     public readonly Vector4 MatrixRowZ = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
     public readonly float PaletteRow = paletteRow, DirtSpotsPerMetre = dirtSpotsPerMetre, Highlight = highlight;
 
-    /// <summary>Metres that the object has walked. For a soft object, how much it has faded, from 0 to 1.</summary>
+    /// <summary>Metres that the object has walked. For a partly transparent object, such as smoke: how far it has faded, from 0 to 1 (invisible).</summary>
     public readonly float AnimationProgress = motion;
 
     public Matrix4x4 WorldMatrix => new(MatrixRowX.X, MatrixRowY.X, MatrixRowZ.X, 0, MatrixRowX.Y, MatrixRowY.Y,

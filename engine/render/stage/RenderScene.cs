@@ -69,7 +69,7 @@ public sealed class RenderScene
     /// <summary>The box around all still objects that cast a shadow.</summary>
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
-    /// <summary>Adds a mesh to the stage. If it has an owner, it moves with that object.</summary>
+    /// <summary>Adds a mesh to the 3D scene. If it has an owner, it moves with that object.</summary>
     public SceneMesh Add(in MeshDetailLevels meshes, ModelPalette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
     {
         if (!groupsByMesh.TryGetValue(meshes.Full, out var group))
@@ -95,7 +95,7 @@ public sealed class RenderScene
             isShadowStale = true;
     }
 
-    /// <summary>Removes the meshes that no object on the stage uses any more.</summary>
+    /// <summary>Removes the meshes that no object on the 3D scene uses any more.</summary>
     internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.SceneMeshes.Count == 0 && groupsByMesh.Remove(group.DetailLevels.Full));
 
     bool isShadowStale = true;

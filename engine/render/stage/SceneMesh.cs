@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A mesh on a stage, with its place and its colours.</summary>
+/// <summary>A mesh on a 3D scene, with its place and its colours.</summary>
 public sealed class SceneMesh
 {
     const int StepsUntilStill = 20;

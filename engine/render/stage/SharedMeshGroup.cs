@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All objects on a stage that share a mesh.</summary>
+/// <summary>All objects on a 3D scene that share a mesh.</summary>
 sealed class SharedMeshGroup(in MeshDetailLevels meshes)
 {
     // the area in square metres from which a mesh counts as land, because no room is that large
@@ -10,8 +10,8 @@ sealed class SharedMeshGroup(in MeshDetailLevels meshes)
 
     public Box3 Bounds => DetailLevels.Full.Bounds;
 
-    /// <summary>The position in the drawing order. Objects that hide others come first: small ones before the
-    /// rooms around them, and land last, beginning with the highest.</summary>
+    /// <summary>The position in the drawing order. Objects that hide others come first: small objects before rooms, rooms before land, and high land before low
+    /// land.</summary>
     public float DrawOrder { get; } = meshes.Full.Bounds is { IsEmpty: false, Size: var size }
         ? size.X * size.Z is < LandArea and var ground ? ground : 2 * LandArea - meshes.Full.Bounds.Max.Y : 0;
 

@@ -7,7 +7,7 @@ public enum SurfaceKind
     Plain,
     Spotted,
 
-    /// <summary>A surface that is at least partly water. It may also have dark spots.</summary>
+    /// <summary>A surface that is at least partly water. Its other parts may have spots of dirt.</summary>
     Water,
 
     /// <summary>A partly transparent surface, such as smoke. It is drawn after all others.</summary>

@@ -4,7 +4,7 @@ namespace Engine;
 /// Released content glides on and stops softly at the ends.</summary>
 public sealed class ScrollView : Component, IDraggable, IWheelReceiver
 {
-    // how far one notch of the mouse wheel scrolls, in units
+    // how far one notch of the mouse wheel scrolls, in units of the canvas
     const float UnitsPerWheelNotch = 90;
 
     // the fraction of its speed that gliding content loses in each step

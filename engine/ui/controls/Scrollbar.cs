@@ -8,7 +8,7 @@ public sealed class Scrollbar : Control, IDraggable
     float scrolledFraction, visibleFraction = 1, grabOffset;
     Vector2 knownTrackSize;
 
-    /// <summary>The handle, which stands for the visible part. It must be a child of the bar.</summary>
+    /// <summary>The handle, which shows which part of the scrolled content is visible. It must be a child of the scrollbar.</summary>
     public AnchoredRect Handle { get; set; } = null!;
 
     public bool IsHorizontal { get; set; }
@@ -46,7 +46,7 @@ public sealed class Scrollbar : Control, IDraggable
         MoveHandle();
     }
 
-    /// <summary>Moves the handle to the place of the visible part, and gives it the corresponding size.</summary>
+    /// <summary>Moves and resizes the scrollbar's handle, so that it shows which part of the scrolled content is visible.</summary>
     void MoveHandle()
     {
         knownTrackSize = Rect.Size;

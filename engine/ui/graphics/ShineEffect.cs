@@ -6,10 +6,10 @@ public sealed class ShineEffect : Component
     /// <summary>Seconds that the light takes to cross the graphic.</summary>
     public float CrossingSeconds { get; set; } = 0.7f;
 
-    /// <summary>Seconds from the start of one run to the start of the next.</summary>
+    /// <summary>Seconds after which the light crosses the graphic again, measured from start to start.</summary>
     public float IntervalSeconds { get; set; } = 3;
 
-    /// <summary>Seconds by which each run is delayed, so that several effects with the same interval don't run at the same moment.</summary>
+    /// <summary>Seconds by which the light is delayed, so that several effects with the same interval don't shine at the same moment.</summary>
     public float DelaySeconds { get; set; }
 
     Graphic? graphic;

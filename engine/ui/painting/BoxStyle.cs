@@ -25,7 +25,7 @@ public sealed record BoxStyle
     public float BorderWidth { get; init; }
     public Colour BorderColour { get; init; }
 
-    /// <summary>How strongly the upper half shines, from 0 to 1.</summary>
+    /// <summary>How strongly the upper half of the box shines, from 0 (not at all) to 1.</summary>
     public float GlossStrength { get; init; }
 
     /// <summary>The width of the soft shadow.</summary>

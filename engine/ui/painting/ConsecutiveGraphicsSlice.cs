@@ -19,7 +19,7 @@ sealed class ConsecutiveGraphicsSlice(PictureCache pictures) : IDisposable
     public List<PaintedGraphic> PaintedGraphics { get; private set; } = [];
     public ITexture? Texture { get; private set; }
 
-    /// <summary>The area that the texture covers, in pixels of the layer, y up.</summary>
+    /// <summary>The area that the texture covers in its interface layer, in pixels. The y axis points up.</summary>
     public Box2 TextureAreaInLayerPixels { get; private set; }
 
     /// <summary>The size of the painted bitmap in bytes.</summary>
@@ -28,7 +28,7 @@ sealed class ConsecutiveGraphicsSlice(PictureCache pictures) : IDisposable
     /// <summary>The area of the layer that the graphics of this slice cover; null if there are none.</summary>
     public Box2? GraphicsBoundsInLayerUnits => GetCoveredArea(CollectionsMarshal.AsSpan(PaintedGraphics), null);
 
-    /// <summary>Returns true if nothing has changed since this slice was last painted.</summary>
+    /// <summary>Returns true if the texture already shows the current graphics in this resolution.</summary>
     public bool IsPainted(float pixelsPerUnit) =>
         surface is not null && this.pixelsPerUnit == pixelsPerUnit
         && CollectionsMarshal.AsSpan(PaintedGraphics).SequenceEqual(CollectionsMarshal.AsSpan(lastEntries));

@@ -41,6 +41,6 @@ public enum FillDirection
     Bottom,
     Top,
 
-    /// <summary>Clockwise from the top.</summary>
+    /// <summary>The picture appears clockwise around its centre, beginning at the top.</summary>
     Circle,
 }

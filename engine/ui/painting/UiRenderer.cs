@@ -12,7 +12,8 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>How many bytes of textures outside the view are painted in one frame. More textures have to wait for the next frames.</summary>
     const long MaxBytesAhead = 256 << 10;
 
-    /// <summary>How far outside the view textures are painted in advance, in multiples of the view's size. A single swipe can scroll that far.</summary>
+    /// <summary>Textures outside the visible area are painted in advance up to this distance, in multiples of that area's size. A single swipe can scroll that
+    /// far.</summary>
     const float ScreensAhead = 3;
 
     /// <summary>Parts of a layer that are farther than this from its middle, in units, aren't drawn.</summary>
@@ -91,7 +92,7 @@ public sealed class UiRenderer(Ui ui)
                 if (layer.UiCompositionCountAtLastUse == oldest)
                     ofOldest += own;
             }
-        // releases only the layers that disappeared first; the next ones follow when the interface changes again
+        // releases the layers that were hidden first, if the other hidden layers alone already use too much memory
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
                 if (layer.UiCompositionCountAtLastUse == oldest)
@@ -220,7 +221,7 @@ public sealed class UiRenderer(Ui ui)
         currentSlice.PaintedGraphics.Add(new ConsecutiveGraphicsSlice.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
     }
 
-    /// <summary>Paints the current slice, and draws it on top of all previous ones.</summary>
+    /// <summary>Paints the graphics that were collected since the last call on one texture, and draws this texture on top of all previous ones.</summary>
     void FinishSlice(in LayerState layer)
     {
         if (currentSlice is not { } slice)
@@ -299,8 +300,9 @@ public sealed class UiRenderer(Ui ui)
 
     /// <summary>A layer whose objects are being collected for drawing.</summary>
     /// <param name="PixelsPerUnit">Pixels per unit of the canvas.</param>
-    /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
-    /// <param name="ScreenClip">The area of the screen outside which the next child objects are cut off, if they have textures of their own.</param>
+    /// <param name="LayerClip">The area of the screen outside which the layer is cut off; null if it isn't cut off.</param>
+    /// <param name="ScreenClip">The area of the screen outside which child objects with textures of their own are cut off. A <see cref="ClipMask"/> in the
+    /// layer makes this area smaller.</param>
     /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
     /// other.</param>
     readonly record struct LayerState(LayerTextureCache Cache, SceneObject Root,

@@ -5,7 +5,7 @@ public sealed class Pointer
 {
     public Vector2 Position { get; internal set; }
 
-    /// <summary>The movement in this step, in pixels.</summary>
+    /// <summary>How far the pointer has moved in the current game step, in pixels.</summary>
     public Vector2 Delta { get; internal set; }
 
     /// <summary>The position where the touch began.</summary>
@@ -61,14 +61,14 @@ public interface IKeyReceiver
     void OnKeys(Input input);
 }
 
-/// <summary>A component that can be dragged. If <see cref="OnDragBegin"/> returns false, the nearest draggable component on an object above it is asked
+/// <summary>A component that can be dragged. If <see cref="OnDragBegin"/> returns false, the nearest draggable component on a parent object is asked
 /// next.</summary>
 public interface IDraggable
 {
     /// <summary>Returns true while it is too early to decide which component gets the drag. The decision is then put off to the next step.</summary>
     bool IsUndecided(Pointer pointer) => false;
 
-    /// <summary>Returns true if this component takes over a drag that a component above it has handled so far.</summary>
+    /// <summary>Returns true if this component takes over a drag that a parent object, such as a scrolling list, has handled so far.</summary>
     bool TakesOver(Pointer pointer) => false;
 
     /// <summary>The speed above which a tap on a gliding list only stops it, in units per second. The player can't have aimed at an item that moves

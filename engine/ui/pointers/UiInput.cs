@@ -6,7 +6,7 @@ public sealed class UiInput
     /// <summary>Seconds after which a press counts as held.</summary>
     public const float HoldSeconds = 0.5f;
 
-    // how far a finger must move before it drags something, in units
+    // how far a finger must move before it drags something, in units of the canvas
     const float DragDistance = 9;
 
     readonly World world;

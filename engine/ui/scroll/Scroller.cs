@@ -4,7 +4,7 @@ namespace Engine;
 /// component shows the items at this position.</summary>
 public sealed class Scroller : Component, IDraggable, IWheelReceiver
 {
-    // how far one notch of the mouse wheel scrolls, in units
+    // how far one notch of the mouse wheel scrolls, in units of the canvas
     const float UnitsPerWheelNotch = 90;
 
     // how quickly the speed of the glide adapts to the speed of the finger in each step, from 0 to 1
@@ -53,7 +53,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
 
     float LastItem => Math.Max(0, TotalCount - 1);
 
-    /// <summary>The position in items. Setting it ends any drag, glide or automatic scroll.</summary>
+    /// <summary>The scroll position of the list, as a number of items from its start. Setting it ends any drag, glide or automatic scroll.</summary>
     public float Position
     {
         get => position;

@@ -4,7 +4,7 @@ namespace Engine;
 /// <param name="CodePoint">The character as a Unicode code point; 0 for an icon.</param>
 readonly record struct Glyph(int CodePoint, int IconNumber, GlyphStyle Style);
 
-/// <summary>The formatting of a letter that tags in the text can change.</summary>
+/// <summary>The part of a letter's formatting that tags in the text can change.</summary>
 readonly record struct GlyphStyle(Colour? Colour, (Colour Above, Colour Below)? Gradient, float Size, bool IsBold);
 
 /// <summary>Parses the tags in a text, such as those for colour and size. Unknown tags are shown as text.</summary>

@@ -7,14 +7,14 @@ public sealed class RemoveAdsOfferIcon : Component
 
     static GlobalAdsData AdSettings => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
 
-    /// <summary>True if there are ads between screens and the player hasn't removed them.</summary>
+    /// <summary>True if the game can offer to remove the ads between screens: there are such ads, and the player hasn't removed them yet.</summary>
     public static bool IsOfferAvailable =>
         AdSettings.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && AdSettings.interstitialLocations.Count > 0
         && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
 
     public static void AddOfferButton(SceneObject row)
     {
-        // creates a parent that stays active while the button is hidden, so that its component can show the button again
+        // adds a parent object for the component that shows and hides the button, because components on a hidden object don't run
         var buttonParent = row.AddRow(null, 0, name: "no intervals").CentreChildren();
         var (button, picture, _) = buttonParent.AddTemporaryOfferButton("ticket", new(TextTables.Store, "no_intervals_word"),
             static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));

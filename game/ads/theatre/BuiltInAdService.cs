@@ -31,7 +31,7 @@ public sealed class BuiltInAdService : IAdService
         var unseenPlays = PuppetPlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey)).ToArray();
         if (unseenPlays.Length == 0)
         {
-            // forgets all shown plays except the last one, so that the same play isn't chosen twice in a row
+            // forgets the names of all puppet plays that were shown, except the last one, so that the same play isn't shown twice in a row
             seenNames.RemoveRange(0, seenNames.Count - 1);
             unseenPlays = [.. PuppetPlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey))];
         }

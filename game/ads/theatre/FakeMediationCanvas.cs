@@ -149,7 +149,7 @@ public sealed partial class FakeMediationCanvas : Component
     }
 
     /// <summary>
-    /// Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps beside the stage.
+    /// Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps outside the puppet theatre.
     /// </summary>
     public void RequestClose()
     {

@@ -38,7 +38,7 @@ public sealed record PuppetPlay(string TextKey, CharacterType LeftCharacter, Cha
     public string CaptionText => StringTables.Get(TextTables.TheatreTableName, "play_" + TextKey);
 }
 
-/// <summary>The colours of the stage's background.</summary>
+/// <summary>The background colours of a puppet play, in hexadecimal notation.</summary>
 public sealed record StageBackgroundColours(string Sky, string Horizon, string Hill, string Ground);
 
 /// <summary>Remembers which puppet plays this device has already shown, so that none is repeated before all others were shown.</summary>

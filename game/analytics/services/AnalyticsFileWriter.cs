@@ -8,7 +8,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
 {
     const long MaxFileBytes = 8 << 20;
 
-    /// <summary>The event parameter that proves a purchase. It isn't written, because players may show the file to others.</summary>
+    /// <summary>The event parameter that proves a purchase. It is left out of the analytics file, because players may show that file to others.</summary>
     const string ReceiptParameter = "store_transaction_id";
 
     static readonly TimeSpan writeDelay = TimeSpan.FromSeconds(0.5), maxQuitDelay = TimeSpan.FromSeconds(0.5);

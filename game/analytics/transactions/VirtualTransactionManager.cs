@@ -96,12 +96,12 @@ public class VirtualTransactionManager : Component
     {
         foreach (var (currency, value) in GetBalances(wallet))
             AddBalanceChange(currency, value);
-        // compares with the current energy instead of the last known one, because energy also recharges without a request
+        // uses the current energy as the previous balance, because the stored one may be out of date: energy also recharges without a request
         balances[CurrencyType.ENERGY] = Player.playerWallet.energy;
         AddBalanceChange(CurrencyType.ENERGY, wallet.energy);
     }
 
-    /// <summary>Adds season points that the player has earned. Their reset to 0 at the start of a season isn't reported.</summary>
+    /// <summary>Records a balance change when the player has earned season points, but not when the points are reset to 0 at the start of a season.</summary>
     void WillUpdateSeasonPass(WillUpdateSeasonPass update)
     {
         if (update.newSeasonPass.points > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS))

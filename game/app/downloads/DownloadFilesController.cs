@@ -16,7 +16,7 @@ public class DownloadFilesController : InitializationSystem
     /// <summary>Shows the progress of a download for which the player has to wait.</summary>
     public DownloadFilesView downloadAllFilesView = null!;
 
-    /// <summary>Shows the progress of a download in the background.</summary>
+    /// <summary>Shows the progress of a download that runs in the background while the player plays.</summary>
     public DownloadFilesView downloadEssentialFilesView = null!;
     public List<string> remoteFiles = [];
     public List<string> essentialFiles = [];

@@ -7,7 +7,7 @@ public class CheckLoadingFreezeController : Component
 
     public LoadingInitializationController loadingInitializationController = null!;
 
-    /// <summary>The groups that are checked, by name.</summary>
+    /// <summary>The groups of initialisation systems whose duration is checked, by group name.</summary>
     public Dictionary<string, CheckGroup> checkGroupDictionary = [];
 
     protected override void OnStep()

@@ -8,7 +8,7 @@ public class InitializableSystemGroup(string groupName, params List<SystemAndSta
     public readonly List<SystemAndStatusPair> systems = systems;
     public readonly string groupName = groupName;
 
-    /// <summary>Seconds between the start of the game and the start of the group.</summary>
+    /// <summary>The time when the systems of this group were started, in seconds since the start of the game.</summary>
     public float startTime;
     public float endTime;
 

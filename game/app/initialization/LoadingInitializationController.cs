@@ -17,7 +17,7 @@ public class LoadingInitializationController : Component
     int shownGroupCount = -1;
     InitializableSystemGroup? reportedLateGroup;
 
-    /// <summary>True when all groups are complete.</summary>
+    /// <summary>True when all groups of initialisation systems are complete.</summary>
     public bool hasCompleted { get; private set; }
 
     protected override void OnStarted()

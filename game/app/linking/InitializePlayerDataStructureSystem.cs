@@ -11,7 +11,9 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         ForceCompletion().Forget();
     }
 
-    /// <summary>Marks the system as complete after some seconds, so that a record that can't be linked doesn't block the start.</summary>
+    /// <summary>
+    /// Marks this initialisation system as complete if it hasn't finished after some seconds, so that the start of the game doesn't wait for it any longer.
+    /// </summary>
     async Task ForceCompletion()
     {
         await Wait.Milliseconds(forcedCompletionMilliseconds);

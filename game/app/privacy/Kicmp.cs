@@ -12,7 +12,7 @@ public static class Kicmp
         set => CurrentFlow.ConsentService = value;
     }
 
-    /// <summary>The handler that is called when the current flow ends, or null.</summary>
+    /// <summary>The handler that is called when the running consent flow ends, or null.</summary>
     public static IKicmpConsentHandler? consentHandler => CurrentFlow.FlowEndHandler;
 
     public static bool IsConsentFormRequired => ConsentService.PrivacyOptions == PrivacyOptionsRequirement.Required;

@@ -19,7 +19,7 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>Compares the time in every frame, because a computer that goes to sleep doesn't report that the game has lost the focus.</summary>
+    /// <summary>Restarts the game when it continues after a long break, during which it didn't have the focus or the computer was asleep.</summary>
     protected override void OnStep()
     {
         if (isAway)

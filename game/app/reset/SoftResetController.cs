@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Restarts the game. Reloads only the player's data if that is enough, otherwise restarts everything.</summary>
 public class SoftResetController : Component
 {
-    /// <summary>The inactive object that performs the full reset when it is activated.</summary>
+    /// <summary>An inactive object that restarts the whole game when it is activated.</summary>
     public SceneObject completeReseter = null!;
 
     protected override void OnStarted() => CheckResetType();
@@ -45,7 +45,7 @@ public class SoftResetController : Component
             // prevents saving until the player's data has been loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
             World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
-            // closes the quit popup, because the back key can no longer close it after the reset
+            // closes the quit popup, because the data reset below also clears the list of buttons that the back key can press
             World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
             // keeps the sound settings during the reset, because the music continues
             var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
@@ -63,7 +63,7 @@ public class SoftResetController : Component
             }
             World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
             properties?.Enabled = true;
-            // makes another scene active, so that new objects aren't destroyed with the reset scene
+            // makes another scene active, so that new objects don't belong to the scene of this component, which is unloaded below
             World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
             PersistentSystems.RecreateAllSystems(World);
             // closes popups of scenes that weren't unloaded, such as the settings

@@ -42,6 +42,6 @@ public class AnonymousSignOn : ISignOnProvider
         }
     }
 
-    /// <summary>Returns the user that the sign-in has already determined.</summary>
+    /// <summary>Returns the user that <see cref="SignInAnonymously"/> has already signed in, or null. No further login is needed.</summary>
     public Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts) => Task.FromResult(thisUser);
 }

@@ -108,7 +108,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             });
     }
 
-    /// <summary>Allows dragging only for the button that opens the tool.</summary>
+    /// <summary>Returns true only for the button that opens this staff tool, because nothing else of the tool can be dragged.</summary>
     bool IDraggable.OnDragBegin(Pointer pointer) => pointer.PressedObject == openButton;
 
     void IDraggable.OnDrag(Pointer pointer) => openButton.Position = new(pointer.Position, 0);

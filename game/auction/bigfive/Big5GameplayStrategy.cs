@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Places the single item of a big-five auction in the middle of its storage unit.</summary>
 public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
 {
-    /// <summary>The length of the item's largest side, in metres.</summary>
+    /// <summary>The length of the auctioned item's longest side, in metres. Every item is scaled to this length.</summary>
     const float ItemLength = 1.35f;
 
     public override IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems,

@@ -72,7 +72,7 @@ public partial class NewItemBigFiveCollected : Component
         }
     }
 
-    /// <summary>Stops the music, plays the sound of the presentation and darkens the screen.</summary>
+    /// <summary>Stops the music, plays the sound for the won item and darkens the screen.</summary>
     IEnumerator TriggerAudio()
     {
         Send(new TriggerAudio(AuctionMusic, mustStop: true));
@@ -124,7 +124,8 @@ public partial class NewItemBigFiveCollected : Component
         view.Object.LocalScale = new(scale);
     }
 
-    /// <summary>Opens the page and waits until the player closes it.</summary>
+    /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page.</summary>
+    /// <param name="keepOpen">True if the item stays visible afterwards, until a loading screen covers it.</param>
     IEnumerator TriggerAnimation(bool keepOpen)
     {
         this.keepOpen = keepOpen;
@@ -181,12 +182,12 @@ public partial class NewItemBigFiveCollected : Component
             Object.SetActive(false);
     }
 
-    /// <summary>Ends the presentation when another page has replaced this one.</summary>
+    /// <summary>Stops the animation of the won item when this page closes.</summary>
     public void OnPopupClose()
     {
         StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
-        // keepOpen leaves the item visible until a loading screen covers it
+        // if keepOpen is true, the dark stage with the won item stays visible until a loading screen covers it
         darkStage.SetActive(keepOpen);
         close = true;
     }

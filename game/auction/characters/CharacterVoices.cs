@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Generates wordless voices for the characters. All characters share the same phrases, but have a pitch of their own, and their mood changes the tempo. Each
-/// sound is generated when it is first played.
+/// Generates the sounds that the characters make instead of speaking words. Each character has its own pitch, and its mood changes the tempo. A sound is
+/// generated when it is first played.
 /// </summary>
 static class CharacterVoices
 {

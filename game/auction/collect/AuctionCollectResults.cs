@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // stops counting up to the final value, because the count would make the profit appear again
+            // stops the displayed value from counting up, because its next step could show the profit again, which the lines below hide
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);

@@ -149,7 +149,7 @@ public partial class AuctionCollectView : Component
             yield return MoveItemToFront(view, isPlayer, isGoodBox);
         else if (item.isTrash)
         {
-            // takes the item off its stack before it shrinks, so that items on top of it drop by its full height
+            // takes the trash off its stack before the trash shrinks, so that the items on top of it drop by its full height
             view.CollectItemFromStack();
             yield return ThrowTrash(view);
         }
@@ -195,7 +195,10 @@ public partial class AuctionCollectView : Component
         yield return new WaitSeconds(PresentationPauseSeconds);
     }
 
-    /// <summary>Remembers an item that belongs to a collection or is new, to present it when the unit is empty.</summary>
+    /// <summary>
+    /// Remembers the item if it belongs to a collection or is of a kind that the player has never owned. Such items are presented when the storage unit is
+    /// empty.
+    /// </summary>
     void PresentItemLater(RuntimeItemData item)
     {
         if (!item.Kind.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))

@@ -4,7 +4,9 @@ partial class DutchGameplayView
 {
     const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116;
 
-    /// <summary>The distance from the top of the price column to the highest price. It keeps the sign with the price below the inspection board.</summary>
+    /// <summary>
+    /// The distance from the top of the price column to the highest price. Without this distance, the sign with the price would overlap the inspection board.
+    /// </summary>
     const float HighestPriceOffset = 58;
 
     /// <summary>The auctioneer's usual position beside the speech balloon, relative to the middle of the screen's upper edge.</summary>

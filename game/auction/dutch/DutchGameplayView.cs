@@ -77,7 +77,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         }, StepSeconds);
     }
 
-    /// <summary>Shows the price on the column and plays a tick, which gets higher as the price falls.</summary>
+    /// <summary>Shows the current price and plays a ticking sound. The pitch of the sound rises as the price falls.</summary>
     protected override void UpdateAuctioneerBidValue(int value)
     {
         UpdateColorAndText(value);

@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>Starts an auction for testing as soon as the city is loaded. The staff's key makes the server ignore level and price.</summary>
+/// <summary>
+/// Starts an auction for testing as soon as the city is loaded. If the game sends the staff key, the server doesn't check the player's level and charges no
+/// entry fee.
+/// </summary>
 public sealed record TestAuctionLauncher
 {
     public string AuctionId { get; init; } = "";

@@ -83,7 +83,7 @@ public class HaulCarModel : Component
     {
         if (isShown && trailer is null)
         {
-            // turns the trailer towards the car, because its model has the hook on the right
+            // turns the trailer so that its hook points to the car, because the hook is on the right side of the trailer's model
             trailer = new SceneObject("trailer", Object)
             {
                 LocalPosition = new(0, 0, CarModelView.Model.Bounds.Min.Z - TrailerHook),

@@ -133,7 +133,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     static void Close() => Send(new TriggerClosePopup());
 
-    /// <summary>A card of the popup, which shows one offer.</summary>
+    /// <summary>A card that shows one offer of additional slots for the player's car.</summary>
     public sealed class Offer
     {
         public SceneObject group = null!;

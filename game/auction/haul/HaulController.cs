@@ -52,7 +52,7 @@ public class HaulController : Component
     /// <summary>The question that the player must answer before the car leaves.</summary>
     public LocalizedText LeaveQuestionText { get; private set; } = new(TextTables.Haul, HAUL_CONFIRMATION_DEFAULT);
 
-    /// <summary>The items left behind that the question is about.</summary>
+    /// <summary>The items to which <see cref="LeaveQuestionText"/> refers. They aren't on the car.</summary>
     public List<RuntimeItemData> ItemsToAskAbout { get; private set; } = [];
 
     protected override void OnCreated() => listeners
@@ -169,7 +169,8 @@ public class HaulController : Component
     bool HasFreeSlot => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
 
     /// <summary>
-    /// True if the player could take an item off the car to make space for a better one: an item that no collection needs, or that is on the car twice.
+    /// True if the player could exchange an item on the car for a better one. An item can be exchanged if no collection needs it, or if another item of its
+    /// kind is on the car.
     /// </summary>
     bool CanReplaceItem => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)

@@ -54,7 +54,7 @@ public class HaulData
         return carItems.Concat(itemsNotOnCar.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId)).Union(itemsNotOnCar).Take(freeSlots);
     }
 
-    /// <summary>Checks whether a collection needs this item and no other item of its kind is on the car.</summary>
+    /// <summary>Checks whether a collection needs this item. False if an item of the same kind is already on the car that takes the won items home.</summary>
     public bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
         && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 

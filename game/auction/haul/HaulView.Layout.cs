@@ -82,7 +82,7 @@ partial class HaulView
         var text = signs.AddAmountPill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
-        // shows the slots of the trailer below the icon. Beside the total, which already includes them, they would look like free slots.
+        // shows the number of the trailer's slots below the icon, and not beside the total number of slots, which already includes them
         bucketCapacityIcon = icon.AddChild("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
         carCapacityValueTextWithBucket = bucketCapacityIcon.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });

@@ -65,8 +65,8 @@ public partial class HaulView : Component
         {
             if (!initilized)
                 return;
-            // takes items off the car if new items have filled the storage. The popup that sells the other items doesn't need this, because it checks the
-            // storage itself.
+            // takes items off the car if the player's storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the
+            // space itself.
             if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
             UpdateStoredCount();

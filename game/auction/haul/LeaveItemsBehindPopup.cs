@@ -19,7 +19,7 @@ static class LeaveItemsBehindPopup
             panel.AddRow(static row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Haul, "back_to_car"), Close);
-                // the Enter key doesn't press this button, because a player who keeps pressing it would sell everything
+                // this button doesn't react to the Enter key, because the next page would sell the items left behind if the player pressed Enter again
                 row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "leave_it"), static () =>
                 {
                     Close();

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Loads the state of the player's cars when the game starts, and again when the car is loaded after an auction.</summary>
+/// <summary>
+/// Requests the data of the player's cars from the server: when the game starts, and when the player puts the won items on the car after an auction.
+/// </summary>
 sealed class PlayerCarsLoader : ILoad
 {
     public async Task Load()

@@ -232,7 +232,7 @@ public class ItemPositioner
             item.View.positioned = true;
     }
 
-    /// <summary>The size of an item, measured from its own position, and the position that was found for it.</summary>
+    /// <summary>Stores the bounds of an item, relative to the item's position, and the new position that was found for the item.</summary>
     sealed class ItemPlacement(ItemView view)
     {
         public readonly ItemView View = view;

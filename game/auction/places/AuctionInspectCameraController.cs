@@ -13,7 +13,7 @@ public class AuctionInspectCameraController : Component
     /// <summary>The point around which the camera turns. It has the same parent as the camera.</summary>
     public SceneObject cameraFocalPoint = null!;
 
-    /// <summary>The object of the camera.</summary>
+    /// <summary>The scene object that holds the camera.</summary>
     public SceneObject cameraOrigin = null!;
 
     /// <summary>The limits for turning to both sides, in degrees from the camera's first position.</summary>
@@ -151,8 +151,8 @@ public class AuctionInspectCameraController : Component
     }
 
     /// <summary>
-    /// Returns the distance from the camera to the floor along a ray. Items are only searched up to there, because behind it the search would find items far
-    /// away from the finger.
+    /// Returns the distance along a ray from the camera to the floor. The search for a tapped item ends there, because it uses a thick ray, which could
+    /// otherwise hit items behind the tapped point.
     /// </summary>
     float GetDistanceToFloor(in Ray ray) => ray.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - ray.Origin.Y) / ray.Direction.Y : float.MaxValue;
 

@@ -199,7 +199,7 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(true);
         var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
-        // resets the flight, because the player can visit this storage unit again if there is no auction, but only a tour
+        // resets the animator, because it may already have played a camera flight into this storage unit
         cameraAnimator.Reset();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
         yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);
@@ -304,7 +304,7 @@ public class AuctionSpaceView : Component
     public void StoreDoorCameraPose() => doorCameraPose = (doorCamera.Position, doorCamera.Rotation);
 
     /// <summary>
-    /// Moves the camera in front of the door. Also allows the next camera flight into the storage unit, if the player has skipped the last one.
+    /// Moves the camera in front of the door. Also makes sure that the next camera flight is played, even if the player has skipped the last one.
     /// </summary>
     void MoveCameraToDoor()
     {

@@ -11,7 +11,7 @@ static class CameraFlightAnimations
     /// <summary>The path of a flight over the items, which looks down on them.</summary>
     static readonly Vector3[] highPath = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
 
-    /// <summary>The path of a flight halfway around the items in the middle.</summary>
+    /// <summary>The path of a camera flight that leads around the items in a half circle.</summary>
     static readonly Vector3[] sidePath =
         [new(0, -0.3f, 2.5f), new(-1.7f, -0.5f, 0.3f), new(-1.2f, -0.7f, -1.1f), new(0.6f, -0.5f, -0.9f), new(0.9f, -0.2f, -0.1f), Vector3.Zero];
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A visible cone of light that falls downwards from a lamp.</summary>
 public sealed class LightCone : Component
 {
-    /// <summary>The length of the model in metres, from the lamp to the spot on the ground.</summary>
+    /// <summary>The length of the cone's 3D model in metres, from the lamp to the ground.</summary>
     public const float ModelLength = 3;
 
     ModelView view = null!;

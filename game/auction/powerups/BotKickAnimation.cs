@@ -14,7 +14,7 @@ public class BotKickAnimation : Component
     public CanvasGroup printGroup = null!, whiteFlash = null!;
     public PlayerKickedView playerKickedView = null!;
 
-    /// <summary>The part of the screen that shakes when the boot hits.</summary>
+    /// <summary>The part of the screen that shakes when a rival kicks the player out of the auction.</summary>
     public SceneObject shakenView = null!;
 
     /// <param name="startPosition">The position of the rival's portrait.</param>

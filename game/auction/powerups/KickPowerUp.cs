@@ -16,7 +16,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     /// <summary>The boot that kicks the rival.</summary>
     public SceneObject kickPivot = null!;
 
-    /// <summary>The position in which the boot waits until the player has chosen a rival.</summary>
+    /// <summary>The position of the kicking boot while the player chooses which rival to kick out.</summary>
     public SceneObject bootStartPosition = null!;
 
     /// <summary>The position outside the screen to which a kicked rival flies.</summary>
@@ -93,7 +93,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
             FinishSelection();
     }
 
-    /// <summary>Makes the boot jump up and down while the player chooses.</summary>
+    /// <summary>Makes the kicking boot jump up and down while the player chooses which rival to kick out.</summary>
     IEnumerator BounceBoot()
     {
         kickPivot.SetActive(true);

@@ -69,7 +69,7 @@ public partial class PlayerKickedView : Component
         ShowRemainingSeconds(KickSettings.secondsToBuy);
     }
 
-    /// <summary>True while the countdown stands still: during loading, an ad, a purchase or another page.</summary>
+    /// <summary>True while the countdown is paused, for example during an ad or a purchase.</summary>
     bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
         || quitPopup is { thisPopup.isPageEnabled: true }
         || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPageNames.Auction };

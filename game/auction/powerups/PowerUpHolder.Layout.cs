@@ -10,7 +10,8 @@ partial class PowerUpHolder
         labelStyle = Theme.Tooltip with { CornerRadius = 12 };
 
     /// <summary>
-    /// Builds the power-ups that this kind of auction offers, at the lower right edge of the screen. Only the offer of coins is above the player's balance.
+    /// Builds the power-ups that this kind of auction offers. They are in the lower right corner of the screen, except for the coin offer, which is above the
+    /// display of the player's coins.
     /// </summary>
     public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
@@ -58,7 +59,8 @@ partial class PowerUpHolder
     }
 
     /// <summary>
-    /// Builds the round button of a power-up. A tap uses one from the player's stock. Power-ups without a stock have a button with their price below.
+    /// Builds the round button of a power-up. A tap uses a power-up from the player's stock. Power-ups that can't be bought in advance get an additional button
+    /// that shows the price.
     /// </summary>
     static SceneObject BuildRoundButton(SceneObject parent, string icon)
     {

@@ -43,7 +43,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         powerUpExpired = true;
     }
 
-    /// <summary>Updates the bid button. The coins have already arrived with the server's answer.</summary>
+    /// <summary>Updates the bid button, because the player may be able to afford the next bid with the coins that were just bought.</summary>
     protected override Task ApplyPowerUp()
     {
         World.Scenes.Find<ClassicAuctionGameplayView>()?.UpdateBidButton();

@@ -31,7 +31,7 @@ partial class GuessThePriceGameplayView
             view.showmaster = showmasterPlace.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
             view.showmaster.Object.PinAt(new(0.5f, 0), new(ShowmasterSize));
 
-            // the question stands at the top, so that a finger that points at a price doesn't cover the item
+            // the question is at the top and the prices are at the bottom, so that a hand that taps a price doesn't cover the item
             var page = root.AddChild("choices").FillParent();
             view.questionText = page.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
             view.questionText.Object.PinAt(new(0.5f, 1), new(760, 40), new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));

@@ -24,7 +24,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
 
     protected virtual void OnPriceChosen()
     {
-        // also stops a power-up that is about to appear, because it has no use after the guess
+        // also stops the delayed appearance of the power-up, because it is useless once the player has chosen a price
         StopRoutine(nameof(DelayedShow));
         StopRoutine(ShowRoutineName);
         Hide();

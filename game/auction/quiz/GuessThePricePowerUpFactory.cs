@@ -8,7 +8,7 @@ static class GuessThePricePowerUpFactory
     public static void AddPowerUps(SceneObject parent, GuessThePriceGameplayView view)
     {
         AuctionFreezeEffect.Build(parent);
-        // the object of the animation, which is drawn above the power-ups
+        // contains everything that the power-ups' animation shows, and is drawn above the power-ups
         var animationObject = parent.AddChild("stage");
         var animation = GuessThePricePowerUpAnimation.Build(animationObject);
         Add<MinusTwoPowerUp>("minusTwo", "filter", 2);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The animation that removes a wrong price from the choices of the price quiz. The button is visible again in the next round.</summary>
+/// <summary>The animation that shakes and fades out the button of a wrong price in the price quiz.</summary>
 public class RemoveChoiceAnimation : Component
 {
     const float ShakeSeconds = 0.2f, FadeSeconds = 0.25f;

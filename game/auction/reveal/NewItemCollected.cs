@@ -63,7 +63,7 @@ public partial class NewItemCollected : Component
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
 
-    /// <summary>The player's portrait beside the comment on the opening box. Its expression fits the comment.</summary>
+    /// <summary>The player's portrait beside the player's remark about an opened box. The facial expression fits the remark.</summary>
     public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;

@@ -95,7 +95,7 @@ partial class AuctionInspectView
         value.Rect.OffsetMin = new(126, 8);
         var tapHint = parent.AddChild("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
         tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).Object.FillParent();
-        // the component is on another object than the board, because the board is inactive until the player has read the value
+        // adds the component to the board's parent, because the board is inactive while the component shows the calculator's result in the middle of the screen
         parent.Add<AuctionInspectCalculatorBoardView>(view =>
         {
             view.valueTransition = valueBox.AddFadeTransition();

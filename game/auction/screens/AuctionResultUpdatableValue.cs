@@ -74,10 +74,10 @@ public class AuctionResultUpdatableValue : Component
 
     readonly List<AuctionResultNumber> tiles = [];
 
-    /// <summary>The amount to which the tiles count.</summary>
+    /// <summary>The final amount. The displayed amount counts up or down to it.</summary>
     public int currentValue { get; private set; }
 
-    /// <summary>The amount that the tiles show at the moment.</summary>
+    /// <summary>The amount that is displayed at the moment, while it counts up or down to <see cref="currentValue"/>.</summary>
     public int displayedValue { get; private set; }
 
     protected override void OnCreated() => Reset();

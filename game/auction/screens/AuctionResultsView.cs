@@ -23,7 +23,7 @@ public partial class AuctionResultsView : Component
     /// <summary>The parts that appear first: the background, the title and the bidders.</summary>
     public BaseTransition[] preTransitions = [];
 
-    /// <summary>The parts that appear after the bidders: their numbers and titles.</summary>
+    /// <summary>The numbers and titles of the bidders. They appear after the bidders' panels.</summary>
     public BaseTransition[] transitions = [];
 
     public bool finishedAnimations { get; private set; }

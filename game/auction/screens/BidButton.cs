@@ -18,7 +18,7 @@ public class BidButton : Component
     const float StoppedSeconds = 2;
 
     /// <summary>
-    /// The ring appears when the player has held the button for this fraction of the time after which automatic bidding starts. Shorter presses are taps.
+    /// How long the player must hold the bid button until a progress ring appears, as a fraction of the time after which automatic bidding starts.
     /// </summary>
     const float MinHoldFraction = 0.15f;
 
@@ -74,7 +74,8 @@ public class BidButton : Component
         ShowHint();
     }
 
-    /// <param name="progress">The fraction of the time until automatic bidding starts, from 0 to 1; 0 if the player doesn't hold the button.</param>
+    /// <param name="progress">How long the player has held the button, as a fraction of the time after which automatic bidding starts. 0 if the player doesn't
+    /// hold the button.</param>
     public void ShowHoldProgress(float progress)
     {
         holdRing.Object.Parent!.SetActive(progress > MinHoldFraction);

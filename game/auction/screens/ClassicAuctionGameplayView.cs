@@ -385,7 +385,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (Player?.auctionUnitModel is not { } unit)
             return;
-        // a rival who has left or was kicked out can still win with the highest bid
+        // true if the player's next bid wins the auction: a rival has the highest bid, but all rivals have left
         var haveAllRivalsLeft = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.IsActiveSelf);
         if (bidButtonComponent is { } component && (component.PlayerHasHighestBid, component.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, haveAllRivalsLeft))
             component.SetBidStatus(unit.lastBidderIsPlayer, haveAllRivalsLeft);

@@ -155,7 +155,7 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>
-    /// Adds the animations of a speech balloon: it pops up, shakes when the call is urgent, and drops like a hammer when a storage unit is sold.
+    /// Adds the animations of a speech balloon: it pops up, shakes when the auctioneer urges the bidders, and drops like a hammer when a storage unit is sold.
     /// </summary>
     static Animator AddAnimations(SceneObject root)
     {

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One of the styles in which a speech balloon can appear, with its text.</summary>
+/// <summary>One style of a speech balloon: the object that is visible in this style, and the text on it.</summary>
 public class AuctionDialogBotDialog
 {
     public SceneObject balloon = null!;

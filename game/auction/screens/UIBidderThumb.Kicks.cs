@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The part of the portrait that shows when the bidder kicks the player out, or is kicked out.</summary>
+/// <summary>Shows on the bidder's portrait that the bidder is about to kick the player out, or has been kicked out.</summary>
 partial class UIBidderThumb
 {
     const string KickThinking = "KickThinking";

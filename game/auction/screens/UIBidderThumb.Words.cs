@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The part of the portrait that makes the bidder speak, unless another bidder is speaking.</summary>
+/// <summary>Shows the bidder's comments. A bidder says nothing while another bidder is speaking.</summary>
 partial class UIBidderThumb
 {
     const string EndDialogWithDelay = "EndDialogWithDelay";

@@ -12,7 +12,9 @@ public class TopSpaceGenerator : Component
 
     protected override void OnCreated() => CalculateTopSpacesInPlayMode();
 
-    /// <summary>Finds the free area on top of each item below this object. Returns the number of items, and how many of them have such an area.</summary>
+    /// <summary>
+    /// Finds the free area on top of each item among this object's children. Returns the number of items, and how many of them have such an area.
+    /// </summary>
     public (int Items, int WithTopSpaces) CalculateTopSpacesInPlayMode()
     {
         var items = Object.Children.Where(static item => item.IsActiveSelf).ToArray();

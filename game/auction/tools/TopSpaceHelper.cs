@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Geometry and drawing for finding the free area on top of an item.</summary>
+/// <summary>Methods for calculating the free area on top of an item, and for drawing its outline.</summary>
 public static class TopSpaceHelper
 {
     const float lineWidth = 0.01f;

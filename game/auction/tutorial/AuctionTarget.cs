@@ -6,11 +6,11 @@ public class AuctionTarget : TargetObject
     public bool onlyClickThisItem;
     public ItemTargetType itemTargetType;
 
-    /// <summary>True if only the item that the tutorial is about may be the target.</summary>
+    /// <summary>True if a tutorial should point at an item that is marked for tutorials, and not at any other item.</summary>
     public bool getFTUEItem;
     public string itemId = "";
 
-    /// <summary>Checks whether an item may be the target; null allows all items.</summary>
+    /// <summary>Returns true for items at which a tutorial may point. Null allows all items.</summary>
     public Predicate<ItemView>? filter;
 
     ItemView? chosenItem;

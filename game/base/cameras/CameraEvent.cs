@@ -14,7 +14,7 @@ public class CameraEvent
     /// <summary>The camera's offset when the view was shown for the first time, or null before that.</summary>
     public Vector3? startOffset;
 
-    /// <summary>Creates a view with a single camera.</summary>
+    /// <summary>Creates a CameraEvent that switches a single camera on and off.</summary>
     public static CameraEvent FromCamera(VirtualCamera camera)
     {
         var view = new CameraEvent { offsetExtension = camera };

@@ -24,7 +24,7 @@ public class CameraManager : Component
 
     protected override void OnCreated() => SetCamera(defaultCamera, null, 0.5f);
 
-    /// <summary>Shows a view. If an offset is given, the camera of the view moves there from its original position.</summary>
+    /// <summary>Shows the scene from another camera. If an offset is given, the camera then moves from its original offset to the given one.</summary>
     public void SetCamera(MyCameraType cameraType, Vector3? offset, float duration)
     {
         if (cameraType == MyCameraType.NONE)
@@ -96,7 +96,7 @@ public class CameraManager : Component
         }
         finally
         {
-            // this code also runs if the scene ends during the transition: it calls the callback and closes the loading screen
+            // runs the callback and closes the loading screen, even if the scene ends during the transition
             try
             {
                 e.callbackTransition?.Invoke();

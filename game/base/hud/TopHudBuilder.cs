@@ -60,7 +60,7 @@ public static class TopHudBuilder
 
     static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
-    /// <summary>Adds the player's energy. The time until the next energy point stands below it.</summary>
+    /// <summary>Adds a display of the player's energy, with the time until the next energy point below.</summary>
     public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) =>
         parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
         {
@@ -68,17 +68,17 @@ public static class TopHudBuilder
             timer.AddBackground(Theme.Pill);
             var text = timer.AddText("", Theme.TextOnGlass with { FontSize = 13 });
             text.Object.FillParent();
-            // the timer continues while a page hides the bar
             entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
             {
                 timer.timerText = text;
+                // the timer continues while a page hides the energy display
                 timer.stopOnDisable = false;
             });
             entry.energyTimerContent = timer;
             entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
         });
 
-    /// <summary>Adds the number of stored items, with a button that opens the upgrade of the storage.</summary>
+    /// <summary>Adds a display of the number of stored items, with a button for upgrading the storage.</summary>
     public static UIStorageTopHudEntry AddStorage(this SceneObject parent, float width = 168)
     {
         UIStorageTopHudEntry storage = null!;
@@ -112,7 +112,7 @@ public static class TopHudBuilder
         });
     }
 
-    /// <summary>Adds the net worth of everything that the player owns.</summary>
+    /// <summary>Adds a display of the player's net worth.</summary>
     public static UNetworthTopHudEntry AddNetWorth(this SceneObject parent)
     {
         var panel = parent.AddPanel("net worth", NetWorthWidth, ProfileHeight);

@@ -31,7 +31,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
                 CheckUpdateUpdatable(update.doFeedback);
     }
 
-    /// <summary>Called when a reward has reached the icon.</summary>
+    /// <summary>Called when a reward that flies over the screen has reached <see cref="iconPosition"/>.</summary>
     public virtual void OnParticleMovedToTarget(RewardValueData? reward)
     {
         if (reward is null || !CheckTriggerConditions(reward))

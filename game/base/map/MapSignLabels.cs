@@ -3,7 +3,9 @@ namespace Vantor;
 /// <summary>Shows the texts on the signs of the map. Each label follows its sign on the screen, and stays large enough to be read from far away.</summary>
 public sealed class MapSignLabels : Component
 {
-    /// <summary>A label has its full size when one metre of the map appears this long on the screen. LayoutHeight defines the unit.</summary>
+    /// <summary>
+    /// Labels have their normal size when one metre of the map is this many pixels long, on a screen that is <see cref="LayoutHeight"/> pixels high.
+    /// </summary>
     const float FullSizePixelsPerMetre = 21;
 
     /// <summary>The height of the screen, in the unit that this class uses for all lengths on the screen.</summary>

@@ -11,10 +11,10 @@ public record TriggerNotificationIndicator(
     /// <summary>The portrait that the arrow shows.</summary>
     public string picture { get; init; } = "";
 
-    /// <summary>A text with icons that the arrow shows instead of a portrait.</summary>
+    /// <summary>The text on the indicator at the edge of the screen. It can contain icons.</summary>
     public string iconText { get; init; } = "";
 
-    /// <summary>The sign above the object in the city. The arrow is shown instead of the sign while the sign isn't completely visible.</summary>
+    /// <summary>A sign above <see cref="target"/>. The indicator at the edge of the screen is hidden while this sign is completely visible.</summary>
     public SceneObject? sign { get; init; }
 
     /// <summary>The normal position of the sign. The sign moves down if the top bar would cover it.</summary>

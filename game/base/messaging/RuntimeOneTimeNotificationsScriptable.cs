@@ -11,7 +11,7 @@ public class OneTimeNotificationsData
     public readonly List<string> galleryItems = [];
     public readonly List<string> fleaMarketOffers = [];
 
-    /// <summary>The number that each check of a building had counted for its badge when the player last left the building.</summary>
+    /// <summary>The numbers for a building's badge when the player last left the building. Each type of notification has its own number.</summary>
     public readonly Dictionary<(string Building, Type Test), int> seenBadgeCounts = [];
 
     public bool HasNewDeal(int slot, string offerId) => pawnshopDeals.GetValueOrDefault(slot) != offerId;

@@ -28,7 +28,7 @@ public static class APIEndpoints
     /// <summary>The address of the service that verifies receipts, with a slash at the end.</summary>
     public static string VerifierAddress => CurrentSelection.Addresses.receiptVerifier;
 
-    /// <summary>Selects one of the three environments. Other names are ignored.</summary>
+    /// <summary>Selects the server environment: <see cref="DEV"/>, <see cref="STAG"/> or <see cref="PROD"/>. Other names are ignored.</summary>
     public static void SelectEnvironment(string environment)
     {
         if (environment is DEV or STAG or PROD)

@@ -19,7 +19,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
     /// <summary>True for operations of the staff, which are sent without the player's headers.</summary>
     public bool isAdminEndpoint;
 
-    /// <summary>Added to the operation's path: a slash and an id.</summary>
+    /// <summary>The end of the URL: the whole path for <see cref="EndpointType.ByPath"/>, otherwise an optional id with a slash before it.</summary>
     public string extraURLPath = operation.Type == EndpointType.ByPath ? operation.UrlPath : "";
 
     /// <summary>True to show the small loading screen until the request has ended.</summary>
@@ -88,7 +88,7 @@ public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWe
     OrderedDictionary<string, object?>? bodyDictionary;
     string? jsonBody;
 
-    /// <summary>Adds a key to the body. Meant for object initializers; null values are left out.</summary>
+    /// <summary>Adds a value to the JSON body of this request. Null values are left out. Meant for object initializers.</summary>
     public object? this[string key]
     {
         set

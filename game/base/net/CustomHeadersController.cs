@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Headers about this device for the account service. The creation date and the region are determined once and then stored.</summary>
+/// <summary>Headers about this device for the account service. The game's installation date and the region are determined once and then stored.</summary>
 public static class CustomHeadersController
 {
     public const string KEY_CREATION_DATE = "SaveCreationDate";

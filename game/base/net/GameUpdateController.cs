@@ -122,7 +122,9 @@ public sealed class GameUpdateController : Component
         Send(new OnCheckAndUpdateFinished());
     }
 
-    /// <summary>Opens mystery boxes one after another. When the last one has closed, the stored updates are applied, even after an error.</summary>
+    /// <summary>
+    /// Opens mystery boxes one after another. Then applies the updates of the player's data that had to wait for the boxes, even after an error.
+    /// </summary>
     async Task OpenBoxes(List<MysteryBoxData> boxes)
     {
         responsesWithOpenBoxes++;

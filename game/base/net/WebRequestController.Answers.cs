@@ -27,6 +27,6 @@ public partial class WebRequestController
         public PlayerGameplayData? playerGameplayData { set => changedAuctionData = value?.auctionsData; }
     }
 
-    /// <summary>The JSON that answers the next request to an endpoint, which isn't sent to the server.</summary>
+    /// <summary>A fake response in JSON format. It answers the next request to the endpoint, so that this request isn't sent to the server.</summary>
     public record RequestMock(EndpointType endpoint, string json, bool forceError);
 }

@@ -22,7 +22,9 @@ public partial class WebRequestController
         bool MustNotRepeat => IsRefusedByServer && Number >= RefusalRepeats
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 
-        /// <summary>True if the server has understood the request, but doesn't allow it.</summary>
+        /// <summary>
+        /// True if the server has refused to change the player's data. MustWaitForFirstRequest is true for the requests that make such changes.
+        /// </summary>
         public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
             && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
 

@@ -264,9 +264,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     Task<HttpResult> SendAttempt(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
-        // the token can differ between attempts; later headers replace earlier ones of the same name
+        // add the player's token, which can have changed since the last attempt; requests of the staff are sent without it
         IEnumerable<KeyValuePair<string, string>> all = request.isAdminEndpoint
             ? headers
+            // the token comes first, so that a header of the same name in the request replaces it
             : [new(RequestHeaders.UserToken, FirebaseController.UserToken), .. headers];
         var limit = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState ? downloadLimit : usualLimit;
         return World.TrackTask(connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),

@@ -9,7 +9,7 @@ public class UICharacter : Component, IDisposable
     public CharacterType characterType = CharacterType.NONE;
     public ExpressionType expressionType = ExpressionType.NONE;
 
-    /// <summary>Whether the character is shown in the images of the interface or in those of the 3D world.</summary>
+    /// <summary>Selects the images that show the character. Sprite2D selects the fields whose names end with "2D", and UGUI the others.</summary>
     public Mode2D mode;
 
     public Image? characterFaceIcon, characterFullImage, characterFullShadow, characterFullOutline, characterImage, characterShadow;

@@ -20,11 +20,11 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
             rewardValueData, startPosition, endPosition, callbackUpdatable, forceUseEndPosition, showText)])
     { }
 
-    /// <summary>Starts all rewards at the same position.</summary>
+    /// <summary>Makes all rewards fly to the top bar from the same start position.</summary>
     public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3 startPositions)
         : this([.. rewardsValueData.Select(reward => new ParticleRewardData(reward, startPositions))]) { }
 
-    /// <summary>Starts each reward at its own position.</summary>
+    /// <summary>Makes each reward fly to the top bar from its own start position.</summary>
     public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3[]? startPositions = null)
         : this(rewardsValueData, null, null, startPositions) { }
 

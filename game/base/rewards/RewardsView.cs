@@ -36,7 +36,7 @@ public partial class RewardsView : Component
     /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? itemsFollowHint;
 
-    /// <summary>The sound of each box, by the box's icon. For a box that is missing here, the default in the field <see cref="sound"/> is played.</summary>
+    /// <summary>The sound for each box. The key is the id of the box's icon. Boxes without an entry use <see cref="sound"/>.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
@@ -72,10 +72,10 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Completes the box that is being shown, so that the code that waits for this box can continue.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
+        // end ShowBox, which would otherwise wait forever for the player to close the box
         World.PostToMainThread(() => boxCompletion?.TrySetResult());
     }
 
@@ -110,7 +110,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
-                // waits a frame, because the next box may only be requested after the callback of this one
+                // wait a frame, so that code that runs after the callback can add another box to the queue
                 if (!IsDestroyed)
                     await Wait.NextFrame();
             }
@@ -170,7 +170,7 @@ public partial class RewardsView : Component
         OnAfterFinishedAnimation();
     }
 
-    /// <summary>Returns the animated model of the box. A box without a model uses the first one.</summary>
+    /// <summary>Finds the animated model of the current box. A box without a model of its own uses the first model in <see cref="boxAnimators"/>.</summary>
     protected virtual bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator)
     {
         animator = boxAnimators.GetValueOrDefault(boxData?.iconId ?? "") ?? boxAnimators.Values.FirstOrDefault();
@@ -251,7 +251,7 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>Closes the first page and presents the items. Closes the whole view if there are no items. Further taps have no effect.</summary>
+    /// <summary>Closes the first page of this view. Then presents the received items, or closes the whole view if there are no items to present.</summary>
     public void CloseFirstPage()
     {
         if (!isFirstPageOpen)

@@ -14,7 +14,7 @@ public class GameUpdateResponseFeedbackData
 
 
     /// <summary>
-    /// Switches all automatic effects off or on. They are switched on after a short delay, so that the current response still has no effects.
+    /// True stops the animations that server responses start, such as rewards that fly over the screen. False allows them again after a short delay.
     /// </summary>
     public void SetStopAllGameUpdateFeedbacks(bool stop)
     {
@@ -52,6 +52,7 @@ public class GameUpdateResponseFeedbackData
 
     static async Task DelayStop(Action callback)
     {
+        // the server response that is being applied must not start animations yet
         await Wait.Milliseconds(2);
         callback();
     }

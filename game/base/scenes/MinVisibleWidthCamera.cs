@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>A camera with a field of view that always shows a whole row of objects, even on a narrow screen.</summary>
 public sealed class MinVisibleWidthCamera : VirtualCamera
 {
-    /// <summary>The width of the row that is always visible, in metres.</summary>
+    /// <summary>The width in metres that is always visible at the distance <see cref="distanceToTarget"/>.</summary>
     public float minWidthAtTarget;
 
-    /// <summary>The distance between the row and the camera, in metres.</summary>
+    /// <summary>The distance between the camera and the objects that it shows, in metres.</summary>
     public float distanceToTarget = 1;
 
     public override CameraView GetView(float aspectRatio)

@@ -19,7 +19,7 @@ public sealed class PersistentSystems
             builders.Add(createSystem);
     }
 
-    /// <summary>Creates all systems under this object.</summary>
+    /// <summary>Creates all systems that were registered with RegisterSystem. Their objects become descendants of the owner.</summary>
     public static void CreateAllSystems(SceneObject owner)
     {
         var all = owner.World.GetSingleton<PersistentSystems>();

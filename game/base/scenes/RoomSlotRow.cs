@@ -9,24 +9,24 @@ public sealed class RoomSlotRow : Component
     readonly List<SceneObject> places = [];
     (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedState;
 
-    // the position of the middle of the first slot, in units of the layout
+    // the position of the middle of the first slot, in units of the user interface
     float firstSlotCentre;
 
-    // how many units of the layout one metre of the row takes up
+    // how long one metre of the 3D room appears on the screen, in units of the user interface
     float unitsPerMetre = 1;
 
     public ScrollView scroll = null!;
 
-    /// <summary>The camera that looks at the row from the front, towards -z. It may look down, and slightly from one side.</summary>
+    /// <summary>The camera that shows the 3D room. It looks towards -z, but may be turned down and slightly to one side.</summary>
     public VirtualCamera camera = null!;
 
-    /// <summary>The object at the position of the first place. The other places follow to the right.</summary>
+    /// <summary>The object in the 3D room above which the first slot appears. The other slots follow to the right.</summary>
     public SceneObject firstPlaceInRoom = null!;
 
     /// <summary>The distance between two neighbouring places in the room, in metres.</summary>
     public float metresBetweenPlaces = 2;
 
-    /// <summary>How many metres above its place the middle of a slot appears.</summary>
+    /// <summary>The middle of each slot appears this many metres above the slot's place in the 3D room.</summary>
     public float slotMetresAbovePlace = 1;
 
     /// <summary>How many places stand in the front row. The others stand behind them.</summary>
@@ -38,8 +38,8 @@ public sealed class RoomSlotRow : Component
     /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
     public SceneObject SlotsParent => scroll.Content.Object;
 
-    /// <summary>Creates a row that fills the free part of a page.</summary>
-    /// <param name="firstPlace">The object at the position of the first place.</param>
+    /// <summary>Creates a row of slots that fills the free part of a page.</summary>
+    /// <param name="firstPlace">The object in the 3D room above which the first slot appears.</param>
     public static RoomSlotRow Build(SceneObject parent, SceneObject firstPlace, VirtualCamera camera, float metresBetweenPlaces, float slotMetresAbovePlace)
     {
         var view = parent.AddChild("places").FillParent();

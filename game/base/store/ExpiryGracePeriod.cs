@@ -3,7 +3,9 @@ namespace Vantor;
 /// <summary>Keeps offers, auctions and league registrations available for a few more seconds if they end while a popup or an ad is open.</summary>
 public static class ExpiryGracePeriod
 {
-    /// <summary>Seconds for which an offer, an auction or a league registration stays available after the player has closed the last popup.</summary>
+    /// <summary>
+    /// An offer, an auction or a league registration that ends while a popup is open stays available for this many seconds after the popup has closed.
+    /// </summary>
     public const float GraceSecondsAfterPopup = 10;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;

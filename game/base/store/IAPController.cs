@@ -94,7 +94,7 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>
-    /// Returns the store IDs of all products that are sold for real money. Includes the IDs that only provide the full price beside a discount.
+    /// Returns the store IDs of all products that are sold for real money. A discounted product has a second ID, which provides its price without the discount.
     /// </summary>
     public static List<(string Id, ProductType Type)> GetProducts() =>
     [
@@ -204,7 +204,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         if (isBuying)
         {
-            // this may be the payment of the purchase in progress, so it is only handled after that purchase has ended
+            // InitiatePurchase is still running and may handle this payment itself, so check the payment again afterwards
             deliveredDuringPurchase.Enqueue(payment);
             return;
         }

@@ -22,7 +22,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Opens the page where this stage takes place, for screenshots and tests. Null for the first stages, which start by themselves.</summary>
     public PageRoute? previewRoute;
 
-    /// <summary>The requirements that must be met before the stage starts.</summary>
+    /// <summary>The requirements that must be met before this tutorial stage starts.</summary>
     public WaitRequirements waitRequirements = new();
     public List<TutorialStateBase> tutorialStates = [];
 
@@ -175,7 +175,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     // --- restoring the game state
 
-    /// <summary>Adds an action that undoes a change when the stage ends. Does nothing if the changed thing already has an undo action.</summary>
+    /// <summary>Adds an action that undoes a change when the tutorial stage ends. Does nothing if the changed thing already has an undo action.</summary>
     public void AddUndoAction(object changedThing, Action undo)
     {
         if (ParentStage is { } outer)

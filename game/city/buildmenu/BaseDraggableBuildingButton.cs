@@ -8,7 +8,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
     static readonly int lotLayers = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
 
-    /// <summary>The lot that was selected when the player picked up the card.</summary>
+    /// <summary>The lot that was selected when the player started to drag this building card.</summary>
     LotView? initialLot;
 
     static CityReferencesData CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;

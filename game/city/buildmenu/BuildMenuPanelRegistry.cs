@@ -12,7 +12,7 @@ public interface IBuildMenuPanel
 
     void Close();
 
-    /// <summary>Returns the number of entries that the player hasn't seen yet.</summary>
+    /// <summary>Returns the number of entries in this panel that the player hasn't seen yet.</summary>
     int GetAmountNotices();
 }
 

@@ -18,7 +18,7 @@ public class BuildingButton : BaseBuildBuildingButton
     public int amountArchived { get; private set; }
 
 
-    /// <summary>The stored building with the highest level; null if there is none.</summary>
+    /// <summary>The building with the highest level among those of this kind that the player has put into storage; null if there are none.</summary>
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
     public bool IsFree => amountArchived == 0 && FreeFirstHouseRules.IsNextPurchaseFree(GetBuildingType());

@@ -42,7 +42,7 @@ public class BuildingTabButton : ButtonUIBase
         SelectFirst();
     }
 
-    /// <summary>Selects the tab without removing its badge.</summary>
+    /// <summary>Selects this tab, but keeps its badge. Used when the build menu opens with this tab.</summary>
     public void SelectFirst()
     {
         IsActive = true;

@@ -43,7 +43,7 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
     public override void GoTo(string adControlId) => HelperCity.RunWithCityVisible(() => FindGift(adControlId)?.TriggerCameraFocus());
 }
 
-/// <summary>Leads the player to a building in which an ad is offered. The first part of the place's id names the building.</summary>
+/// <summary>Leads the player to a building in which an ad is offered. The ad's id starts with the type of the building.</summary>
 public sealed class BuildingAdControlStrategy : AdControlStrategy
 {
     static BuildingType? FindBuildingType(string adControlId) =>
@@ -56,7 +56,7 @@ public sealed class BuildingAdControlStrategy : AdControlStrategy
     public override void GoTo(string adControlId) => HelperCity.GoToBuilding(FindBuildingType(adControlId)!.Value, enterBuildingDirectly: true);
 }
 
-/// <summary>Handles all other places that offer ads. The player can't be taken to them.</summary>
+/// <summary>Handles ads that are offered at places to which the game can't lead the player.</summary>
 public sealed class NotImplementedAdControlStrategy : AdControlStrategy
 {
     public override bool IsApplicableToThisAdControl(string adControlId) => true;

@@ -1,8 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>
-/// List of all incomes in the city, with buttons that collect everything together. The amounts and prices are updated while the income grows.
-/// </summary>
+/// <summary>List of all incomes in the city, with buttons that collect all of them at once. The list is updated while the incomes grow.</summary>
 public partial class CityIncomeMenu : Component
 {
     const string MULTIPLIER_FORMAT = "{0}\n×{1}", AD_LOCATION = "IncomeMenu~CollectAll", COLLECT_ALL_KEY = "collect_all", COLLECT_KEY = "collect";

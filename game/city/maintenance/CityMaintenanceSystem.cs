@@ -5,7 +5,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 {
     const string FIRST_TIME_PLAYER_CITY_MAINTENANCE = "first_time_player_city_maintenance";
 
-    /// <summary>Minimum number of seconds between two requests for new damage.</summary>
+    /// <summary>Minimum number of seconds between two requests that ask the server for new damage in the city.</summary>
     const double MinSecondsBetweenRequests = 10;
 
     public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
@@ -47,7 +47,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         UpdateMaintenances();
     }
 
-    /// <summary>Requests new damage if it is due for the houses, the statue square or the roads. It is also due if no date is stored.</summary>
+    /// <summary>Asks the server for new damage in the city if the next damage of the houses, the statue square or the roads is due or has no date.</summary>
     void CheckEndedTime()
     {
         if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)

@@ -7,7 +7,7 @@ public class RoadMaintenanceCityObjController : Component
 
     public BaseCityObjController? cityObjController;
 
-    /// <summary>Camera that shows this place from close by.</summary>
+    /// <summary>Camera that shows a piece of trash on the road from close by.</summary>
     public VirtualCamera? roadMaintenanceCamera;
 
     RoadTrashMaintenanceSystem? roadSystem;

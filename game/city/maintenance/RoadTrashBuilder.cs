@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Creates the places on the city's roads where trash can lie. They are on streets that no car uses.</summary>
+/// <summary>Creates places for trash on those roads of the city that no car uses.</summary>
 public static class RoadTrashBuilder
 {
     const float TrashScale = 1.35f;

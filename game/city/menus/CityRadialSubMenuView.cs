@@ -145,7 +145,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Closes the menu after a tap outside it. If the tap hit another building, opens that building.</summary>
     void HandleCityTap()
     {
-        // uses the pointer's position only during a touch, because the back key also closes the menu
+        // the back key also closes the menu; there is no touch then, so no other building was tapped
         var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
         var previous = selectedBuilding;
         Close();

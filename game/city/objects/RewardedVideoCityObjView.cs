@@ -8,7 +8,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Distance in UI units by which the sign is moved to the left, so that it doesn't overlap the signs of the kiosk.</summary>
     const float SignOffset = 24;
 
-    /// <summary>Seconds for which the sign is hidden after an ad that the player didn't watch to the end.</summary>
+    /// <summary>Seconds for which the sign above the gift stays hidden if the player hasn't watched the ad to the end.</summary>
     public float delayToOpenAgain = 3;
 
     readonly Listeners listeners = new();
@@ -92,7 +92,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
     }
 
-    /// <summary>Removes the opened gift. Its content was already given to the player with the ad.</summary>
+    /// <summary>Removes the gift. The player has already received its content after watching the ad.</summary>
     public void CollectRewards()
     {
         City.ResetSelectedInteractableObj();
@@ -118,7 +118,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     protected override void OnEnabled()
     {
-        // hiding the city has stopped the delay before the sign appears again, so the delay starts anew
+        // restart the routine that shows the gift's sign again, because it was stopped when the city was hidden
         if (!canWatch)
             StartRoutine(ShowAgainAfterDelay());
     }

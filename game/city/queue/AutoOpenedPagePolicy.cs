@@ -46,7 +46,7 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Stores the time at which the player arrived in the city.</summary>
     public void OnCityEntered(double entryTimeInSeconds) => arrivalTime = entryTimeInSeconds;
 
-    /// <summary>Updates the state when the city's main page is shown again.</summary>
+    /// <summary>Updates which pages may open by themselves. Called when the city's main page is shown again.</summary>
     public void OnMainPageShown(double now)
     {
         (isPlayerBusy, hasShownRewardDuringStay, arrivalTime) = (false, false, now);
@@ -75,10 +75,10 @@ sealed class AutoOpenedPagePolicy
         // pages that the player didn't request open only after a return to the city, never between two taps
         if (page.IsUnsolicited && (isPlayerBusy || pagesLeftAtStart <= 0 && !hasPauseEnded))
             return false;
-        // after a new level, or after the first pages at the start of the game, less important pages wait until the player returns to the city
+        // less important pages wait, so that not too many pages open after a level-up or at the start of the game
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
-        // opens at most one result of a season or league during each stay in the city, and no season popup after a reward
+        // the result of a past season or league waits if it would interrupt the player, or follow another result or reward
         return !page.IsMissedResult || !hasShownResult && !((isPlayerBusy || hasShownRewardDuringStay && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }
 }

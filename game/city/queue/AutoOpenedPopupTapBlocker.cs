@@ -8,7 +8,7 @@ public static class AutoOpenedPopupTapBlocker
     const float BlockSeconds = 0.5f, OutsideTapSeconds = 1.5f;
 
     /// <summary>Blocks taps for a short time.</summary>
-    /// <param name="isPopupStillOpen">Returns whether the window is still open. If it has closed itself, because it has nothing to show, the block ends.</param>
+    /// <param name="isPopupStillOpen">Returns whether the window is still open. If it has closed itself because it was empty, the block ends.</param>
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> BlockTapsBrieflyAndGetLastPosition(Func<bool>? isPopupStillOpen = null)
     {
@@ -33,7 +33,7 @@ sealed class PopupMover : Component
 {
     const float StepDistance = 8, MaxDistance = 160, ScreenMargin = 6;
 
-    /// <summary>Minimum distance between the pointer and a price: half the size of a large button.</summary>
+    /// <summary>Minimum distance between a price and the mouse pointer or finger: half the size of a large button.</summary>
     static readonly Vector2 priceMargin = new(150, 34);
 
     /// <summary>
@@ -43,7 +43,7 @@ sealed class PopupMover : Component
 
     Vector2 offset;
 
-    /// <summary>Moves the window under the pointer just far enough that no price lies there. The window always stays on the screen.</summary>
+    /// <summary>Moves an open popup aside if one of its prices lies under the mouse pointer or finger. The whole popup stays on the screen.</summary>
     public static void MovePopupIfPriceUnderPointer(Vector2 pointerPosition)
     {
         if (FindPanel(pointerPosition) is not { } panel)

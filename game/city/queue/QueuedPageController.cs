@@ -71,7 +71,8 @@ public class QueuedPageController : PageQueue
     }
 
     /// <summary>
-    /// Blocks taps on a page that is just opening. If the player taps meanwhile, an optional page closes and is queued again, and the tap goes to the city.
+    /// Blocks taps for a short time after a page has opened by itself. If the player taps during this time, a less important popup closes and opens again
+    /// later, and the tap is passed on to the city.
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {

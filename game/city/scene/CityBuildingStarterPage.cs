@@ -17,8 +17,8 @@ public class CityBuildingStarterPage : Component
 
     protected override void OnStarted()
     {
-        // from now on, all pages listen to events, so that the city's main page can be opened
         hasStarted = true;
+        // opens the first page here and not in OnEnabled, because the city's pages can't receive events earlier
         CheckPage();
     }
 

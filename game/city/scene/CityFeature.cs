@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the player's own city.</summary>
+/// <summary>Adds the systems, the pages and the scene of the player's own city to the game.</summary>
 public sealed class CityFeature : IFeature
 {
     public void AddTo(World world)
@@ -10,7 +10,7 @@ public sealed class CityFeature : IFeature
         CitySystemRegistry.RegisterSystem<CityCollectSystem>(world);
         CitySystemRegistry.RegisterSystem<CityUpgradeSystem>(world);
         CitySystemRegistry.RegisterSystem<CityBuildingStarterPage>(world);
-        // added after CitySelectSystem, which restores the zoom when a close-up ends; a page that closes ends the close-up without restoring it
+        // registered after CitySelectSystem, which must restore the camera's zoom before CityScenePages closes a page
         CitySystemRegistry.RegisterSystem<CityScenePages>(world);
         PersistentSystems.RegisterSystem<PageDelayController>(world);
         ScenePages.AddPage(world, new(GenericBuildingMenu.PageName, GenericBuildingMenu.Build) { IsCreatedWithScene = true });

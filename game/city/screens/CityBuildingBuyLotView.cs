@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Page on which the player buys the selected lot.</summary>
 public class CityBuildingBuyLotView : Component
 {
-    /// <summary>Currencies that a lot can give as a reward. Net worth isn't shown as a reward.</summary>
+    /// <summary>Currencies that are shown as rewards for buying a building lot.</summary>
     static readonly CurrencyType[] rewardCurrencies = [CurrencyType.EXPERIENCE, CurrencyType.SC, CurrencyType.HC];
 
     SceneObject rewards = null!;

@@ -58,7 +58,8 @@ public sealed class CityCollectSystem : Component
     }
 
     /// <summary>
-    /// Loads the city's data after a failed request, because the server may have paid although its response was lost. Repeats this until the server responds.
+    /// Loads the city's data after a failed request to collect income, because the player may have received the income although the server's response was lost.
+    /// Tries again until the server responds.
     /// </summary>
     static async Task ReloadAfterFailure(BuildingView view, string playerBuildingId)
     {

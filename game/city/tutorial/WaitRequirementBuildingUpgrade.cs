@@ -6,7 +6,7 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
     public SelectedBuildingType selectedBuildingType = SelectedBuildingType.SELECTED_BUILDING_UPGRADING;
     public Type type;
 
-    /// <summary>Building types that count; empty for all.</summary>
+    /// <summary>Building types that can meet this tutorial condition; empty to allow all types.</summary>
     public List<BuildingType> buildingTypeList = [];
 
     protected override bool CheckRequirementIsComplete()

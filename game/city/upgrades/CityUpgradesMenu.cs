@@ -39,7 +39,7 @@ public sealed class CityUpgradesMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Updates the list when an upgrade ends while it is open.</summary>
+    /// <summary>Updates the open list when the upgrade of a building ends.</summary>
     protected override void OnStep()
     {
         if (nextUpgradeEnd.IsDue)

@@ -192,7 +192,7 @@ public partial class MinorUpgradeBuildingView : Component
         FillUpgradeUntilSlot();
     }
 
-    /// <summary>Returns the coins that were taken from the wallet in advance, because the server's response includes the real payment.</summary>
+    /// <summary>Cancels the temporary deduction of coins from the wallet, because the server's response includes the real payment.</summary>
     void ReturnTemporaryCosts()
     {
         if (tempCosts != 0)

@@ -69,7 +69,7 @@ public partial class UpgradeBuildingView : Component
         minorUpgradeView.ResetView();
     }
 
-    /// <summary>Closes the page and returns to the previous one. Does nothing while minor levels are still being sent to the server.</summary>
+    /// <summary>Closes the page and returns to the previous one. Does nothing while the server hasn't confirmed the latest minor upgrade.</summary>
     public void Close()
     {
         if (minorUpgradeView.minorUpgradesPending)

@@ -22,8 +22,7 @@ public static class CityVisitExtensions
         // --- choosing a player
 
         /// <summary>
-        /// Returns the id of a random player whose city hasn't been visited yet. After all players have been visited, each of them can be chosen again. Returns
-        /// null if there is no player to visit.
+        /// Returns the id of a random player whose city can be visited, or null if there is none. No player is chosen twice before all others have been chosen.
         /// </summary>
         public async Task<string?> ChooseRandomPlayerId()
         {

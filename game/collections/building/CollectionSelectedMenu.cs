@@ -99,7 +99,7 @@ public partial class CollectionSelectedMenu : Component
             OnClickAddItem(pin);
     }
 
-    /// <summary>Remembers a slot of the collection. As soon as the room has opened again, the player's item is placed in this slot.</summary>
+    /// <summary>Sets the slot that is filled with the player's matching item as soon as the collection's room opens.</summary>
     public void PlaceItemWhenRoomOpens(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
@@ -260,7 +260,7 @@ public partial class CollectionSelectedMenu : Component
 
     // --- completing
 
-    /// <summary>Opens the reward of a complete collection. Called by the cells of the grid and by the room.</summary>
+    /// <summary>Opens the reward for a complete collection, unless the player has already received this reward.</summary>
     public void OpenCompletedCollectionView(CollectionData collectionData, CollectionSaveData completedCollection)
     {
         // does nothing if the reward is already open, because a tap and the return to the room can both open it

@@ -80,7 +80,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         SetUnload(CollectionPageNames.SceneName);
         initialBg.DoTween(false);
         collectionSelectedMenu.ClearRoom();
-        // applies the delayed changes of the player's data, because this page may have been rebuilt before a reward popup could apply them
+        // applies changes of the player's data that were stored for later, in case no reward popup has applied them yet
         Send(new TriggerCheckAndUpdate());
         Send(new TriggerChangeSubPage(CollectionPageNames.CollectionListPage));
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One milestone of the album: the number of items that it requires, and its box.</summary>
+/// <summary>One milestone of the album, with the required number of items and the reward box.</summary>
 public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMilestoneData, ContextCatalogMilestones>
 {
     const string LOCALIZATION_ITEMS_STEP_KEY = "milestone_step_text";

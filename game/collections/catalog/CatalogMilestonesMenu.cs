@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The list of all milestones of the album and their boxes.</summary>
+/// <summary>The list of all milestones of the album, with their reward boxes.</summary>
 public partial class CatalogMilestonesMenu : Component
 {
     const string LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY = "completed_amount_items";

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The client's operations on a gallery: sets likes, finds more valuable items in the storage, saves a room and loads the gallery's scene.</summary>
+/// <summary>Operations on a gallery that only the client needs, such as counting likes, saving a room and loading the gallery's scene.</summary>
 public static class GalleryDataExtensions
 {
     const string GALLERY_NOTIFICATION_DISMISSED_ITEMS = "gallery_notification_dismissed_items";

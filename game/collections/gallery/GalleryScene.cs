@@ -39,10 +39,10 @@ static class GalleryScene
             }]);
     }
 
-    /// <summary>Returns to the city from a page that has no exit of its own.</summary>
+    /// <summary>Leaves the gallery and returns to the city. <see cref="GalleryVisualizationMenu"/> does this for all pages of the gallery.</summary>
     public static void ReturnToCity() => World.Current.Scenes.Find<GalleryVisualizationMenu>(withInactive: true)!.LeaveBuilding();
 
-    /// <summary>The objects of the scene that its pages use.</summary>
+    /// <summary>Objects that are created with the gallery scene and used by the gallery's pages.</summary>
     sealed class GallerySceneObjects
     {
         public GalleryView? CurrentGalleryView;

@@ -7,7 +7,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     public SceneObject mainButtons = null!;
     public SceneObject continueButton = null!;
 
-    /// <summary>The button that skips all further collections.</summary>
+    /// <summary>The button that ends the presentation without showing the remaining collections.</summary>
     public SceneObject skipButton = null!;
 
     /// <summary>The seconds for which no other window may be open before new collections are presented.</summary>
@@ -61,7 +61,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay
         && (gameplay.isLeavingAuction || gameplay.hasUnreadItemArrival && !HelperCore.HasTutorial());
 
-    /// <summary>Returns true while something else must be shown first, such as an open popup or a building's animation.</summary>
+    /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
     bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
         || Array.Exists(popupBlockers, static pause => pause is not NewCollectionsPopupBlocker && pause.IsActive);

@@ -46,7 +46,7 @@ public class Collection3DController : Component
     protected override void OnCreated() =>
         listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
         {
-            // updates the plus buttons, because the player may have got a missing item from a mystery box that was opened on this page
+            // updates the pins, because the player may have got an item for an empty slot from a mystery box that was opened on this page
             if (arePinsShown)
                 UpdateSlots();
         });

@@ -11,10 +11,10 @@ public class PinCollection : Component
     /// <summary>The scale of the button when its item is near the camera.</summary>
     public float minSizeUi = 0.5f;
 
-    /// <summary>The distance in metres up to which an item counts as near.</summary>
+    /// <summary>An item counts as near if its distance from the camera is at most this many metres.</summary>
     public float minCameraDis = 3;
 
-    /// <summary>The distance in metres from which an item counts as far.</summary>
+    /// <summary>An item counts as far if its distance from the camera is at least this many metres.</summary>
     public float maxCameraDis = 15;
 
     VirtualCamera? collectionCamera;

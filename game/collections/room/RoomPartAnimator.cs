@@ -33,8 +33,8 @@ public sealed class RoomPartAnimator : Component
     /// <summary>Returns the height of a jump, which rises from 0 to 1 and falls back to 0 while the argument goes from 0 to 1.</summary>
     static float GetJumpHeight(float progress) => progress >= 1 ? 0 : 4 * progress * (1 - progress);
 
-    /// <summary>Adds the parts of a model that can move.</summary>
-    /// <param name="namePrefix">Animates only the parts whose names begin with this text. An empty string animates all.</param>
+    /// <summary>Adds the movable parts of a model to the animation.</summary>
+    /// <param name="namePrefix">Adds only parts whose names begin with this text. An empty string adds all movable parts.</param>
     public void AddMovingParts(ModelView room, string namePrefix = "")
     {
         foreach (var part in room.Model.Parts)

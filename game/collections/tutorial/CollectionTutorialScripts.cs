@@ -18,7 +18,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
             // places the tutorial's speech bubble where the same character's greeting usually is
             BalloonTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(GreetingOffsetX, GreetingOffsetY) },
-            // explains why items are placed in collections, before the player places the first item, which then leaves the storage
+            // explains why items are placed in collections, before the player places the first one
             SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableSlotButton }, null,
                 CharacterType.DOZAVEVI, "collections_place", endTriggers: new AnyClickTriggerSettings()),
         }.CreateStage(),

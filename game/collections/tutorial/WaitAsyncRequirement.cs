@@ -5,7 +5,7 @@ public class WaitAsyncRequirement : WaitRequirementsBase
 {
     Task<bool>? check;
 
-    /// <summary>The seconds before each check.</summary>
+    /// <summary>The seconds to wait before each check of <see cref="waitAsyncRequirement"/>.</summary>
     public float tryRequestTime = 15;
     public WaitAsyncRequerimentBase waitAsyncRequirement = new WaitAsyncRequirementCollection();
 

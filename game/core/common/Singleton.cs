@@ -61,7 +61,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
             SharedState.IsShuttingDown = true;
     }
 
-    /// <summary>The only manager of this type in one world, and whether it has been destroyed.</summary>
+    /// <summary>The state of a singleton in one world: its only instance, and whether this instance has been destroyed.</summary>
     sealed class State
     {
         public readonly Lock CreationLock = new();

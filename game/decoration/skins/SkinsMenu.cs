@@ -228,7 +228,7 @@ public partial class SkinsMenu : Component
         ShowBalance(null);
     }
 
-    /// <summary>Applies the previewed skin in the client's record. The server is informed later.</summary>
+    /// <summary>Applies the previewed skin in the client's copy of the player's data. The server is informed later.</summary>
     void ApplySkin()
     {
         ApplyInClient(SkinType, GetPlacement(), previewSkinId);

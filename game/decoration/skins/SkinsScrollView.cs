@@ -9,10 +9,10 @@ public sealed class SkinItemData
     /// <summary>The id of the area to which the skin would be applied.</summary>
     public required string skinPlacement { get; init; }
 
-    /// <summary>The id of the skin; null for the basic look.</summary>
+    /// <summary>The id of the skin; null for the entry that removes the skin from the area.</summary>
     public string? skinId { get; init; }
 
-    /// <summary>The picture of the basic look.</summary>
+    /// <summary>The picture of the area without a skin. Null if this entry is a skin.</summary>
     public Picture? defaultIcon { get; init; }
 }
 

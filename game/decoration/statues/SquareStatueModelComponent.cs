@@ -38,7 +38,7 @@ public class SquareStatueModelComponent : Component
         var metal = ((StatuesLevel)LevelIndex).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;
-        // puts the statue on its pedestal; its model begins 1 metre above its origin
+        // lowers the statue onto the pedestal, because the lowest point of the statue's model is 1 metre (times the scale) above the model's origin
         (statueVisual.Object.LocalPosition, statueVisual.Object.LocalScale) = (new(0, pedestalHeight - scale, 0), new(scale));
     }
 

@@ -50,7 +50,7 @@ public class StatueBuildingView : BuildingView
         StartRoutine(ShowWhenLoaded());
     }
 
-    /// <summary>Waits until the collections and the model are loaded, and then shows the stages that the player has earned.</summary>
+    /// <summary>Waits until the collections and the monument's model are loaded, and then shows the monument's new building stages.</summary>
     IEnumerator ShowWhenLoaded()
     {
         if (!AreCollectionsLoaded)
@@ -107,7 +107,7 @@ public class StatueBuildingView : BuildingView
 
     public override string GetBuildingLocalizedDescriptionConstruction() => GetBuildingLocalizedDescription();
 
-    /// <summary>Returns false, because a monument is restored by its collection, not by money.</summary>
+    /// <summary>Always returns false: the player can't pay for the repair of a monument, but repairs it by placing items in its collection.</summary>
     public override bool CheckRequirements() => false;
 
     public override int GetBuildingLevel() => statueBuildingSave?.level ?? 0;
@@ -159,7 +159,7 @@ public class StatueBuildingView : BuildingView
             modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
-    /// <summary>Shows new stages for the items that the player has placed since the last visit to the city, one at a time.</summary>
+    /// <summary>Adds a building stage to the monument for each item that the player has placed since the last visit to the city, one at a time.</summary>
     void ShowNewStages()
     {
         if (Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model || FeedbackState.doingFeedback || !AreCollectionsLoaded
@@ -168,8 +168,8 @@ public class StatueBuildingView : BuildingView
             || CollectionSave is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
-        // if the player only passes through the city on the way to another page, the new stages are shown at the next return
         if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == SlotCount)
+            // if the player only passes through the city on the way to another page, the monument's new building stages are added at the next visit
             && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
             SendDoRepair(placed);
     }

@@ -60,7 +60,7 @@ public class StatueModelComponent : Component
 
     public int GetPartsStatueRepaired() => partsMainStatueRepaired;
 
-    /// <summary>Shows the given number of stages, and the items of the given slots.</summary>
+    /// <summary>Shows this number of the monument's building stages, and the items that the player has placed in these slots of the collection.</summary>
     public void SetLoadedVisual(int stageCount, IReadOnlyList<int> slots)
     {
         partsMainStatueRepaired = stageCount;
@@ -86,8 +86,8 @@ public class StatueModelComponent : Component
         masons.Clear();
     }
 
-    /// <summary>Lets a crane add the next stage if one is missing. Then waits, and calls <paramref name="callback"/>.</summary>
-    /// <param name="slot">The slot whose item appears together with the stage.</param>
+    /// <summary>Lets a crane add the next building stage to the monument if one is missing. Then waits, and calls <paramref name="callback"/>.</summary>
+    /// <param name="slot">The slot whose item appears together with the new building stage.</param>
     public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) =>
         StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));
 

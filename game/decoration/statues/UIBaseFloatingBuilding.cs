@@ -9,7 +9,7 @@ public class UIBaseFloatingBuilding : Component
     /// <summary>The seconds for which the panel ignores taps after it has opened.</summary>
     public float timeCanClose = 0.3f;
 
-    /// <summary>The seconds after which the panel closes by itself, once it reacts to taps.</summary>
+    /// <summary>The seconds until the panel closes by itself. They begin when <see cref="timeCanClose"/> has passed.</summary>
     public float timeAutoClose = 1.5f;
 
     readonly Listeners listeners = new();

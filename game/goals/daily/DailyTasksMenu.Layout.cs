@@ -87,7 +87,7 @@ partial class DailyTasksMenu
             .PinAt(new(0.5f, 0), new(900, 40), new(0, 28));
     }
 
-    /// <summary>Distributes the lines over the height of the slate. If there are few tasks, each line is higher.</summary>
+    /// <summary>Sets the height of the lines in the list of tasks. The fewer tasks there are, the taller the lines.</summary>
     void ArrangeLines(int count)
     {
         var height = Math.Clamp(ListHeight / Math.Max(1, count), MinLineHeight, MaxLineHeight);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods that collect the player's mission and send events about new missions and progress.</summary>
+/// <summary>Extension methods that collect the reward of the player's mission, and send events about new missions and progress.</summary>
 public static class MissionTrackingExtensions
 {
     const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";

@@ -56,7 +56,7 @@ public class UIMissionChapter : Component, IDisposable
     /// <param name="saturation">0 for a grey picture, up to 1 for full colours.</param>
     public void SetColour(float saturation) => chapterIcon?.Style = chapterIcon.Style with { Greyness = 1 - saturation };
 
-    /// <summary>Releases the postcard's picture and forgets the chapter that was shown.</summary>
+    /// <summary>Removes the data of the mission chapter that was shown, and releases its picture.</summary>
     public void Dispose()
     {
         chapterIconAsset?.Release();

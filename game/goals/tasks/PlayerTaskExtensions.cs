@@ -66,7 +66,7 @@ public static class PlayerTaskExtensions
                 return;
             var latestRecord = DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
             var (scope, oldTask) = latestRecord.GetTaskById(taskId);
-            // does nothing if the old task no longer exists, because it may have expired during the request
+            // does nothing if the old task has expired during the request, or if the server has returned the same task again
             if (oldTask is null || oldTask.id == task.id)
                 return;
             var tasks = latestRecord.GetTasksDataByType(scope).tasks;

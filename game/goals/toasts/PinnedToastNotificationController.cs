@@ -86,7 +86,7 @@ public sealed class PinnedToastNotificationController : Component
             yield return new(daily.IsCompleted() ? 1 : IncompletePriority + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
     }
 
-    /// <summary>Builds the card at the upper edge of the notice board, which is fixed with a golden pin.</summary>
+    /// <summary>Adds a card with the player's most important goal to the upper edge of the notice board.</summary>
     public static void AddToBoard(SceneObject board, TabGroup tabGroup)
     {
         var root = board.AddChild("pinned").FillParent();

@@ -34,7 +34,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         {
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
-            // uses the header's timer for the end of the registration, because the player hasn't joined yet
+            // the header has a single timer; on this page, it shows the end of the registration instead of the end of the league
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
             view.leftDivisionButton = AddArrow("left", 0, view.PreviousDivision);

@@ -34,7 +34,7 @@ static class LeagueRuleTextFactory
         })];
     }
 
-    /// <summary>Shows in each text which places lead to its result in this division, and hides results that are impossible in this division.</summary>
+    /// <summary>Fills the three texts that say which ranks are promoted, stay or are demoted. Hides a text that doesn't apply to this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
         var lastStayingPlace = division.groupSize - division.demotes;

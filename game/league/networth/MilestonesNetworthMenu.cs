@@ -81,7 +81,7 @@ public sealed class MilestonesNetworthMenu : Component
     }
 }
 
-/// <summary>The list of the road's sections. The highest level is at the top.</summary>
+/// <summary>The list of all net worth levels. The highest level is at the top.</summary>
 public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<MilestoneNetworthData, ContextMilestonesNetworth>
 {
     const float ScrollSeconds = 0.6f;
@@ -101,7 +101,7 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
 
 public sealed class ContextMilestonesNetworth : ScrollListSharedData
 {
-    /// <summary>The view of each section that is visible now.</summary>
+    /// <summary>For each net worth level that is visible in the list, the view that shows it.</summary>
     public readonly Dictionary<MilestoneNetworthData, MilestoneNetworthItemView> milestoneDictionary = [];
 
     /// <summary>Called after the player has collected a mystery box.</summary>

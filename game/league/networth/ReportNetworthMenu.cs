@@ -27,7 +27,7 @@ public sealed class ReportNetworthMenu : Component
             list.Get<ColumnLayout>()!.DividesSpareSpace = true;
             foreach (var typesInRow in shownTypes.Chunk(2))
             {
-                // creates a row for two sources; the last source has a row of its own
+                // creates one row for two types of earnings; the last row has only one type, because their number is odd
                 var sourceRow = list.AddRow(null, Theme.SpacingS, name: "line");
                 sourceRow.Get<RowLayout>()!.DividesSpareSpace = true;
                 foreach (var _ in typesInRow)

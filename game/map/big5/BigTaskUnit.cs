@@ -15,7 +15,7 @@ public sealed class BigTaskUnit : Component
 
     static SettingsAuctionBigTasksData Settings => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data;
 
-    /// <summary>Shows one of the tasks that unlock the item's auction. Hides the row if there is no task with this number.</summary>
+    /// <summary>Shows the task with this number from a set of tasks. Hides this row if the set has no such task.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
     {
         bigTaskData = set?.GetTaskByOrder(taskOrder);

@@ -29,7 +29,7 @@ public sealed class VaultDoorView : Component
     string shownItemId = "";
     int openBoltFlags;
 
-    /// <param name="tasksToUnlock">The set of tasks that still locks the vault, or null if there is none.</param>
+    /// <param name="tasksToUnlock">The tasks that the player must complete to unlock the door, or null if there are none at the moment.</param>
     public void ShowDoorForItem(Big5CollectionItem item, AuctionBigTasksData? tasksToUnlock)
     {
         var isSameItem = shownItemId == $"{item.Pin.id}_{item.AuctionNumber}";

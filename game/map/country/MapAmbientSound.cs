@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Plays the ambient sound of the map: surf and gulls while the camera is near the coast, wind while it is further inland.</summary>
 public sealed class MapAmbientSound : Component
 {
-    /// <summary>Distance between camera and coast below which the surf begins, in metres.</summary>
+    /// <summary>Distance between camera and coast below which the sound of the surf starts, in metres.</summary>
     const float SurfStartDistance = 26;
 
-    /// <summary>Distance between camera and coast above which the surf ends, in metres.</summary>
+    /// <summary>Distance between camera and coast above which the sound of the surf stops, in metres.</summary>
     const float SurfEndDistance = 34;
 
     static readonly PlayAudioData windSound = CreateSound(AudioList.MAP_WIND),

@@ -108,8 +108,8 @@ namespace Vantor
         protected abstract SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions);
 
         /// <summary>
-        /// Opens the auction where the required items are most likely. Leaves out Big 5 auctions, which can only be won once, and price quizzes, which give few
-        /// items. Prefers auctions that the player can enter right now.
+        /// Opens the auction where the items that the task asks for are most likely. Leaves out Big 5 auctions, which can only be won once, and price quizzes,
+        /// which give few items. Prefers auctions that the player can enter right now.
         /// </summary>
         public override void GoTo(int playerLevel)
         {
@@ -149,7 +149,7 @@ namespace Vantor
         protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions)
         {
             var state = ParseItemState(taskSaveData.extra).State;
-            // if several auctions have the same probability of such items, prefers the one with the highest suggested price
+            // if items in this state are equally likely in several auctions, prefers the auction with the highest suggested price
             return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state))
                 .ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }

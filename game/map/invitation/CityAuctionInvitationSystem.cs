@@ -19,7 +19,9 @@ public class CityAuctionInvitationSystem : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Adds the invitation's page to the queue of pages that open by themselves, unless the player has already read the invitation.</summary>
+    /// <summary>
+    /// Queues the page with the player's invitation to an auction, so that the page opens by itself. Does nothing if the player has read the invitation.
+    /// </summary>
     static void CheckHasAuctionToInvite()
     {
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))

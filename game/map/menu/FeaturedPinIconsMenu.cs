@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 public partial class FeaturedPinIconsMenu : Component
 {
-    /// <summary>True to show only the invitation, without the promoted map pins.</summary>
+    /// <summary>True to show only the Big 5 auction to which the player is invited, without the map pins that the settings promote.</summary>
     public bool onlyBig5;
 
     /// <summary>The shortcuts from left to right.</summary>

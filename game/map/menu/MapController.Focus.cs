@@ -32,7 +32,10 @@ public partial class MapController
 
     BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
 
-    /// <summary>Returns the pin with the requested ID, even if it is locked. If no pin is requested, returns an unlocked pin that offers the auction.</summary>
+    /// <summary>
+    /// Returns the pin whose ID is in <see cref="pinIdFocus"/>, even if the pin is locked. Without such an ID, returns an unlocked pin that offers the given
+    /// auction.
+    /// </summary>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
         !string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
         : string.IsNullOrEmpty(auctionId) ? null

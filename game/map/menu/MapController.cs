@@ -20,7 +20,7 @@ public partial class MapController : Component
     /// <summary>Switches to the map's camera.</summary>
     public DoTriggerCameraWithPage triggerMapCamera = null!;
 
-    /// <summary>Switches to the map's camera when a pin's panel is opened directly afterwards.</summary>
+    /// <summary>Switches to the map's camera if the map opens together with a pin's panel.</summary>
     public DoTriggerCameraWithPage triggerMapCameraTransition = null!;
     public UIDoTriggerPageComponent triggerMapPage = null!, triggerHideAllPage = null!;
 

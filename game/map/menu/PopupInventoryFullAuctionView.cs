@@ -33,8 +33,8 @@ public class PopupInventoryFullAuctionView : Component
     }
 
     /// <summary>
-    /// Builds the popup for auctions with Big 5 items. It doesn't let the player continue, because these items need a place in the storage: they can't be sold
-    /// at the end of the auction.
+    /// Builds the popup that keeps the player out of auctions with Big 5 items while the storage is full. These items need a place in the storage, because they
+    /// can't be sold at the end of the auction.
     /// </summary>
     public static UIPage BuildBig5(SceneObject canvas) =>
         canvas.AddChild("inventory full for a great find").FillParent().AddDialog(new(TextTables.Map, "inventory_full_title"), static panel =>

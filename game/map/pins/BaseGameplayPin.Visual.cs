@@ -198,7 +198,9 @@ public partial class BaseGameplayPin
 
     // --- while the panel is open
 
-    /// <summary>Shows the full name and the picture of the map pin's place while the panel is open, and only the short name at other times.</summary>
+    /// <summary>
+    /// Shows the full name and a picture of the map pin's place while the panel with the pin's auctions is open. At other times, shows only the short name.
+    /// </summary>
     public void UpdateSelectElements()
     {
         var hasPicture = isPanelOpen && gameplayPinData.HasCityImage();
@@ -249,7 +251,9 @@ public partial class BaseGameplayPin
         cityPictureAsset?.Release();
     }
 
-    /// <summary>Returns the level of the list of possible items that the map pin's last unlocked auction uses, or 0 if no auction is unlocked.</summary>
+    /// <summary>
+    /// Returns which item pool the map pin's last unlocked auction uses at the player's level. The first pool is 1. Returns 0 if no auction is unlocked.
+    /// </summary>
     protected int GetPoolLevelAtLastAuction() =>
         gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;
 }

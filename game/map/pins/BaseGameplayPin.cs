@@ -166,7 +166,8 @@ public partial class BaseGameplayPin : Component
     public bool IsScoutPin() => Map.IsScoutPin(this);
 
     /// <summary>
-    /// Returns false if the map pin must appear without an animation. This is so for the cheapest storage pins, except in the tutorial that introduces them.
+    /// Despite its name, returns true if the map pin's next change may be animated. Hidden storage pins with the investment LOW appear without an
+    /// animation, except in the tutorial stage Haul.
     /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || PinState != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE

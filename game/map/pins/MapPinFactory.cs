@@ -7,7 +7,7 @@ public static class MapPinFactory
 {
     const float BoardHeight = 5, EnableSeconds = 0.9f, UpgradeSeconds = 0.9f, HideSeconds = 0.25f;
 
-    /// <summary>Scale of the house. It stays the same when the sign changes its size.</summary>
+    /// <summary>Scale of the house model that stands behind each map pin's sign.</summary>
     const float HouseScale = 0.72f;
 
     static readonly Vector3 localHouseOffset = new(4.4f, 0, -5);

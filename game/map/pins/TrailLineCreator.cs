@@ -6,20 +6,20 @@ public class TrailLineCreator : Component
     /// <summary>The line of the whole highway.</summary>
     public LineView lineRenderer = null!;
 
-    /// <summary>The golden line of the part that the player has completed.</summary>
+    /// <summary>The golden line over the part of the highway that the player has completed.</summary>
     public LineView lineRendererDynamic = null!;
 
-    /// <summary>Height of the golden line, in metres. It is just above the road.</summary>
+    /// <summary>Height at which the player's progress is drawn as a golden line on the highway, in metres.</summary>
     const float LineHeight = 0.26f;
 
-    /// <summary>Seconds between two steps of the animation in which the golden line grows.</summary>
+    /// <summary>Seconds between two steps of the animation that extends the player's progress line on the highway.</summary>
     const float StepSeconds = 0.06f;
     const int StepCount = 20;
 
     readonly List<Vector3> completedPoints = [];
     Routine? growRoutine;
 
-    /// <summary>Does nothing. The highway is already built together with the landscape.</summary>
+    /// <summary>Does nothing. The trail line is the map's highway, which <see cref="MapHighwayBuilder"/> has already built.</summary>
     public void CreateTrailLine() { }
 
     /// <summary>Extends the golden line to the player's latest pin. The line grows gradually if the map is visible.</summary>

@@ -51,8 +51,8 @@ public static class MapPinDataExtensions
             pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>
-        /// Returns for each item of the map pin's collection whether the player has it. In a season, every item that was ever found counts. In other
-        /// collections, only placed items count, or all items if the collection can't be completed again.
+        /// Returns a flag for each item of the map pin's collection. In a season's collection, the flag is true if the player has ever owned the item. In other
+        /// collections, it is true if the item is placed in the collection, or if the collection can't be completed again.
         /// </summary>
         public bool[] GetFoundCollectionItemFlags()
         {

@@ -4,7 +4,10 @@ public partial class GetMapPositionTool
 {
     const float GroundSize = 1000;
 
-    /// <summary>Builds the tool and the button that switches it on and off. Only called if the player is a member of staff.</summary>
+    /// <summary>
+    /// Builds the tool that shows the map coordinates of a tap, with a button that switches the tool on and off. Only called if the player is a member of
+    /// staff.
+    /// </summary>
     public static void Build(SceneObject map)
     {
         var canvas = Canvas.Create("map position", CanvasSortOrder.Popups, map).Object;

@@ -43,7 +43,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
 
     void SavePending() => PlayerPrefs.SetObject(PendingNotificationsKey, pendingNotifications);
 
-    /// <summary>Resets the window title when the player returns to the game.</summary>
+    /// <summary>Removes the latest notification's title from the title of the game's window, when the player returns to the game.</summary>
     public override void CancelAllDeliveredNotifications()
     {
         if (World.Current.Window is { } window && window.Title != WindowTitle)
@@ -61,7 +61,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         foreach (var id in dueNotificationIds)
         {
             pendingNotifications.Remove(id, out var settings);
-            // a notification that is missing in the register isn't shown, because the game has scheduled it a second time after a crash
+            // after a crash, the same notification can be pending twice, with different IDs. Shows only the one that the game has on record
             var isKnown = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
             TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && ShowNotification(settings));
         }

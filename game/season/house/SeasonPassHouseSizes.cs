@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sizes of the parts of a season's house, in units.</summary>
+/// <summary>Sizes of the parts of the house that shows the season pass, in UI units.</summary>
 static class SeasonPassHouseSizes
 {
     public const float HouseWidth = 660, FloorHeight = HouseWidth * 2.4f / 10.8f, RoofHeight = HouseWidth * 3.4f / 10.8f;

@@ -17,7 +17,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     public SeasonPassMilestone seasonPassMilestone { get; protected set; } = null!;
 
-    /// <summary>True if the floor is lit, because the lantern has passed it.</summary>
+    /// <summary>True if this floor of the season's house is lit, because the lantern that marks the player's progress has passed it.</summary>
     public bool isLit { get; private set; }
 
     protected abstract ReadOnlySpan<SeasonRewardCardView> RewardRooms { get; }
@@ -83,7 +83,10 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     }
 }
 
-/// <summary>A normal floor with two rooms, one for the free reward and one for the premium reward. The level is written between them.</summary>
+/// <summary>
+/// A floor of the house that shows the season pass. Each level except the last has such a floor, with one room for the free reward and one for the premium
+/// reward.
+/// </summary>
 public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBase
 {
     /// <summary>Number of different floor pictures. Further floors use the same pictures again.</summary>

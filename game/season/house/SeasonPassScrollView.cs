@@ -18,7 +18,7 @@ public sealed class SeasonPassScrollView : Component
     readonly ObjectPool<SeasonPassMilestoneItemViewBase> milestonePool = new();
     float lanternPosition;
 
-    /// <summary>True while the lantern moves down to the player's new position.</summary>
+    /// <summary>True while an animation moves the lantern, which marks the player's progress in the season.</summary>
     public bool IsLanternMoving { get; private set; }
 
     public static SeasonPassScrollView Build(SceneObject parent, float topMargin)
@@ -90,7 +90,8 @@ public sealed class SeasonPassScrollView : Component
     }
 
     /// <summary>
-    /// Removes the cords that close the rooms with premium rewards, after the player has bought the pass. Animates the visible ones from top to bottom.
+    /// Removes the cords that close the rooms with premium rewards, after the player has bought the pass. Cords that are visible on the screen fall off one
+    /// after the other, from top to bottom.
     /// </summary>
     public void PlayPremiumRoomsOpening()
     {

@@ -72,12 +72,12 @@ public sealed class SeasonRewardCardView : Component
         return pass.HasCollectedReward(milestone, isPremium) ? State.COLLECTED : State.CAN_COLLECT;
     }
 
-    /// <param name="isBright">True if the room's floor is lit, because the lantern has passed it.</param>
+    /// <param name="isBright">True if the room is lit, because the lantern that marks the player's progress has passed it.</param>
     public void UpdateState(bool isBright)
     {
         var pass = CurrentSeason.PlayerPass;
         var state = GetCardState(seasonPassMilestone, isPremium, pass);
-        // blocks the reward until the lantern has reached the floor, even if the player already has enough points
+        // blocks the reward while its room is still dark, even if the player already has enough points
         if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
             state = State.BLOCKED;
         var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;

@@ -44,7 +44,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (Opener.TakePendingCurrencyOffer() is not { } request)
         {
-            // without a new request, this popup has only become visible again after another popup closed. The missing money may have arrived meanwhile
+            // there is no new request: this popup is only visible again because another popup has closed. The player may have enough money by now
             ShowNextOrClose();
             return;
         }

@@ -28,7 +28,7 @@ public sealed class BuyButtonStore : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <param name="deal">The discount to show if the product has no full price.</param>
+    /// <param name="deal">The discount that is shown if the product has no full price from which a discount can be calculated.</param>
     public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
     {
         (productData, defaultDiscountPercent) = (product, deal?.value ?? 0);

@@ -35,7 +35,7 @@ public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
     }
 }
 
-/// <summary>Badge with the hours until the next free bin.</summary>
+/// <summary>Badge with the hours until the player can open a bin without paying.</summary>
 public class DumpsterCooldownNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()

@@ -46,7 +46,7 @@ public class FleaMarketHasItemToAddComponent : FleaMarketBadgeCheck
     }
 }
 
-/// <summary>Badge with the number of open flea market offers, once the player has seen them all.</summary>
+/// <summary>Badge with the number of open flea market offers. It is shown if the player has already seen all of these offers.</summary>
 public class FleaMarketHasCompletedOfferComponent : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()

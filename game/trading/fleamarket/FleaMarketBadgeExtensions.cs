@@ -8,7 +8,7 @@ public static class FleaMarketBadgeExtensions
         /// <summary>Returns the number of the player's items that the flea market asks for. The game doesn't count them, so the result is always 0.</summary>
         public static int FleaMarketGetAmountItemsToAdd() => 0;
 
-        /// <summary>Returns whether any stall still has an open offer.</summary>
+        /// <summary>Despite its name, returns true if any stall of the flea market still has an open offer.</summary>
         public static bool FleaMarketCompletedOffer() =>
             DataContainers.Get<RuntimeFleaMarketScriptable>().Data is { playerFleaMarketData: not null, FleaMarketIsClosed: false };
     }

@@ -11,7 +11,7 @@ public partial class FleaMarketSlot : Component
 
     const float MinFairRatio = 0.7f, MaxFairRatio = 1.4f;
 
-    /// <summary>Name of the popup that asks before the player discards an owner's offer.</summary>
+    /// <summary>Name of the popup that asks for confirmation before the player discards the offer of a stall's owner.</summary>
     public const string DiscardOfferPopupName = "IN_FLEA_MARKET_DISCARD";
 
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
@@ -21,7 +21,7 @@ public partial class FleaMarketSlot : Component
     public AdButton extraBargainAdButton = null!;
     public OfferItemView offerView = null!;
 
-    /// <summary>The button that opens the details of the item that the owner offers.</summary>
+    /// <summary>The button that opens the details of the item that the stall's owner offers.</summary>
     public SceneObject offerDetailsButton = null!;
     public WorldPositionFollower offerFollower = null!, balloonFollower = null!;
     public Text balloonText = null!, attemptsText = null!;
@@ -104,7 +104,7 @@ public partial class FleaMarketSlot : Component
         fleaMarketOffersInputController.InitializeMaxAndMinValues();
     }
 
-    /// <summary>Updates the owner's face, the owner's speech bubble and the scales to match the player's current offer.</summary>
+    /// <summary>Updates the face and the speech bubble of the stall's owner, and the weighing scales, to match the player's current offer.</summary>
     void RefreshDialog()
     {
         var bargain = fleaMarketOffersInputController.bargainOffers;
@@ -133,7 +133,7 @@ public partial class FleaMarketSlot : Component
         ? $"<b>{StringTables.Get(TextTables.FleaMarket, ITEM_LOCALIZATION)}</b>"
         : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
 
-    /// <summary>Returns whether an item of the player is worth about as much as what the owner offers.</summary>
+    /// <summary>Returns whether an item of the player is worth about as much as the goods that the stall's owner offers.</summary>
     public bool IsFairPrice(RuntimeItemData item)
     {
         var offeredItem = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
@@ -170,7 +170,9 @@ public partial class FleaMarketSlot : Component
     static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
         entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
-    /// <summary>Checks whether the player has space for the goods that the owner offers, after giving away the given numbers of items and materials.</summary>
+    /// <summary>
+    /// Checks whether the player has space for the goods that the stall's owner offers, after giving away the given numbers of items and materials.
+    /// </summary>
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
         var (receivedItems, receivedMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));

@@ -27,7 +27,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         return ShowItemCount(ended);
     }
 
-    /// <summary>Returns when the deal must be loaded again: at the next full hour after its start, or at its end if that is earlier.</summary>
+    /// <summary>A deal is loaded again every hour after its start, and at its end. Returns the next of these times.</summary>
     static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) =>
         start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
 }

@@ -336,8 +336,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- question before the sale of an item that is useful for collections
 
-    /// <summary>Asks whether the player really wants to sell an item that is useful for collections. Returns true if the item may be sold.</summary>
-    /// <param name="isRepeated">True if no collection needs the item, but the scout could exchange it. This question is asked at most once a day.</param>
+    /// <summary>Asks whether the player really wants to sell an item that belongs to a collection. Returns true if the item may be sold.</summary>
+    /// <param name="isRepeated">True if the player's collections don't need the item any more. The question then suggests an exchange with the scout, and is
+    /// asked at most once a day.</param>
     /// <param name="item">The item to select for the exchange if the player decides to go to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {

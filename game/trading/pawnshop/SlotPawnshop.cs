@@ -227,7 +227,7 @@ public partial class SlotPawnshop : SlotDropItem
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
-        // waits while the player is considering an offer, because the new data could replace that offer
+        // postpones the update while the player is considering an offer, because the new data could replace that offer
         needsUpdate = IsPopupOpen || ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!needsUpdate)
             pawnshopBuilding.OnUpdatePawnshop().Forget();

@@ -81,7 +81,8 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public Task<bool> StartExchange(string playerItemId) => SendExchangeRequest(ScoutRequests.PostScoutStartExchange(playerItemId));
 
-    /// <param name="currencyType">The currency with which the player pays to skip the wait. NONE asks for another new item instead.</param>
+    /// <param name="currencyType">The currency with which the player pays to shorten the wait for the new item. NONE is for the time after the wait: the player
+    /// pays gems for a better item.</param>
     public Task<bool> HurryUp(CurrencyType currencyType) => SendExchangeRequest(ScoutRequests.PostScoutHurryRetry(currencyType));
 
     /// <summary>Collects the new item of an exchange.</summary>

@@ -65,7 +65,7 @@ public sealed class ScoutButtonController : Component
             timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 
-    /// <summary>Opens the scout's popup with this button's search, unless the popup has already opened automatically a short time ago.</summary>
+    /// <summary>Opens the popup that offers a search by the scout, unless the popup has already opened automatically a short time ago.</summary>
     public void SchedulerCollectorPopup()
     {
         if (scoutItemsBase?.CanSchedulerScoutPopup() != true)

@@ -100,7 +100,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         /// <summary>This search is running.</summary>
         IN_PROGRESS = 1,
 
-        /// <summary>The search is for a collection that the player hasn't started yet.</summary>
+        /// <summary>The player must start the collection before the scout can search for its items.</summary>
         WAIT_CONDITION = 2,
 
         /// <summary>The player can't enter the auctions of this search yet.</summary>

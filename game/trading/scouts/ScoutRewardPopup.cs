@@ -56,7 +56,9 @@ public sealed class ScoutRewardPopup : Component
             rewardTransition.DoTween(false);
     }
 
-    /// <summary>Shows the better item that the player has paid for, even if the response to the request was lost.</summary>
+    /// <summary>
+    /// Updates the popup if the exchange now offers another item. This happens if the server's response to the payment for a better item was lost.
+    /// </summary>
     protected override void OnStep()
     {
         if (IsOpen && !requests.IsBusy

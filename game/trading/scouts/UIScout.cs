@@ -32,7 +32,7 @@ public sealed class UIScout : Component
         });
     }
 
-    /// <summary>Builds the view as a narrow card, which is shown beside the card of the exchange.</summary>
+    /// <summary>Builds the view of the scout's search as a narrow card. A second card beside it offers the exchange of an item.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
         var card = parent.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search")

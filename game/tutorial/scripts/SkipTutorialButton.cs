@@ -10,7 +10,7 @@ public sealed class SkipTutorialButton : Component
 
     SceneObject button = null!;
 
-    /// <summary>True while a popup is open. The button is hidden during this time.</summary>
+    /// <summary>True while a popup is open. The button that skips the tutorial is hidden during this time.</summary>
     static bool HasOpenPopup => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     protected override void OnStep()

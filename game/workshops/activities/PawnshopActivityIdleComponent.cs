@@ -1,9 +1,7 @@
 namespace Vantor;
 
-/// <summary>
-/// Makes the pawnshop in the city look idle. Must be checked after <see cref="PawnshopActivityWorkingComponent"/>, because it doesn't check whether items are
-/// for sale.
-/// </summary>
+/// <summary>Makes the pawnshop in the city look idle.
+/// This class doesn't check whether items are for sale, so <see cref="PawnshopActivityWorkingComponent"/> must be checked first.</summary>
 public class PawnshopActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshop = new();

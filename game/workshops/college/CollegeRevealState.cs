@@ -138,7 +138,7 @@ public partial class CollegeRevealState : Component
         return appraisedItem;
     }
 
-    /// <summary>Skips the wait before the stamp.</summary>
+    /// <summary>Skips the pause before a stamp with the result falls on the appraised item.</summary>
     public void SkipAnimation() => skipped = true;
 
     string FormatNumberNetworth(int value) => FormatChangedValue(value, collegeRevealItemMenu.itemNetworth);

@@ -72,7 +72,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // removes the vehicle, because the 3D hall with the vehicle isn't rebuilt when its page is rebuilt after a change of language
+        // a change of language replaces this page, but not the 3D hall, in which the vehicle would otherwise remain
         spawnedFrame.NullIfDestroyed()?.Object.Destroy();
     }
 
@@ -103,7 +103,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         DespawnFrameItem();
     }
 
-    /// <summary>Returns from a slot to the selection of slots, and from there to the city.</summary>
+    /// <summary>Goes back one step: from one vehicle to the overview of the hall, or from the overview to the city.
+    /// A hall for a single vehicle has no overview.</summary>
     public override void Close()
     {
         if (extraSlotsAvailable && subPages.currentSubPage != VehicleHallPageNames.SlotSelection)

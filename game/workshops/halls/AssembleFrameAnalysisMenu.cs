@@ -2,7 +2,8 @@ using static Vantor.Events.TriggerAssemblePartFeedback;
 
 namespace Vantor.Assemble;
 
-/// <summary>The sub-page that analyses a new frame. Its missing parts fall off, then a popup lists them.</summary>
+/// <summary>The sub-page that analyses a new vehicle frame. It first shows a complete vehicle.
+/// Then the parts that the player must still add fall off, and a popup lists them.</summary>
 public class AssembleFrameAnalysisMenu : Component
 {
     const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 680, IconSize = 112;

@@ -115,9 +115,9 @@ public class AssemblePartCell : Component
         adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(TextTables.Assemble, KEY_LOCALIZATION_HC_BUTTON));
     }
 
-    /// <summary>
-    /// Shows the button that adds a part. If the player has no such part, shows where to find it, and a button that buys it if parts are for sale.
-    /// </summary>
+    /// <summary>If the player owns this part, shows the button that adds it to the vehicle.
+    /// Otherwise shows where to find it and, if parts are for sale, a button that buys it.</summary>
+    /// <param name="isInteractable">True if the player owns this part.</param>
     public void SetButtonAsInteractable(bool isInteractable)
     {
         button.Object.SetActive(isInteractable);

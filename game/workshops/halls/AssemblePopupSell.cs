@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>The popup that asks whether the player wants to sell a frame together with its parts.</summary>
+/// <summary>The popup that asks whether the player wants to sell a vehicle frame together with the parts that were added to it.</summary>
 public class AssemblePopupSell : Component
 {
     const float IconSize = 112, PanelWidth = 680;

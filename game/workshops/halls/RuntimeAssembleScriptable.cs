@@ -10,7 +10,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     /// <summary>Returns the name under which the loading of this hall's data is recorded.</summary>
     public string GetFeatureName() => GetHallName(buildingFrameType).ToUpperInvariant();
 
-    /// <summary>Returns the data container of one hall. It is created on first use, because several features need it while the game starts.</summary>
+    /// <summary>Returns the data container of one hall, and creates it if it doesn't exist yet.</summary>
     public static RuntimeAssembleScriptable GetHall(FrameType frameType)
     {
         var (containers, hallName) = (ScriptableObjectsLocatorManager.Instance, GetHallName(frameType));
@@ -25,7 +25,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     public static string GetHallName(FrameType frameType) =>
         frameType is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{frameType}".ToLowerInvariant();
 
-    /// <summary>Returns the player's building for this hall; null if it isn't built yet or is broken.</summary>
+    /// <summary>Returns this hall's entry in the list of the player's buildings; null if the hall isn't built yet or is broken.</summary>
     public BuildingSaveData? FindBuilding() =>
         DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData
             .Find(building => building.buildingType == BuildingType.ASSEMBLE && building.IsUsable()

@@ -125,7 +125,8 @@ public sealed class VehicleHallBays : Component
         vehicle.Object.LocalEulerAngles = new(0, angle, 0);
     }
 
-    /// <summary>Animates the cloths: they tremble while a vehicle is being assembled, and bounce when it is finished.</summary>
+    /// <summary>Animates the cloths that cover vehicles in the hall.
+    /// A cloth trembles while its vehicle is being assembled, and bounces when the vehicle is finished.</summary>
     protected override void OnStep()
     {
         var time = (float)(World.Time.ScaledSeconds % 1000);

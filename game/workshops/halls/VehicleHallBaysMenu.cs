@@ -37,8 +37,8 @@ public abstract class VehicleHallBaysMenu : Component
         }
     }
 
-    /// <summary>Adds the controls of one bay.</summary>
-    /// <param name="index">The index of the slot in the hall's data, which isn't the slot's number.</param>
+    /// <summary>Adds the controls of one bay, the place in the hall where the vehicle of one slot stands.</summary>
+    /// <param name="index">The position of the slot in the list of slots, starting at 0. It isn't the same as slotNumber.</param>
     protected abstract void AddBayControls(SceneObject parent, AssembleSlot slot, int index);
 
     void AddSign(SceneObject parent, AssembleSlot slot)

@@ -141,7 +141,7 @@ public sealed partial class VehicleHallRoom : Component
         vehicleParent.LocalScale = new(MathF.Min((isBoatyard ? MaxBoatLength : MaxVehicleLength) / MathF.Max(sides.X, sides.Z), MaxVehicleHeight / sides.Y));
         (vehicleParent.LocalPosition, vehicleParent.LocalEulerAngles) = (bayPosition, new(0, SideAngle, 0));
         revealCamera.Object.SetActive(false);
-        // hides a vehicle that has been loaded while the gate is closed
+        // if the gate is closed when the 3D model of the vehicle has finished loading, the vehicle stays hidden
         vehicleParent.SetActive(IsOpen);
         hasVehicle = true;
         UpdateCamera();

@@ -36,7 +36,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         {
             var chance = successRate.GetSuccessProbability(RepairShop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
-            // offers nothing after a chance of 100 %; if this chance must be paid with an ad, offers the next one, too, because no ad may be available
+            // shows no more options after one with a 100 % chance; if that one must be paid with an ad, shows another, because sometimes there is no ad
             if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
                 break;
         }

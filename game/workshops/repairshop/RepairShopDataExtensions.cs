@@ -25,7 +25,7 @@ public static class RepairShopDataExtensions
             return result;
         }
 
-        /// <summary>Returns a dropped item to the storage, because the player hasn't chosen a chance of success.</summary>
+        /// <summary>Returns the item in a repair machine to the storage. Is called if the player cancels the repair before it starts.</summary>
         public void CancelAddItem(int slotNumber)
         {
             if (shop.GetSlotData(slotNumber) is not { } slot)

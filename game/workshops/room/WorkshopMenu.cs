@@ -156,7 +156,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (machine is not null)
             controls.DoTween(false);
         else if (wasShowingMachine)
-            // shows the controls only after the camera has returned to the row, so that they appear over their machines
+            // the camera needs HoodTrembleSeconds to move back from the machine; before that, the controls would appear in the wrong places
             CallLater(WorkshopMachine.HoodTrembleSeconds, () =>
             {
                 if (!room.IsShowingMachine)

@@ -119,7 +119,7 @@ public sealed class WorkshopRoom : Component
         closeCamera.Object.SetActive(machine is not null);
     }
 
-    /// <summary>Animates how the sheet flies off a machine that the player has just bought or rented.</summary>
+    /// <summary>Shows how the cloth that covered a machine flies away. Is called when the player has bought or rented this machine.</summary>
     void RemoveSheet(int index)
     {
         var position = new Vector3(index * MachineSpacing, 0, 0);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The controls over one machine of a workshop: its slot, the remaining time and the buttons.</summary>
+/// <summary>The user interface for one machine of a workshop: the slot for an item, the remaining time and the buttons.</summary>
 public abstract partial class WorkshopSlotController : Component
 {
     public SlotDropItem slotDropItem = null!;

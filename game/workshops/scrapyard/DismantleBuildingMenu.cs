@@ -78,7 +78,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public override void FillMenu()
     {
         base.FillMenu();
-        // opens the tab that was open last; during a tutorial, opens the tab with the presses
+        // opens the tab that was open last; during a tutorial, always opens the tab with the machines that crush items
         tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenScrapyardTab>().Tab, true);
     }
 

@@ -193,7 +193,7 @@ public partial class DismantleFrameMenu : Component
         if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
             isBehindCurtain: true) is null)
             return false;
-        // closes the storage list, so that an extra tap after the last part was collected doesn't select the next frame
+        // closes the storage list, so that an extra tap after the last part was collected doesn't select another vehicle frame for dismantling
         inventory.Close();
         return true;
     }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The current state of the player's scrapyard, and the frame that its page shows.</summary>
+/// <summary>The current state of the player's scrapyard, including the vehicle frame that is shown on its page.</summary>
 public class RuntimeDismantleData
 {
     /// <summary>null until the scrapyard has been loaded.</summary>
@@ -26,7 +26,7 @@ public class RuntimeDismantleData
         {
             Link(slot.item);
             Array.Sort(slot.partsSalvaged, static (first, second) => first.position.CompareTo(second.position));
-            // sets the time at which the last part comes off to the end of the work
+            // the last part must come off exactly when the work ends, so its time is replaced with the end time
             if (slot.partsSalvaged is [.., var last])
                 last.salvageAt = slot.endTime;
         }

@@ -126,7 +126,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
             piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);
         }
-        // the pieces fall only once after the work has ended; bricks are always the last material that is shown
+        // ends the animation of falling pieces after the bricks, because they are the last material that is put into the crate
         arePiecesFalling &= material != CurrencyType.BRICK;
     }
 }

@@ -58,7 +58,7 @@ public class SlotDismantleItem : WorkshopSlotController
 
     public override SceneObject ResultTapTarget => NextReward?.Object ?? base.ResultTapTarget;
 
-    /// <summary>Collects the next kind of material when the player taps the press.</summary>
+    /// <summary>Collects one kind of material from the machine when the player taps it. The next tap collects the next kind.</summary>
     protected override void OpenResult() => NextReward?.CollectMaterial();
 
     public void DoCollect(CurrencyType materialType) => dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();

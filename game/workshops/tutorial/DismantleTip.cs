@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points at the materials that the player can collect from the first press.</summary>
+/// <summary>Points at the materials that the player can collect from the first machine in the scrapyard.</summary>
 public class DismantleTip : PointingTip
 {
     readonly Listeners listeners = new();

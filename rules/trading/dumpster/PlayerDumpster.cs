@@ -9,7 +9,7 @@ public class PlayerDumpster
     /// <summary>The rewards of the day, one for each dumpster. Their order has no meaning.</summary>
     public List<DumpsterReward>? rewards;
 
-    /// <summary>Returns the number of the player's next attempt today, starting at 1.</summary>
+    /// <summary>Returns the number of the player's next search in the dumpsters today, starting at 1. Each search finds one reward.</summary>
     public int GetCurrentAttempts() => 1 + (rewards?.Count(static reward => reward.collected) ?? 0);
 
     public bool HasAvailableAttempt(DumpsterData settings) => settings.GetAttemptCost(GetCurrentAttempts()) is not null;

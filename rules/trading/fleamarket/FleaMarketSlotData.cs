@@ -21,7 +21,7 @@ public class FleaMarketSlotData : BuildingSlotData
 
     // --- calculated from the settings
 
-    /// <summary>The lowest fraction of the offer's value that the seller considers. If the player gives less, the next bargain fails immediately.</summary>
+    /// <summary>The seller refuses immediately if the player gives less than this fraction of the value of the seller's offer.</summary>
     [JsonIgnore]
     public float rejectionPerc { get; private set; }
 
@@ -55,8 +55,8 @@ public class FleaMarketSlotData : BuildingSlotData
     }
 
     /// <summary>Returns the value that these currencies, materials and items have for the seller at this stall.</summary>
-    /// <param name="giverInventory">The inventory of the player who gives the entries. Their ids then belong to single items.
-    /// For the seller's offer, this is null, and the ids belong to kinds of items.</param>
+    /// <param name="giverInventory">If the player gives the entries, this is the player's inventory, and each item entry contains the id of an item in it.
+    /// If the seller gives the entries, this is null, and each item entry contains the id of an item type.</param>
     public float CalculateBargainValue(IEnumerable<FleaMarketBagainOfferData> entries,
         SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData? giverInventory)
     {

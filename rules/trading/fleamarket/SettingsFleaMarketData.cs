@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for the flea market, such as the value of items in a bargain.</summary>
+/// <summary>Settings for the flea market, where the player exchanges items, materials and currencies with sellers.</summary>
 public class SettingsFleaMarketData : BaseData
 {
     /// <summary>The factor for the value of the currency, material or items that the seller wants most.</summary>
     public int requestValueMultiplier;
 
-    /// <summary>The value in a bargain of one unit of each currency or material.</summary>
+    /// <summary>How much one unit of each currency or material is worth to a seller.</summary>
     public Dictionary<CurrencyType, float> bargainWeights = [];
 
     /// <summary>The factors that turn an item's price into its value in a bargain, by the item's rarity.</summary>
@@ -18,7 +18,7 @@ public class SettingsFleaMarketData : BaseData
     /// <summary>The price in hard currency (gems) for new offers at all stalls.</summary>
     public int dailyOffersResetHC;
 
-    /// <summary>How often the player can buy new offers on each day.</summary>
+    /// <summary>How many times a day the player can pay hard currency (gems) to replace the offers at all stalls.</summary>
     public int dailyOffersResetAmount;
     public int adResetOffersAmount;
 }
@@ -26,7 +26,7 @@ public class SettingsFleaMarketData : BaseData
 /// <summary>The rule for one attempt to bargain. The attempt fails immediately if the player gives less than a certain fraction of the offer's value.</summary>
 public class BargainAcceptance
 {
-    /// <summary>The number of the attempt, starting at 1.</summary>
+    /// <summary>The number of the attempt to bargain for an offer, starting at 1.</summary>
     public int attempt;
     public float rejectionPerc;
 }

@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// which bin contains which reward.</summary>
 public sealed class DumpsterEndpoints : FeatureEndpoints
 {
-    /// <summary>The usual price of an item in the bins, as a factor of the profit of an average auction.</summary>
+    /// <summary>The usual price of an item that the player finds in a dumpster, as a fraction of the average profit from an auction.</summary>
     const double ItemPriceFactor = 0.5;
 
     static readonly CurrencyType[] rareMaterials = [CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
@@ -61,8 +61,8 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
 
     ResponseDumpsterCollect OpenBin(Player player, SearchDumpsterRequest request, DateTime now)
     {
-        // opens one of the bins that the player has seen, even if a new day has started since then
         player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
+        // doesn't create the rewards of a new day here, because the player still sees the old ones
         var bins = player.Get<PlayerDumpster>();
         ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
         var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [],

@@ -153,8 +153,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return AddMarketTo(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Sells new offers, if no offer is open any more. Shortly before the daily reset, the player gets the offers of the new day for free, because
-    /// paid ones would soon disappear.</summary>
+    /// <summary>Fills all stalls with new offers for a price, if no old offer is left. Shortly before the daily reset, the player gets the offers of the new
+    /// day for free, because paid offers would soon disappear.</summary>
     ResponseFleaMarket BuyNewOffers(Player player, BuildingInteriorRequestBase request, DateTime now, bool isPaidWithAd)
     {
         var market = OpenMarket(player, request, now);

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players market deals in every state.</summary>
-// runs after the league, which marks the rewards for the player's net worth as collected: the larger market hall would add to that net worth
+// runs after the rewards for the player's net worth were marked as collected, so that the net worth of the larger market hall doesn't count for them
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class MarketSampleSeeder : ISampleSeeder
 {

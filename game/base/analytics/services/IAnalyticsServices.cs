@@ -31,7 +31,7 @@ public interface IAttributionService
 
     void ReportPurchase(StoreProduct product, IReadOnlyDictionary<string, object> attributes);
 
-    /// <param name="impression">Parameters that say where the ad was shown, with its type and an ID.</param>
+    /// <param name="impression">Describes this display of the ad, for example with the ad's type and the place in the game where it was shown.</param>
     void ReportAdRevenue(AdInfo ad, AnalyticsParameters impression);
 }
 

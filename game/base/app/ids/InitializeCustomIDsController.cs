@@ -29,7 +29,7 @@ public class InitializeCustomIDsController : InitializationSystem
         }
         catch (Exception failure)
         {
-            // the game starts without test segments if the account service fails
+            // the game also starts if the account service fails, but without the player's groups for A/B tests
             Log.Exception(failure, "account service");
         }
         AnnounceSession();

@@ -10,21 +10,21 @@ public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
     /// <summary>The number of days since the player started to play. The command line can set another number.</summary>
     public double DaysSinceTestPlayerJoined { get; init; }
 
-    /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
+    /// <summary>Opens a page with a single action. Returns a completed task, because <see cref="OpenPage"/> must return a task.</summary>
     public static Task RunSingleStepRoute(Action action)
     {
         action();
         return Task.CompletedTask;
     }
 
-    /// <summary>Returns an object that the route needs, or throws <see cref="PlayerNotReadyException"/> if the player doesn't have it yet.</summary>
+    /// <summary>Returns an object without which a page can't be opened. Throws <see cref="PlayerNotReadyException"/> if the object is null.</summary>
     public static T RequireObjectForRoute<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
 }
 
-/// <summary>Thrown when the player hasn't progressed far enough to open the page of a route.</summary>
+/// <summary>Thrown when a page can't be opened because the player hasn't progressed far enough.</summary>
 public sealed class PlayerNotReadyException : Exception;
 
-/// <summary>The page routes of a feature. All implementations are found automatically.</summary>
+/// <summary>Describes how <c>./play --page NAME</c> opens the pages of a feature. All implementations are found automatically.</summary>
 public interface IPageRoutes
 {
     IEnumerable<PageRoute> Routes { get; }

@@ -18,7 +18,7 @@ public class PreloadEndpointData(PreloadConfigData preloadConfigData)
     }
 }
 
-/// <summary>Holds the endpoints that the game loads in advance, and whether they are loaded.</summary>
+/// <summary>Lists the server endpoints whose data the game requests in advance, and stores whether the data has arrived.</summary>
 public class RuntimePreloadScriptableData
 {
     public readonly List<PreloadEndpointData> preloadEndpointsData = [];

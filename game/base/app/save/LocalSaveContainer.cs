@@ -73,7 +73,7 @@ public class LocalSaveContainer
 
         public void WriteJson(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
 
-        /// <summary>Restores the record from its saved value. Null creates a new record.</summary>
+        /// <summary>Replaces the current record with the saved one, or with a new record if the argument is null.</summary>
         public void ReadJson(JsonElement? saved)
         {
             var recordType = container.Record.GetType();

@@ -40,7 +40,7 @@ public interface ISocialService
 
     Task<bool> Initialize();
 
-    /// <summary>Tells the service that the game has started.</summary>
+    /// <summary>Tells the social service that the game has started.</summary>
     void ReportAppStart();
 
     void LogPurchase(decimal amount, string currency, string productId);

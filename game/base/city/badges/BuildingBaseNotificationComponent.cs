@@ -11,14 +11,15 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>Whether this check for notifications applies to visited cities, and not to the player's own city.</summary>
     public bool isVisitNotification;
 
-    /// <summary>The icon on the small badge. If it is empty, this check never shows a small badge.</summary>
+    /// <summary>The icon on the building's small badge. Empty if this component never shows a small badge.</summary>
     public string smallBadgeIcon = "important";
 
     /// <summary>The id of the picture on the large badge, such as the id of the finished item.</summary>
     public string largeBadgePicture { get; protected set; } = "";
 
     /// <summary>
-    /// The number on the badge. After the player has visited the building, the large badge only appears again if the number is higher than during the visit.
+    /// The number on the building's badge, which is either large or small. After the player has visited the building, a large badge only appears again when the
+    /// number has grown.
     /// </summary>
     public int badgeNumber { get; protected set; } = 1;
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Checks whether a building needs the player's attention, and shows the most urgent reason on a badge above the building.</summary>
 public partial class BuildingNotificationsTriggerComponent : NotificationsCheckTriggerComponent
 {
-    /// <summary>The checks of this building, the most urgent first.</summary>
+    /// <summary>The possible reasons why the building needs the player's attention, the most urgent first. Each component checks one reason.</summary>
     public BuildingBaseNotificationComponent[] buildingBaseNotificationComponent = [];
 
     /// <summary>Reloads the building's data when new content is due; null for buildings that get no new content over time.</summary>

@@ -18,7 +18,8 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     const float HeightCost = 0.7f;
 
     /// <summary>
-    /// The cost that is added if the side angle differs from PreferredSideAngle. It is multiplied by the square of the difference in degrees.
+    /// The camera chooses the position with the lowest cost. This factor, multiplied by the squared difference from PreferredSideAngle in degrees, is added to
+    /// the cost.
     /// </summary>
     const float SideCost = 0.03f;
 

@@ -108,7 +108,7 @@ public static class BuildingModelFactory
     public static void StartAnimations(ModelView view, string model)
     {
         MovingPartAnimator.AddToModel(view);
-        // if the building has workers, AddActivityEffects adds the smoke, because it only rises while they are busy
+        // only buildings with workers have an activity checker. AddActivityEffects adds their chimney smoke, because it only rises while the workers are busy
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
             CityModelBuilder.AddChimneySmoke(view);
     }

@@ -16,6 +16,8 @@ public sealed class BuildingViewFactory
 /// <summary>A statue square: a place in the city for statues. It produces net worth while it has a statue, and the player collects this net worth.</summary>
 public interface IStatueSquare
 {
-    /// <summary>Applies the new save data of the statue square and its statues after the player has collected their net worth.</summary>
+    /// <summary>
+    /// Applies the new save data of the statue square and its statues, after the player has collected the net worth that the square has produced.
+    /// </summary>
     void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues);
 }

@@ -61,7 +61,7 @@ public partial class UIBuildingView
         ShowSign(true);
         var (icon, style) = pinStyles[(int)pin];
         pinViews[(int)pin] ??= BuildPin(icon, style, pin is PinType.RepairTooExpensive or PinType.RepairLater ? SmallPinSize : PinSize);
-        // draw pins that only inform the player behind pins that the player should tap
+        // pins that only inform the player are drawn behind the pins that the player should tap
         if (style == ButtonStyle.Disabled)
             SignCanvas.SetAsFirstSibling();
         else

@@ -14,14 +14,14 @@ sealed class CityPageButtonRevealer : Component
     readonly Listeners listeners = new();
     readonly List<HiddenButton> hiddenButtons = [];
 
-    /// <summary>The names of the buttons that the player has already seen. Null if no buttons are hidden from this player.</summary>
+    /// <summary>The names of the buttons that have already been revealed to the player. Null if all buttons count as revealed.</summary>
     List<string>? knownButtons;
     double lastRevealTime = double.NegativeInfinity;
     float visibleSeconds;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    // when the player skips the first tutorials, the buttons of all available features appear at once
+    // when the player skips the first tutorials, StartSeconds are counted again, so that the buttons of all available features appear together
     protected override void OnCreated() => listeners.Add<OnGuidedTutorialAborted>(_ => visibleSeconds = 0);
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -41,7 +41,7 @@ public partial class ImportantItemConfirmationView : Component
 
     public void ClosePopup() => Send(new TriggerClosePopup());
 
-    /// <summary>Stores the item about which the popup asks.</summary>
+    /// <summary>Holds the item that the player is about to give away, for the popup that asks for confirmation.</summary>
     public sealed class ItemToGiveAway
     {
         public RuntimeItemData? Item { get; set; }

@@ -12,7 +12,7 @@ public sealed class RadialMenuLayout : Component
     /// <summary>The angle between two neighbouring buttons in degrees.</summary>
     const float ButtonAngle = 42;
 
-    /// <summary>The distance from the building down to the lowest button, in interface units.</summary>
+    /// <summary>The vertical distance between the lower edge of the building and the lowest button of its menu, in interface units.</summary>
     const float SpaceAboveButtons = 34;
 
     /// <summary>The smallest distance from the lowest button to the bottom of the screen, in interface units.</summary>

@@ -246,6 +246,6 @@ public static partial class HelperCity
         Send(new TriggerUpgradeCompleteBuilding());
     }
 
-    /// <summary>Waits until a closed page has disappeared. Call this after closing a page and before taking the player to another place.</summary>
+    /// <summary>Waits long enough for a closed page or radial menu to disappear. Call this before taking the player to another place in the city.</summary>
     public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuMilliseconds);
 }

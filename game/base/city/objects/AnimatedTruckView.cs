@@ -149,7 +149,8 @@ public class AnimatedTruckView : Component
     }
 
     /// <summary>
-    /// Moves the camera back to the city if the player has tapped the screen. Always returns true, so that wait conditions can call this method.
+    /// Moves the camera back to the city if the player has tapped the screen. Always returns true, so that a wait condition can call it before its actual
+    /// check.
     /// </summary>
     bool ReturnCameraIfTapped()
     {

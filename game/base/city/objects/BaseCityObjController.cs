@@ -15,7 +15,7 @@ public class BaseCityObjController : Component
     /// <summary>The asset address of the object that appears here.</summary>
     public string cityObjectAdressableId = "";
 
-    /// <summary>The id of this place, which <see cref="TriggerLoadObjCity"/> must contain to make the object appear.</summary>
+    /// <summary>The id of this place in the city. When the event <see cref="TriggerLoadObjCity"/> is sent with this id, an object appears here.</summary>
     public string cityObjectUniqueId = "";
 
     /// <summary>Whether the object also reacts to taps in the cities of other players.</summary>

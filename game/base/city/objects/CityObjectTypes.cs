@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Defines which object appears in a place of the city.</summary>
 public enum CityAdressableObjectType
 {
-    /// <summary>The object with the asset address that the place has stored.</summary>
+    /// <summary>The object whose asset address is in <see cref="BaseCityObjController.cityObjectAdressableId"/>.</summary>
     INSTANTIABLE_OBJ = 0,
 
     /// <summary>The haul car that the player has selected.</summary>

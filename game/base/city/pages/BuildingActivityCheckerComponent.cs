@@ -16,7 +16,7 @@ public class BuildingActivityCheckerComponent : Component
     public List<EndpointType> enpointsList = [];
     public BuildingView? buildingView;
 
-    /// <summary>The checks of this building. The first one that succeeds determines the activity.</summary>
+    /// <summary>The checks that find out what the building's workers are doing. The result comes from the first check that succeeds.</summary>
     public BaseBuildingActivityComponent[] baseBuildingsActivityComponent = [];
 
     readonly Listeners listeners = new();
@@ -68,7 +68,10 @@ public class BuildingActivityCheckerComponent : Component
         CheckActiveNotification();
     }
 
-    /// <summary>Returns whether a check succeeds. During a tutorial, workers are never idle. In the cities of other players, they are always busy.</summary>
+    /// <summary>
+    /// Returns whether a check succeeds. A check for idle workers always fails during a tutorial.
+    /// A check for busy workers always succeeds in the cities of other players.
+    /// </summary>
     static bool Succeeds(BaseBuildingActivityComponent check) =>
         !(check.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
         && (check.CheckActivity()

@@ -9,8 +9,8 @@ public static class BuildingPageRegistry
     /// Registers the page that opens when the player enters a building. It is loaded anew each time. If that fails, the player returns to the city.
     /// </summary>
     /// <param name="type">The type of the building; NONE if it has no type of its own.</param>
-    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
-    /// "lighthouse".</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without the
+    /// ending "_path", such as "lighthouse" for "lighthouse_path".</param>
     /// <param name="buildMenu">Creates the page. Its content is filled in later, each time the page opens.</param>
     public static void RegisterPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
     {

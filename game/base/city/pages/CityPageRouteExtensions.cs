@@ -9,7 +9,7 @@ public static class CityPageRouteExtensions
     extension(PageRoute)
     {
         /// <summary>
-        /// Opens the page with this name and waits until it has loaded. If it is the page inside a building, lets the player enter the building.
+        /// Opens the page with this name and waits until it has loaded. The page of a building is opened by entering that building.
         /// </summary>
         public static async Task OpenPageAndWaitUntilLoaded(string pageName)
         {

@@ -19,9 +19,9 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
             lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
         else if (lastPlayerBuildingId.Length > 0)
         {
-            // no building is selected when the player returns to this page: opening the previous building also opens the page again
             isPageEnabled = false;
             PagesDelay.SetNotPagesDelay();
+            // the player returns to this page from another one: select the previous building again, which also opens this page again
             Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));
             return;
         }

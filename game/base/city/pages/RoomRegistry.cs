@@ -34,7 +34,7 @@ public static class RoomRegistry
         });
     }
 
-    /// <summary>Adds a page to the city that shows nothing itself, but opens another scene behind an animation of closing gates.</summary>
+    /// <summary>Adds a page without any content to the city. Opening this page loads another scene behind an animation of closing gates.</summary>
     public static UIBasePage AddPageThatOpensScene(SceneObject canvas, string scene, string page) =>
         canvas.AddChild(scene).Add<CustomUIPageAnotherScene>(entrance =>
         {

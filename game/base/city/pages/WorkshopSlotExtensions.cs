@@ -54,7 +54,7 @@ public static class WorkshopSlotExtensions
         });
     }
 
-    /// <summary>Adds slots to the end of a row that the player can buy, rent or unlock.</summary>
+    /// <summary>Adds further slots to the end of a row. The player can buy, rent or unlock these slots.</summary>
     public static BuildingSlotsComponent AddExtraSlots(this SceneObject row, BenefitType benefit, string adLocation)
     {
         var rent = row.AddRentableSlot(adLocation);

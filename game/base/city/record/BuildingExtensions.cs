@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Adds members to the save data of buildings. They use the current time or translated texts, which only the client has.</summary>
+/// <summary>Adds members to the save data of buildings. Only the client has these members.</summary>
 public static class BuildingExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();

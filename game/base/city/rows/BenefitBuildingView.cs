@@ -15,7 +15,10 @@ public class BenefitBuildingView : Component
     /// <summary>The type of benefit that this row shows. It ignores all others.</summary>
     public BenefitType benefitType;
 
-    /// <summary>Whether a row for net worth shows a percentage for items that are exhibited in the building, instead of the building's own net worth.</summary>
+    /// <summary>
+    /// Only used in rows for net worth. True shows the percentage by which a gallery multiplies the net worth of its exhibits.
+    /// False shows the net worth of the building itself.
+    /// </summary>
     public bool showsExhibitValue;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;

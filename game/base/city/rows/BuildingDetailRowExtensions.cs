@@ -15,7 +15,7 @@ public static class BuildingDetailRowExtensions
     /// </summary>
     internal static bool CanLeavePage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPageNames.Haul;
 
-    /// <summary>Closes the popup that contains the row, and then runs an action that takes the player to another place.</summary>
+    /// <summary>Closes the open popup, and then runs an action that takes the player to another building.</summary>
     internal static void ClosePopupAndRun(Action action)
     {
         Send(new TriggerClosePopup());

@@ -6,7 +6,7 @@ public class RequirementBuildingView : Component
     const string BUILDING_REQUIREMENT_SUFFIX = "_path", SHORT_LEVEL_KEY = "short_level_requirement";
 
     /// <summary>
-    /// The id of the building that must reach a certain level, such as "pawnshop_path". Empty if the row is for the type of requirement in requirementType.
+    /// The id of the building whose level is required, such as "pawnshop_path". If this id is empty, <see cref="requirementType"/> says what is required.
     /// </summary>
     public string requirementTypeString = "";
     public RequirementsType requirementType;

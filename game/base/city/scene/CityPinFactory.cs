@@ -38,7 +38,7 @@ public static class CityPinFactory
         return pin;
     }
 
-    /// <summary>Adds an icon to a floating sign, without a pin around it.</summary>
+    /// <summary>Adds an icon to a floating sign, without the coloured disc that pins have behind their icon.</summary>
     public static SceneObject CreateIconWithoutPin(SceneObject parentSign, string icon, Action action, float size = 50)
     {
         var tapArea = parentSign.AddChild(icon).PinAt(new(0.5f, 0), new(size));

@@ -30,7 +30,7 @@ public sealed class FloatingSignCanvas : Component
     int placedCount;
 
     /// <summary>
-    /// A number that grows whenever the player's data changes. Each sign compares it with the number of its last update, to know whether it is outdated.
+    /// A version number that grows whenever the player's data changes. The signs above buildings are updated when this number has changed.
     /// </summary>
     public static int SignContentVersion { get; private set; }
 

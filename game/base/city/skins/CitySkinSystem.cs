@@ -25,7 +25,7 @@ public class CitySkinSystem : Component
 
     protected override void OnStarted() => LoadSkinCity().Forget();
 
-    /// <summary>Waits until the city has lots, and then shows the skin that the city's owner has chosen.</summary>
+    /// <summary>Waits until the city's building plots exist, and then shows the city skin that the city's owner has chosen.</summary>
     async Task LoadSkinCity()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.LotsView.Length > 0);

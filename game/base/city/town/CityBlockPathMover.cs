@@ -6,7 +6,7 @@ sealed class CityBlockPathMover : Component
     /// <summary>The centre of the path, which is also the centre of the blocks that it surrounds.</summary>
     public Vector2 PathCentre;
 
-    /// <summary>Half the width and depth of the path around the blocks, in metres.</summary>
+    /// <summary>Half the width and half the depth of the area that the path surrounds, in metres.</summary>
     public Vector2 HalfPathSize;
 
     /// <summary>How far the object has moved along the path, from 0 to 1 for a whole round.</summary>

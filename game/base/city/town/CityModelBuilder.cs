@@ -109,7 +109,6 @@ public static partial class CityModelBuilder
         for (var lot = 0; hasHouses && lot < 4; lot++)
         {
             var (east, south) = (lot % 2, lot / 2);
-            // the doors of the houses face the streets in the north and south
             var position = new Vector3(east * 13 - 6.5f, 0.26f, south * 13.4f - 6.7f);
             if (lots[lot] == 'M')
             {
@@ -118,6 +117,7 @@ public static partial class CityModelBuilder
                 continue;
             }
             if (CityLayout.FindBuildingModel(lots[lot]) is var (model, skin))
+                // turn the houses in the north, so that their doors face the street there
                 BuildHouse(block, model, skin, position, south == 0 ? 180 : 0, random);
         }
         for (var index = 0; index < 3; index++)

@@ -9,13 +9,13 @@ public sealed class TrafficController
     /// <summary>Half the width, in metres, of the strip in front of a vehicle with right of way that other cars must leave.</summary>
     const float VehicleHalfWidth = 3;
 
-    /// <summary>The distance in metres between the points that describe the reserved lane.</summary>
+    /// <summary>The distance in metres between the points that describe a lane which is reserved for a fast vehicle.</summary>
     const float LanePointDistance = 2;
 
-    /// <summary>The distance in metres from the middle of the reserved lane within which a car counts as being on it.</summary>
+    /// <summary>Half the width, in metres, of a lane that is reserved for a fast vehicle.</summary>
     const float LaneRadius = 2.8f;
 
-    /// <summary>The distance in metres at which cars stop before the reserved lane.</summary>
+    /// <summary>The distance in metres at which other cars stop before a lane that is reserved for a fast vehicle.</summary>
     const float StopLineDistance = 7;
 
     readonly List<SceneObject> priorityVehicles = [];
@@ -23,7 +23,7 @@ public sealed class TrafficController
     /// <summary>Points along the lane that is reserved for a fast vehicle. Empty if no lane is reserved.</summary>
     Vector3[] reservedLane = [];
 
-    /// <summary>The time at which there was last a car on the reserved lane.</summary>
+    /// <summary>The last time at which another car was on the lane that is reserved for a fast vehicle.</summary>
     double lastOccupiedTime = double.MinValue;
 
     /// <summary>Sets whether other cars must stop for this vehicle.</summary>
@@ -58,7 +58,7 @@ public sealed class TrafficController
         return false;
     }
 
-    /// <summary>Returns whether a car must stop, because a vehicle with right of way is near or because it is about to enter the reserved lane.</summary>
+    /// <summary>Returns whether a car must stop for a vehicle with right of way, or before a lane that is reserved for a fast vehicle.</summary>
     public static bool MustCarStop(SceneObject car)
     {
         var traffic = car.World.GetSingleton<TrafficController>();

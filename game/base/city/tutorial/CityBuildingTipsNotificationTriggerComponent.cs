@@ -20,10 +20,10 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 
     bool HasLargeBadge => LargeBadgeSelector.Find(World) is { LargeBadgeCount: > 0 };
 
-    // restart the delay before the next tip when the player taps something or moves the camera
     protected override void OnCreated()
     {
         base.OnCreated();
+        // restart the delay before the next tip when the player taps something or moves the camera
         listeners.Add<OnTap>(_ => ResetIdleTimer()).Add<OnCameraMove>(_ => ResetIdleTimer()).Add<TriggerOpenPopup>(_ => UpdateNotificationState());
     }
 

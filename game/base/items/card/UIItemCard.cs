@@ -28,7 +28,7 @@ public class UIItemCard : Component
     /// <summary>One symbol for each state of an item. The index is the <see cref="ItemState"/>.</summary>
     public SceneObject[] stateIcons = [];
 
-    /// <summary>A second set of symbols for the item's state, which some workshops hide.</summary>
+    /// <summary>Symbols for the item's state. <see cref="DisableItemStateIcons"/> hides these symbols.</summary>
     public SceneObject[] itemStateIcons = [];
 
     /// <summary>One symbol for each appraisal status, all with the same parent. The index is the <see cref="AppraisalStatus"/>.</summary>

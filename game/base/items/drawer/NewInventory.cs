@@ -5,7 +5,7 @@ public partial class NewInventory : Component
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInvetoryScriptableReference = new();
 
-    /// <summary>True to fill the list when the drawer is created.</summary>
+    /// <summary>True to fill the list of items as soon as this component is created.</summary>
     public bool onAwake;
     public bool updateListWhenAddOrRemoveItem = true;
 
@@ -161,7 +161,7 @@ public partial class NewInventory : Component
             LastFill?.Invoke();
     }
 
-    /// <summary>Removes all cells and fills the list with the drawer's own settings.</summary>
+    /// <summary>Lists the player's items again, filtered and sorted by <see cref="sorterItemsSettings"/>.</summary>
     public void ResetItems()
     {
         Clear();

@@ -7,7 +7,7 @@ public class ScanFXAnimator : Component
 
     public Animator animator = null!;
 
-    /// <summary>The lamp that lights the objects while the frame of light passes them.</summary>
+    /// <summary>A lamp that moves over the scanned objects together with a glowing frame. It is off until a caller switches it on.</summary>
     public Lamp lamp = null!;
 
     public static readonly PooledTemplate<ScanFXAnimator> Template = new("scan", static parent =>

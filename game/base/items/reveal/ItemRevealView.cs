@@ -45,7 +45,7 @@ public partial class ItemRevealView : Component
         }
     }
 
-    /// <summary>Closes the view and runs the callback once.</summary>
+    /// <summary>Closes the view. The first time, this also runs the callback that was passed to <see cref="Fill"/>.</summary>
     public void Close()
     {
         StopRoutine(nameof(Close));

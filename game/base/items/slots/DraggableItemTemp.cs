@@ -33,6 +33,6 @@ public class DraggableItemTemp : Component
         return slot;
     }
 
-    /// <summary>Returns the first target that contains the centre of the picture, or null.</summary>
+    /// <summary>Returns the first slot that contains the centre of the dragged item's picture, or null.</summary>
     public AnchoredRect? CheckOverlapSlot() => slotRectList.Find(slot => slot.Contains(itemRect.WorldBounds.Centre));
 }

@@ -10,7 +10,7 @@ public class ItemToSlotByClick : Component
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 
-    /// <summary>The popup that offers to rent a slot for watching an ad, or null.</summary>
+    /// <summary>The popup in which the player can rent a slot by watching an ad, or null.</summary>
     public OfferAdSlot? offerPopup;
 
     /// <summary>Returns the building's first empty slot, or null.</summary>

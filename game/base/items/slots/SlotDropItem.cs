@@ -25,7 +25,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>True if the player can drop an item on an occupied slot to replace the item there.</summary>
     public bool canExchange;
 
-    /// <summary>True if the empty slot can be tapped.</summary>
+    /// <summary>True if the player can tap this slot while it is empty.</summary>
     public bool activeSlotButton = true;
 
     /// <summary>The slot's button. A tap on it calls <see cref="onClick"/> while the slot is empty.</summary>
@@ -127,7 +127,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         {
             if (replaced is not null)
                 callbackOnItemRemovedSlot?.Invoke(this);
-            // if another cell lies in the slot, destroy it: either its item is being replaced, or callbackOnDrop has created a new cell
+            // destroy any other cell in the slot, because the dropped cell takes its place
             if (CurrentItemCell != cell)
                 CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
             isOccupied = true;
@@ -269,7 +269,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             UpdatePrefab(item);
     }
 
-    /// <summary>Creates a cell for this item and puts it into the slot.</summary>
+    /// <summary>Fills this slot with a new cell that shows the item.</summary>
     public void CreateSlottedItemCell(RuntimeItemData? item)
     {
         if (item is null or { playerItemId: "" })

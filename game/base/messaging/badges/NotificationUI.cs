@@ -6,7 +6,7 @@ public class NotificationUI : Component
     /// <summary>The preference key under which the device saves that the player has opened the feature.</summary>
     public string key = "";
 
-    /// <summary>The page or popup of the feature. The mark also disappears if the player opens this page without the button.</summary>
+    /// <summary>The name of a page or popup. When the player opens it, the "New" mark on the button disappears.</summary>
     public string page = "";
     public RequirementData[] requirementsData = [];
     public SceneObject notificationPin = null!;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Checks for notifications when one of the selected triggers occurs on one of the selected pages.</summary>
 public abstract class NotificationsCheckTriggerComponent : Component
 {
-    /// <summary>The pages on which the check runs. Empty means all pages.</summary>
+    /// <summary>The names of the pages on which this component checks for notifications. Empty means all pages.</summary>
     public string[] showOn = [];
     public bool checkOnUpdate, checkOnEnable, checkOnLoadedEndpoints, checkOnLoadedRuntimeEndpoints;
     public List<EndpointType> enpointsList = [];

@@ -33,7 +33,7 @@ public interface IIdentityService
     Task LinkAccount(string accountSecret);
 
     /// <summary>Loads a new token that identifies the player to the servers.</summary>
-    /// <exception cref="UnknownPlayerException">The service doesn't know the player any more, or returns another one.</exception>
+    /// <exception cref="UnknownPlayerException">The service doesn't know the signed-in player any more, or answers with the id of another player.</exception>
     Task<string> FetchToken();
 }
 

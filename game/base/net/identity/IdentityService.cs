@@ -87,7 +87,7 @@ public sealed class IdentityService : IIdentityService
         var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
-        // saves the answer, because files of older versions lack its creation date; not if another player has signed in meanwhile
+        // files of older versions lack the date when the player was created, so save it now, unless another player has signed in meanwhile
         if (storedIdentity.credential == credential)
             SetUser(credential, answer);
         return answer.token;

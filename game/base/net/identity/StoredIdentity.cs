@@ -21,8 +21,8 @@ sealed record StoredIdentity
     string ComputeChecksum() => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(
         $"{deviceCredential} {accountCredential} {credential} {userId} {created.Ticks}")).AsSpan(0, 8));
 
-    /// <summary>Reads the first undamaged of the two files. Returns empty data if there is none.</summary>
-    /// <exception cref="StorageException">The file exists, but can't be opened.</exception>
+    /// <summary>Reads the file, or its copy if the file is missing or damaged. Returns empty data if neither can be used.</summary>
+    /// <exception cref="StorageException">The file or its copy exists, but can't be opened.</exception>
     public static StoredIdentity ReadIntactFile(string file)
     {
         if (ReadFile(file) is { } intact)

@@ -45,7 +45,7 @@ partial class PopupCustomizePlayer
             });
             field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
             field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
-            // keeps the typed name when the player presses Escape, because the new picture is kept, too
+            // keeps the typed name when the player presses Escape, because this popup keeps all other changes, too
             field.EscapeKeepsText = true;
         }, Theme.SpacingXS, new Insets(0, Theme.SpacingXS), "your name");
         var outline = field.Object.AddChild("outline").FillParent(-2);

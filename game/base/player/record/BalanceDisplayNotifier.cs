@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>
-/// Updates the displays of the player's balances, such as coins, after they have changed. Waits one frame, because the new balances are only set then.
+/// Updates the displays of the player's balances, such as coins. Waits one frame, so that the caller can set the new balances first.
 /// </summary>
 public static class BalanceDisplayNotifier
 {

@@ -75,7 +75,7 @@ public class CostButtonUI : Component
         SetCosts(actionButton, textButton, costs);
     }
 
-    /// <summary>Makes the button end a waiting time for gems. The price falls as less time is left.</summary>
+    /// <summary>Lets the player pay gems with this button to skip a waiting time. The price falls as less time is left.</summary>
     public void FillCheckTimeHcCostButton(Action? actionButton, string? textButton, DateTime? dateTime)
     {
         ResetButton();
@@ -263,7 +263,7 @@ public class CostButtonUI : Component
             isFree = false;
             UpdateButtonState();
             UpdatePriceText();
-            // called last, because the action may make the next use free again
+            // call the action last, because it may make this button free again
             actionButton?.Invoke();
         });
     }

@@ -23,7 +23,7 @@ public class IAPButton : ButtonUIBase
         .Add<OnIAPInitializationSuccessful>(_ => ShowPrice())
         .Add<OnPurchaseDelivered>(delivered =>
         {
-            // a product that is delivered late has the same effect as one that is delivered immediately
+            // reports the purchase as successful if the server delivers the product after the payment has ended
             if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.IsActiveInHierarchy)
                 onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Response: delivered.answer));
         });

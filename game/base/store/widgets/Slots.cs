@@ -24,7 +24,7 @@ public class PurchasableSlot : Component
 
     public void ClickBuySlot()
     {
-        // hides the slot; the callback shows it again if it refuses the purchase
+        // hides the slot during the purchase; clickCallback must show the slot again if the purchase fails
         ShowSlot(false);
         clickCallback?.Invoke();
     }

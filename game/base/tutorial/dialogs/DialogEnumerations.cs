@@ -29,8 +29,10 @@ public enum BalloonPositionType
     MEDIUM_BOTTOM = 3,
 }
 
-/// <summary>The event that ends a line of a conversation. DIALOG: one of the triggers in the line's settings.
-/// TARGET: the end of the effects that point at the line's target.</summary>
+/// <summary>
+/// The event that ends a line of dialogue. DIALOG: a trigger of this line fires, for example after a tap. TARGET: the line highlights an object, and the
+/// effects on that object end.
+/// </summary>
 public enum TriggerDialogType
 {
     DIALOG = 0,

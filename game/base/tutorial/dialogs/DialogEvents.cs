@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Starts a scripted conversation. Afterwards, the event object tells whether the conversation has closed.</summary>
+/// <summary>Starts a scripted conversation. <see cref="dialogueIsClosed"/> becomes true when the conversation ends.</summary>
 public record TriggerDialog : GameEvent
 {
     public TriggerDialog(DialogSystem.DialogSettings dialogSettings)

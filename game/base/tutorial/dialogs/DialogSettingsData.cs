@@ -13,10 +13,10 @@ public class DialogSettingsData
     /// <summary>The balloons of the scene, shown one after another.</summary>
     public BalloonSettingsData[] balloonSettings = [];
 
-    /// <summary>The delay in seconds before the scene.</summary>
+    /// <summary>The delay in seconds before this part of the conversation starts.</summary>
     public float delayStart;
 
-    /// <summary>The delay in seconds after the scene.</summary>
+    /// <summary>The delay in seconds after this part of the conversation has ended.</summary>
     public float delayExit;
     public bool enableLetterbox = true;
     public bool enableFade = true;

@@ -6,7 +6,7 @@ public class ObjectEffectMonoBehaviour : Component
     public bool onAwake;
     public TargetObjectsSettings targetObjectsSettings = new();
 
-    /// <summary>Called when the effects have ended.</summary>
+    /// <summary>Called when the effects that <see cref="ShowEffects"/> has started have ended.</summary>
     public CallbackList OnEndEffectEvent = new();
 
     TriggerObjectEffect? triggerObjectEffect;

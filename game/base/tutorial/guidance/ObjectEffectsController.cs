@@ -31,7 +31,7 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // remove the callbacks first: they must not be called, because the player hasn't done what the effects ask for
+        // end all requests without calling their callbacks
         foreach (var request in requests.Keys.ToArray())
         {
             request.callbackEndEffect = null;

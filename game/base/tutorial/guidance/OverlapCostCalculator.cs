@@ -12,10 +12,10 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>Large areas with at least this opacity hide the elements below them.</summary>
     const float MinCoveringAlpha = 0.5f;
 
-    /// <summary>The cost of covering one unit of area, for each kind of element.</summary>
+    /// <summary>Penalties per square unit for placing an effect over a text, a button or an object of the 3D world, or outside the screen.</summary>
     const float TextWeight = 3, ButtonWeight = 1.5f, WorldObjectWeight = 0.6f, OffScreenWeight = 3;
 
-    /// <summary>The area of a picture, in square canvas units, above which covering a part of the picture costs less.</summary>
+    /// <summary>Pictures that are larger than this area, in square canvas units, have a lower penalty per square unit when an effect hides them.</summary>
     const float MaxFullWeightArea = 80 * 80;
 
     readonly List<(Box2 Box, float Weight)> coveredElements = [];
@@ -85,7 +85,9 @@ public sealed class OverlapCostCalculator(Canvas canvas)
                 CollectElementsFrom(element.Children[index], visibleArea);
     }
 
-    /// <summary>Adds an element, unless it is the target itself, contains the target or lies on the target.</summary>
+    /// <summary>
+    /// Adds an element's box to the areas that an effect should avoid, unless the element contains the effect's target or lies on that target.
+    /// </summary>
     void AddElementUnlessTarget(in Box2 box, float weight)
     {
         if (!box.IsEmpty && GetArea(box) < MaxElementFraction * GetArea(ScreenRect) && !box.Contains(targetRect.Centre) && !targetRect.Contains(box.Centre))

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>The settings of one target: the effects shown on it, and what the player can tap during this time.</summary>
+/// <summary>The effects that are shown on one target object, and the settings that limit what the player can tap while the effects are visible.</summary>
 public class TargetObjectSettingsData
 {
     public TargetObject target = new LocalTarget();
@@ -11,7 +11,7 @@ public class TargetObjectSettingsData
     /// <summary>True to allow input to the target itself while input to other objects is blocked.</summary>
     public bool ignoreThisObjectComponent = true;
 
-    /// <summary>True to block taps on all other objects of the city.</summary>
+    /// <summary>True to limit taps in the city to this target, and to other targets with the same setting.</summary>
     public bool addOnlyClickableCityItems;
 
     /// <summary>
@@ -38,7 +38,7 @@ public class TargetObjectSettingsData
     /// <summary>True to calculate the target's position on the canvas that contains the target, instead of the canvas of the effects.</summary>
     public bool useParentCanvas;
 
-    /// <summary>The delay in seconds before the effects are shown.</summary>
+    /// <summary>The delay in seconds before effects are shown on the target object.</summary>
     public float delayEnter;
 
     public bool IsWaitingTarget

@@ -24,6 +24,6 @@ public class ReactionsView : Component
             reactionObject.SetActive(false);
     }
 
-    /// <summary>More objects that are shown together with an expression's symbol.</summary>
+    /// <summary>Additional objects that are shown while a character has a certain facial expression.</summary>
     public record ExtraObjects(List<SceneObject> objects);
 }

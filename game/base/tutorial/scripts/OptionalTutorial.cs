@@ -29,7 +29,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>The object beside which the balloon is shown. Null to use <see cref="PointingTarget"/>.</summary>
     public TargetObject? BalloonTarget { get; init; }
 
-    /// <summary>The balloon's position on its target. Null to choose the position automatically.</summary>
+    /// <summary>The position of the tutorial's speech balloon, relative to the object beside it. Null to choose the position automatically.</summary>
     public TransformEffect? BalloonPlacement { get; init; }
 
     /// <summary>The position of a balloon at the target's upper right corner.</summary>
@@ -99,7 +99,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new WaitDeedState { isDone = IsCompleted },
                 new CompleteTutorialState(),
             ],
-            // stop the tutorial if its target hasn't appeared; don't start it if the player has ignored it twice and hasn't used its free operation
+            // also false if the tutorial's target hasn't appeared, or if the player has ignored the tutorial too often. The tutorial doesn't run then
             isPlayerOnPage = () => IsPlayerOnPage()
                 && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,

@@ -41,9 +41,9 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     public ActionBalloonEffectSettings BalloonSettings =>
         targetObjectsSettings.targetSettingsData.SelectMany(static settings => settings.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
-    /// <summary>Sets the position of the balloon.</summary>
-    /// <param name="balloonPosition">The position on the balloon's target. Null to choose it automatically.</param>
-    /// <param name="balloonTarget">The object beside which the balloon is shown. Null for the glove's target.</param>
+    /// <summary>Sets the position of the speech balloon.</summary>
+    /// <param name="balloonPosition">The position relative to the object beside the balloon. Null to choose the position automatically.</param>
+    /// <param name="balloonTarget">The object beside which the balloon is shown. Null for the object at which the tutorial's glove points.</param>
     public PointingTutorialState PlaceBalloon(TransformEffect? balloonPosition, TargetObject? balloonTarget = null)
     {
         var (data, balloon) = (targetObjectsSettings.targetSettingsData, BalloonSettings);
@@ -57,7 +57,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
 
     HandEffectSettings HandSettings => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
 
-    /// <summary>Makes the glove drag the target to a destination.</summary>
+    /// <summary>Makes the tutorial's pointing glove drag the target object to a destination, as a demonstration for the player.</summary>
     public PointingTutorialState DemonstrateDragTo(TargetObject destination)
     {
         var data = targetObjectsSettings.targetSettingsData;

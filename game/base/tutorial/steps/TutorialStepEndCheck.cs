@@ -75,7 +75,7 @@ public class WebRequestCompletedTriggerEventCheck : TutorialStepEndCheck<OnWebRe
 
 public class OnAuctionItemClickedEventCheck : TutorialStepEndCheck<OnAuctionItemClicked>
 {
-    /// <summary>True to block taps on all items of the auction except those that can end the step.</summary>
+    /// <summary>True to block taps on all items of the auction except those that can complete this tutorial step.</summary>
     public bool onlyClickThisItems = true;
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A target of the tutorial. A scene sets the object at which it points.</summary>
+/// <summary>A tutorial target that gets its object from a scene.</summary>
 public interface ISetTarget
 {
     void SetTarget(TargetReferencesSettings reference);

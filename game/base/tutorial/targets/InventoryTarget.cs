@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// A target that finds an item in the inventory drawer of the current page. Until it is released, it also decides when the drawer closes by itself.
+/// A tutorial target that finds an item in the inventory drawer of the current page. The target changes the drawer's settings until
+/// <see cref="Release"/> is called.
 /// </summary>
 public class InventoryTarget : TargetObject
 {

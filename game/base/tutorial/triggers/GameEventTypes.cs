@@ -11,7 +11,7 @@ public static class GameEventTypes
 
     public static bool IsKnownEventType(string eventTypeName) => typesByName.Value.ContainsKey(eventTypeName.Replace('/', '.'));
 
-    /// <summary>Waits for the next event of a class. Its full name is given, with "." or "/" between the parts.</summary>
+    /// <summary>Returns an <see cref="IEventWait"/> for the next game event of a class. The full class name can have "." or "/" between its parts.</summary>
     public static IEventWait CreateEventWait(string eventTypeName) => typesByName.Value.TryGetValue(eventTypeName.Replace('/', '.'), out var type)
         ? (IEventWait)Activator.CreateInstance(typeof(WaitForEvent<>).MakeGenericType(type))!
         : throw new ArgumentException($"There is no event \"{eventTypeName}\"");

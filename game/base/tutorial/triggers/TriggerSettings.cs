@@ -3,7 +3,7 @@ namespace Vantor.Trigger;
 /// <summary>Base class for the settings of a trigger, which say what the trigger waits for.</summary>
 public abstract class TriggerSettings
 {
-    /// <summary>The trigger's target, and the component that runs its routines. Set when the trigger is created.</summary>
+    /// <summary>The trigger's target object, and the component that runs the trigger's routines. Set when the trigger is created.</summary>
     public TriggerReferences? references;
 }
 
@@ -65,7 +65,7 @@ public class ItemClickTriggerSettings : TriggerSettings
     };
 }
 
-/// <summary>The settings of a trigger that fires when a request to one of these endpoints has completed.</summary>
+/// <summary>The settings of a trigger that fires when a server request to any endpoint in <see cref="endpointType"/> has completed.</summary>
 public class EndPointTriggerSettings : TriggerSettings
 {
     public List<EndpointType> endpointType = [];

@@ -11,7 +11,7 @@ public class ContainerAffinitie : Component
 
     public AffinitiesType affinitiesType { get; private set; }
 
-    /// <param name="previousParent">The object to which the slots return when they leave the container.</param>
+    /// <param name="previousParent">The object to which a slot returns when it is removed from this container.</param>
     public void Initialize(SceneObject previousParent, AffinitiesType type)
     {
         (this.previousParent, affinitiesType) = (previousParent, type);

@@ -167,7 +167,7 @@ static class GalleryRoomFactory
         return part;
     }
 
-    /// <summary>Scales an item to its displayed size, and turns it to the front.</summary>
+    /// <summary>Scales an item to its displayed size, and resets its rotation.</summary>
     public static void SetDisplaySizeAndRotation(ItemView item)
     {
         var (modelSize, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);

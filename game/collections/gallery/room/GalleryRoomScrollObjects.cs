@@ -24,7 +24,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     {
         if (items.Count > 0)
             base.OnStep();
-        // stops a slow movement early, because the shadows are redrawn as long as the rooms move
+        // moves the rooms to their end position as soon as they are close to it, because their shadows are redrawn in each frame in which they move
         var end = new Vector3(-spacing * Index, 0, 0);
         if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < SnapDistanceSquared)
             container.LocalPosition = end;

@@ -134,7 +134,7 @@ public class DynamicResolution : Component
         /// <summary>The current resolution factor, from 0 (lowest resolution) to 1 (full resolution).</summary>
         public float CurrentScaleFactor = 1;
 
-        /// <summary>Additional resolution factor for large screens. It is never raised again.</summary>
+        /// <summary>Additional resolution factor for large screens. It is lowered if drawing stays too slow, and never raised again.</summary>
         public float PixelDensityFactor = 1;
         public bool SystemEnabled = true, PlatformSupported = true;
         public double TimerBelowDPITreshold;

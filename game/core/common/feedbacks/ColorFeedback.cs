@@ -5,7 +5,7 @@ public class ColorFeedback : BaseFeedback
 {
     public Colour targetColor = Colour.White;
 
-    /// <summary>Intensity of the lights while the feedback is active.</summary>
+    /// <summary>Intensity of the <see cref="targetLights"/> while their colour is changed.</summary>
     public float targetIntensity;
 
     public Graphic[] targetImages = [];

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.Feedbacks;
 
-/// <summary>Plays and stops several feedbacks together, in their order.</summary>
+/// <summary>Starts several feedbacks at the same time, and stops them at the same time.</summary>
 public class FeedbacksSystem : Component
 {
     public List<BaseFeedback> feedbacks = [];

@@ -33,8 +33,8 @@ public class ScaleAnimationFeedback : BaseFeedback
         }
         finally
         {
-            // this also runs if the animation is interrupted; otherwise the element would stay enlarged, and the next animation would enlarge it further
             tween?.Kill();
+            // restores the size even if the animation was interrupted; otherwise the next animation would enlarge the element further
             target.LocalScale = originalScale;
         }
     }

@@ -54,7 +54,7 @@ public static partial class HelperCore
 
     public static bool IsFeatureEnabled(FeatureToggle feature) => DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
 
-    /// <summary>Returns the first level of the building with this type.</summary>
+    /// <summary>Returns the lowest level that a building of this type can have.</summary>
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
         databaseBuildings.GetFirstFeatureLevel(featureType)!.Data.level;
 

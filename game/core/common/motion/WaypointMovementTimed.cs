@@ -73,6 +73,6 @@ public class WaypointMovementTimed : Component
 
     protected override void OnDisabled() => movementSequence?.Kill();
 
-    /// <summary>A waypoint, and how many seconds the object stops there.</summary>
+    /// <summary>A point on the path of a moving object, and the seconds for which the moving object stops there.</summary>
     public record WaypointData(SceneObject waypoint, float waitTime = 0);
 }

@@ -15,7 +15,7 @@ public sealed class WaitForSecondsWithPause : IWaitCondition
         currentTime = time;
     }
 
-    /// <summary>The remaining seconds of the wait.</summary>
+    /// <summary>The seconds that this object still has to wait.</summary>
     public float currentTime { get; private set; }
 
     public bool ShouldKeepWaiting

@@ -6,7 +6,7 @@ public sealed class AccidentalTapGuard : Component
 {
     const float GrowSeconds = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
 
-    /// <summary>True if the protection restarts each time the page opens.</summary>
+    /// <summary>True if the button is protected against accidental taps each time its page opens.</summary>
     public bool restartsWhenPageOpens;
 
     double startTime = double.NegativeInfinity;
@@ -16,12 +16,12 @@ public sealed class AccidentalTapGuard : Component
     /// <summary>True while taps on the button must be ignored, because they may have been meant for an object that was there before.</summary>
     public bool IsBlockingTaps => ElapsedSeconds < GrowSeconds && (isUnderPointer || Rect.Contains(pointerPosition));
 
-    /// <summary>True while a key press must be ignored. This doesn't depend on where the pointer is.</summary>
+    /// <summary>True while key presses must not trigger the button.</summary>
     public bool IsBlockingKeys => ElapsedSeconds < GrowSeconds;
 
     float ElapsedSeconds => (float)(World.Time.UnscaledSeconds - startTime);
 
-    /// <summary>Restarts the protection against accidental taps. Call it when a click on the button starts to do something else.</summary>
+    /// <summary>Restarts the protection against accidental taps. Call it, for example, when the button gets a different function.</summary>
     public void Restart()
     {
         (startTime, pointerPosition, isUnderPointer) = (World.Time.UnscaledSeconds, World.Input.PointerPosition, false);

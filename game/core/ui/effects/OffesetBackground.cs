@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Moves the pattern of a background continuously.</summary>
 public class OffesetBackground : Component
 {
-    /// <summary>Tiles per second.</summary>
+    /// <summary>Speed of the background's pattern. At 1, the pattern moves by its own size in one second.</summary>
     public float scrollSpeed;
 
     public Image bgQuad = null!;

@@ -71,7 +71,7 @@ public class ParticlesBurstAndFollow : Component
         return new Vector3(cos, sin, 0) * MathF.Sqrt(MyRandom.Range(0f, 1));
     }
 
-    /// <summary>Marks the burst as completed and calls the callback.</summary>
+    /// <summary>Calls the callback and remembers this, so that the callback isn't called a second time.</summary>
     public void DoFoldoutCallback(Action? callback)
     {
         completed = true;

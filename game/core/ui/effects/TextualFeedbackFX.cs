@@ -14,7 +14,7 @@ public class TextualFeedbackFX : Component
     /// <summary>Distance that the text rises, in world units.</summary>
     public float verticalMovement = 80;
 
-    /// <summary>Minimum duration of the rise in seconds.</summary>
+    /// <summary>Minimum number of seconds for which the text moves upwards.</summary>
     public float feedbackDuration = 3;
 
     /// <summary>True if the object returns to its pool after the text has disappeared. Otherwise it is only deactivated.</summary>

@@ -19,7 +19,7 @@ public class Vignette : Component
 
     protected override void OnEnabled() => defaultWidth = sizeControl.Width;
 
-    /// <param name="isWarning">True for red edges, false for golden ones.</param>
+    /// <param name="isWarning">True for a red vignette, false for a golden one.</param>
     public void SetIntensity(float intensity, bool isWarning = true)
     {
         if (intensity > 0)

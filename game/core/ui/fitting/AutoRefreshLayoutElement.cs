@@ -3,7 +3,7 @@ namespace Vantor.Utils;
 /// <summary>Recalculates a layout at regular intervals.</summary>
 public class AutoRefreshLayoutElement : Component
 {
-    /// <summary>Interval in seconds.</summary>
+    /// <summary>The seconds between two recalculations of the layout.</summary>
     public float refreshTime = 60;
 
     public AnchoredRect targetNode = null!;

@@ -11,7 +11,7 @@ public class CopySizeRectTransform : Component
     public bool setWidth;
     public bool setHeight;
 
-    /// <summary>True if the size is copied again whenever it changes.</summary>
+    /// <summary>True if the size of <see cref="referenceRect"/> is copied to <see cref="editRect"/> again whenever it changes.</summary>
     public bool updateSize;
 
     protected override void OnStarted() => editRect ??= Rect;

@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Container of the input locks that are counted by reason.</summary>
+/// <summary>Container for the number of input locks that are active for each reason.</summary>
 public class RuntimeLockInputsScriptable : RuntimeScriptable<RuntimeLockInputsScriptableData>;

@@ -31,7 +31,7 @@ public class CustomUIPage : UIPage
         {
             if (IsStillOpening(opening))
             {
-                // hides the page, which is already visible if one of its opening callbacks has failed
+                // hides the page, because it may already have been visible when the failure occurred
                 DoPageClose();
                 CloseAfterFailure();
             }

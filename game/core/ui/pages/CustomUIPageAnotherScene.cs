@@ -12,7 +12,7 @@ public class CustomUIPageAnotherScene : UIBasePage
     /// <summary>Names of the scenes that are unloaded when the scene of this page is loaded.</summary>
     public List<string> unloadSceneNames = [];
 
-    /// <summary>True if the other scene is loaded only after the loading overlay has covered the screen.</summary>
+    /// <summary>True if the page's scene is loaded only after the loading overlay has covered the screen.</summary>
     public bool hasDelay;
 
     public LoadingScreenType loadingScreenType;
@@ -25,7 +25,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         ChangeScene().Forget();
     }
 
-    /// <summary>Does nothing, because the page closes itself once the other scene has been loaded.</summary>
+    /// <summary>Does nothing, because this page closes itself once it has loaded its scene.</summary>
     public override void DoPageClose() { }
 
     async Task ChangeScene()
@@ -102,7 +102,7 @@ public class CustomUIPageAnotherScene : UIBasePage
 
     public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.ShowOrHideOverlay(isShow, LoadingScreenType.GATE_TRANSITION, 1);
 
-    /// <summary>The kind of page that is opened once the other scene has been loaded.</summary>
+    /// <summary>The kind of page that is opened after a new scene has been loaded.</summary>
     public enum TypeOpenPage
     {
         None = -1,

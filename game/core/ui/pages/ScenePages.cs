@@ -112,7 +112,7 @@ public class ScenePages : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            // opens the same page as before; an inactive city must not do this, because its last page would send the player to a room again
+            // opens the last page again, except in an inactive city: the player is then in another scene, which the city's last page would load again
             if (Object.IsActiveInHierarchy)
                 pages.ShowSamePageAs(lastPages);
             lastPages.Object.Destroy();

@@ -50,7 +50,7 @@ public abstract class PageQueue : UIBaseController
         CheckQueue();
     }
 
-    /// <summary>Removes a page from the queue after the player has opened it.</summary>
+    /// <summary>Removes the opened page from the queue, unless it was added with canAccumulate.</summary>
     void RemoveOpenedPage(string page) => queue.RemoveAll(waiting => waiting.page == page && !waiting.canAccumulate);
 
     /// <summary>Called when another page has been opened.</summary>

@@ -45,7 +45,7 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : ReusableCell<T
 
     public virtual void OnTakenFromPool() { }
 
-    /// <summary>Returns the cells to their own pool, because another grid may use this group with other cells.</summary>
+    /// <summary>Returns the cells of this row or column to their own pool, because the next grid that reuses the row may need other cells.</summary>
     public virtual void OnReturnedToPool()
     {
         foreach (var cell in Cells)

@@ -27,13 +27,13 @@ public class FancyGridViewContext : ScrollListSharedData
     public Func<float> GetCellSize { get; set; } = static () => 0;
 }
 
-/// <summary>Data that the cells share in a list with a selected item.</summary>
+/// <summary>Data that is shared by all cells of a list in which one item can be selected.</summary>
 public class FancyRectContext : ScrollListSharedData
 {
     public int SelectedIndex { get; set; } = -1;
 }
 
-/// <summary>Data that the cells share in a grid with a selected item.</summary>
+/// <summary>Data that is shared by all cells of a grid in which one item can be selected.</summary>
 public class FancyGridContext : FancyGridViewContext
 {
     public int SelectedIndex { get; set; } = -1;

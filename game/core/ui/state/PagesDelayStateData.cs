@@ -10,7 +10,7 @@ public class PagesDelayStateData
     /// <summary>Remaining seconds of the delay after the last change of page or popup.</summary>
     public float curentPagesDelayTime;
 
-    /// <summary>The last page whose opening has started a delay.</summary>
+    /// <summary>Name of the page that was opened last. Opening the same page again doesn't delay taps.</summary>
     public string lastPageDelay = "";
 
     /// <summary>Starts the delay after a change of page or popup. If a delay is already running, it starts again.</summary>

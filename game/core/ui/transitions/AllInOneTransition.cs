@@ -107,7 +107,7 @@ public class AllInOneTransition : BaseTransition
         move.refs.MoveMarkersTo(objectToTween, Object);
     }
 
-    /// <summary>Settings of one of the animations, such as the movement.</summary>
+    /// <summary>Settings for one part of the transition: moving, scaling, rotating or fading the element.</summary>
     public class TweenGroup<T>
     {
         /// <summary>If false, this animation isn't played.</summary>

@@ -81,7 +81,7 @@ public class AnimationTransition : BaseTransition
         public int enterIntParamValue;
         public int exitIntParamValue;
 
-        /// <summary>The value that is set when the element is shown. When it is hidden, the opposite is set.</summary>
+        /// <summary>For parameters of type BOOL: the value that is set when the element is shown. Hiding the element sets the opposite value.</summary>
         public bool boolParamValue = true;
 
         public float enterFloatParamValue;

@@ -36,7 +36,7 @@ public class CustomMoveTransition : TweenTransition
         (doEnable ? onEnterTransition : onExitTransition).Invoke();
     }
 
-    /// <summary>Moves the two marker objects to the element's current position. Missing markers are created.</summary>
+    /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>
     public void CreateOrResetMoveReferences() => moveRefs.MoveMarkersTo(Element, Object);
 
     public enum TypeTransition

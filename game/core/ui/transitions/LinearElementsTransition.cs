@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Plays the transitions of several elements one after another.</summary>
 public class LinearElementsTransition : BaseTransition
 {
-    /// <summary>Parent of the elements.</summary>
+    /// <summary>Parent of the elements that are shown or hidden one after another.</summary>
     public SceneObject content = null!;
 
     /// <summary>True if all elements are hidden before the first one is shown, or shown before the first one is hidden.</summary>

@@ -28,7 +28,7 @@ public class UpdatableValue : Component
     /// <summary>Number of points by which the font of the value, and the font of the maximum, are enlarged.</summary>
     public int editFontSizeTextValue, editFontSizeTextMaxValue;
 
-    /// <summary>True if the number also counts to a value that was set while the object was inactive. The player then sees the change later.</summary>
+    /// <summary>True if a change of the value while the object is inactive is animated later, when the object becomes active.</summary>
     public bool triggerFeedbackOnEnable;
     public bool hideMaxValue;
 

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Activates an object while the element of a transition is shown.</summary>
+/// <summary>Activates an object when a transition shows its own element, and deactivates the object when the transition hides that element.</summary>
 public class SetEnabledBasedOnAnotherTransition : Component
 {
     public BaseTransition copyFrom = null!;

@@ -81,7 +81,7 @@ public class TabGroup : Component
         onSelectTabChange.Invoke(tab);
     }
 
-    /// <summary>Selects the tab whose id is the text of a value, such as an enum member or a number.</summary>
+    /// <summary>Selects the tab with this id. The id may also be an enum member or a number, which is converted to text.</summary>
     public void SetSelectedTab(object id, bool forceRefresh)
     {
         if (GetTab(id.ToString()!) is { } tab)

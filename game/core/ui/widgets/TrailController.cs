@@ -7,7 +7,7 @@ public class TrailController : Component
     public SceneObject content = null!;
     public PooledTemplate<TrailCheckItem> trailCheckItemPrefab = null!;
 
-    /// <summary>True if the next stop is highlighted instead of the last one that was reached.</summary>
+    /// <summary>True if the next round mark on the progress bar is highlighted, instead of the last one that the bar has reached.</summary>
     public bool highlightsNextStop;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();

@@ -102,9 +102,9 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
     }
 
+    /// <summary>Updates the lists of available and discovered items, without showing their numbers. <see cref="FillDiscoveredItems"/> does that.</summary>
     protected override void FillAllItemsCollected()
     {
-        // updates only the two lists of items. FillDiscoveredItems shows the number of discovered items
         if (selectedAuction is null)
             return;
         availableItems = GetAvailableItems(selectedAuction);

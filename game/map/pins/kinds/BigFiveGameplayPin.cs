@@ -23,7 +23,8 @@ public class BigFiveGameplayPin : SingleCollectionGameplayPin
 }
 
 /// <summary>
-/// Pin on the map that sells items of a Big 5 collection while the player has an invitation to it. It appears near the player's latest pin on the main trail.
+/// Map pin whose auction sells items of a Big 5 collection. It is shown while the player is invited to this auction, near the player's latest pin on the main
+/// trail.
 /// </summary>
 public class BigFiveCollectionGameplayPin : SingleCollectionGameplayPin
 {

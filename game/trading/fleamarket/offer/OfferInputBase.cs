@@ -70,7 +70,7 @@ public abstract class OfferInputBase : Component
     public int GetAmount() => amount;
 }
 
-/// <summary>An input of an offer whose value is a <typeparamref name="T"/>.</summary>
+/// <summary>An input for a part of the player's offer. The value of the input is a <typeparamref name="T"/>.</summary>
 public abstract class CustomOfferInput<T> : OfferInputBase
 {
     public abstract T GetValue();

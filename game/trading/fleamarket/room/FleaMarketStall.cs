@@ -17,7 +17,7 @@ public sealed class FleaMarketStall : Component
     /// <summary>The point for the stall's label: in front of the table, or above the roof if the stall is locked or in the back row.</summary>
     public SceneObject LabelPoint { get; private set; } = null!;
 
-    /// <summary>The point beside which the owner's speech bubble is shown.</summary>
+    /// <summary>The point beside which the speech bubble of the stall's owner is shown.</summary>
     public SceneObject SpeechBubblePoint { get; private set; } = null!;
 
     /// <summary>True for a stall in the back row.</summary>

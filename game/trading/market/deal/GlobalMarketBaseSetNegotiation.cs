@@ -127,7 +127,7 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
         maxValue = Math.Clamp(PlayerCoins, minValue, maxValue);
     }
 
-    /// <summary>Suggests the item's usual price, or the highest price that the player can pay.</summary>
+    /// <summary>Suggests the item's usual price. If the player can't pay that much, suggests the highest price that the player can pay.</summary>
     protected override void SetNegotiationValueSaveData()
     {
         var affordable = PlayerCoins >= ItemPrice + DealSettings.GetTax(ItemPrice) ? ItemPrice : (int)(PlayerCoins / (1 + DealSettings.percentageTax));

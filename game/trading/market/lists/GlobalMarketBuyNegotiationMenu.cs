@@ -84,8 +84,9 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         {
             item = face.AddItemCard();
             item.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize, new(0, -4));
-            // uses the item card's price text for the deal's price; without txtPrice, the card can't write the item's usual price there
+            // shows the deal's price in the text that normally shows the item's usual price
             value = item.txtPrice!;
+            // prevents the item card from replacing the deal's price with the item's usual price
             item.txtPrice = null;
             owner = DealPartnerLabel.Build(face, CellSize.X - 16);
             owner.Object.PinAt(new(0.5f, 0), new(CellSize.X - 16, DealPartnerLabel.LabelHeight), new(0, 4));

@@ -18,7 +18,9 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
 
     protected override RuntimeItemData GetCellItem(GlobalMarketItemCellData cell) => cell.item;
 
-    /// <summary>Fills the list. For each new deal, the list starts without filters and in its default order.</summary>
+    /// <summary>
+    /// Fills the list of items from which the player chooses one for a new deal. For each new deal, the list starts without filters and in its default order.
+    /// </summary>
     public void FillMenu()
     {
         if (filledSlot != Market.selectedSlot)
@@ -36,7 +38,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketFilterableLi
 
     static IEnumerable<RuntimeItemData> GetPossibleOffers() => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
 
-    /// <summary>Returns one item of each type that the player has ever owned, with the appraisal status in which other players deliver it.</summary>
+    /// <summary>Returns the items that the player can request from other players: one of each type that the player has ever owned.</summary>
     static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>();

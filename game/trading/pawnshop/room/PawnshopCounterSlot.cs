@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kinds of slots on the pawnshop's counter: with a cushion for the player's items, for sale, or locked.</summary>
+/// <summary>The kinds of slots on the pawnshop's counter: slots with a cushion for an item, slots that the player can buy or rent, and locked slots.</summary>
 public enum PawnshopCounterSlotKind
 {
     Cushion,

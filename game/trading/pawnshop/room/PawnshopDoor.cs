@@ -12,7 +12,7 @@ public sealed class PawnshopDoor : Component
     double nextEntryTime, closeTime, lastRingTime = double.MinValue;
     float openness;
 
-    /// <summary>True while the manager holds the door open.</summary>
+    /// <summary>True while the character who manages the pawnshop holds the door open.</summary>
     public bool IsHeldOpen { get; set; }
 
     /// <summary>The point in the street where buyers appear and disappear.</summary>

@@ -45,7 +45,7 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
     }
 }
 
-/// <summary>The money that the game suggests for taking part in an auction.</summary>
+/// <summary>Requires that the player has the amount of money that the game suggests for a certain auction.</summary>
 public class WaitRequirementAuctionCost : WaitRequirementCostsBase
 {
     public string auctionId = "";

@@ -27,7 +27,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         SET_DEFAULT_CAMERA = 1,
     }
 
-    /// <summary>Base class for the ways to choose the camera of this step.</summary>
+    /// <summary>Base class of the classes that find the camera for a tutorial step.</summary>
     public abstract class TargetVirtualCameraBase
     {
         public abstract VirtualCamera? GetVirtualCamera();
@@ -40,7 +40,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         public override VirtualCamera? GetVirtualCamera() => GetBaseBuildingView()?.modelComponent?.buildingCamera;
     }
 
-    /// <summary>Chooses the camera of the Big 5 statue for which the player owns an item.</summary>
+    /// <summary>Finds an item that the player can add to a Big 5 collection, and chooses the camera of the statue for this collection.</summary>
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
         protected override BuildingView? GetBaseBuildingView() =>

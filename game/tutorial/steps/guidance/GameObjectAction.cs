@@ -43,7 +43,7 @@ public class SetGroupTransition : GameObjectAction
     }
 }
 
-/// <summary>Replaces the texts of the objects.</summary>
+/// <summary>A tutorial action that replaces the texts on certain objects of the scene with <see cref="localizedString"/>.</summary>
 public class OverrideLocalization : GameObjectAction
 {
     public LocalizedText localizedString;

@@ -27,7 +27,7 @@ public class GameObjectState : TutorialStateBase, ISetTargets
         End(TriggerNextStateType.Automatic);
     }
 
-    /// <summary>Returns the objects, or null if any of them doesn't exist.</summary>
+    /// <summary>Returns the objects to which this tutorial step applies its action, or null if any of them doesn't exist.</summary>
     public List<SceneObject>? GetTarget()
     {
         var objects = typeGetReference switch

@@ -1,6 +1,7 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A tutorial step that starts the <see cref="TutorialAction"/> of objects that a scene has set.</summary>
+/// <summary>A tutorial step that starts the <see cref="TutorialAction"/> of certain objects.
+/// The scene that contains these objects passes them to the step.</summary>
 public class TutorialActionState : TutorialStateBase, ISetTargets
 {
     List<SceneObject> gameObjectsTarget = [];

@@ -2,7 +2,7 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Effects;
 
-/// <summary>Settings of a small speech balloon in which a character says something about the target.</summary>
+/// <summary>Settings of a small speech balloon in which a character says something about a highlighted object.</summary>
 public class ActionBalloonEffectSettings : EffectSettings<ActionBalloonEffectSettings>
 {
     public CharacterType characterType = CharacterType.JARROD;

@@ -11,7 +11,7 @@ public class HandEffectSettings : EffectSettings<HandEffectSettings>
 {
     public HandEffectType handEffectType;
 
-    /// <summary>The destination to which the glove drags its target, as an index in the request's list of targets.</summary>
+    /// <summary>The index in <see cref="TargetObjectsSettings.targetSettingsData"/> of the place to which the glove drags an object.</summary>
     public int indexTargetObject;
 
     /// <summary>The speed of dragging, in hundreds of canvas units per second.</summary>

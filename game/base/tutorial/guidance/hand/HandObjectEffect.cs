@@ -43,7 +43,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The hand only moves to another side if the cost of covering other elements is lower there by at least this amount.</summary>
     const float MinSavedCost = 150;
 
-    /// <summary>Used to compare positions for speech balloons: the cost of each square unit of the hand that a balloon covers.</summary>
+    /// <summary>The penalty per square unit for placing another effect, such as a speech balloon, over the pointing hand.</summary>
     const float HandCoverWeight = 3;
 
     /// <summary>
@@ -60,7 +60,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The fingertip's position relative to the target's centre. 1 is the edge of the target.</summary>
     Vector2 fingertipOffset;
 
-    /// <summary>The slot to which the hand drags an item. A tap on this slot also puts the item there.</summary>
+    /// <summary>The slot to which the tutorial's pointing hand drags an item. The player can also tap this slot to put the item there.</summary>
     SlotDropItem? destinationSlot;
 
     bool followTarget, isActiveEffect;
@@ -193,7 +193,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     IEnumerator AnimateTap()
     {
         yield return new WaitSeconds(IdleSeconds);
-        // choose the side again, because the elements around the target may have moved
+        // choose again from which side the hand points at its target, because nearby elements may have moved
         ChooseSide();
         OnTargetValueChange(effectReferences.targetValues);
         AnimatePose(TapDegrees, 0.86f, ClickSeconds * 0.3f);

@@ -7,7 +7,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 
     public bool addRequestReader = true;
 
-    /// <summary>True to wait until the operation's button exists. False if the operation has no button.</summary>
+    /// <summary>True if the operation that this tutorial step makes free has a button. The step then waits until the button exists.</summary>
     public bool waitForButton = true;
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
