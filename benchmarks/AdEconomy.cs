@@ -81,7 +81,7 @@ static class AdEconomy
         yield return new("the sale of items left behind",
             GetDailyAdLimit(AdLocationIds.HaulSale) * lostValue * (haul.adProfit - haul.normalProfit) / auctionProfit);
 
-        var broken = items.Where(static item => item.state == ItemState.BROKEN).Select(static item => (double)item.Kind.price).DefaultIfEmpty().Average();
+        var broken = items.Where(static item => item.state == ItemState.BROKEN).Select(static item => (double)item.Definition.price).DefaultIfEmpty().Average();
         yield return new("the repair shop",
             GetDailyAdLimit(AdLocationIds.BetterRepairChance) * broken * (repair.GetSuccessRate("ad")!.value - repair.GetSuccessRate("basic")!.value)
                 / auctionProfit);

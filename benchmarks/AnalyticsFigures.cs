@@ -49,7 +49,7 @@ static class AnalyticsFigures
         {
             using var analyticsWriter = new AnalyticsFileWriter(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
             town.World.GetSingleton<PlatformServices>().EventAnalytics = analyticsWriter;
-            AnalyticsSystemFactory.AddAnalyticsSystemsToWorld();
+            AnalyticsSystemFactory.AddAnalyticsToCurrentWorld();
             analyticsWriter.SetSendingAllowed(true);
             return measure(town);
         }

@@ -64,7 +64,7 @@ static class AuctionTypeEconomy
                 switch (auction.gameplayType)
                 {
                     case GameplayType.BID_OR_PASS:
-                        var offer = rules.GetBidOrPassOfferPrice(unit.initialValue, highest);
+                        var offer = rules.GetPriceInBidOrPassAuction(unit.initialValue, highest);
                         overpricedUnits += offer > value ? 1 : 0;
                         earned += offer <= limit ? value - offer : 0;
                         carelessProfit += value - offer;

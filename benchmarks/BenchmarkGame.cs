@@ -122,12 +122,12 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     public static World StartGame(ManualClock clock, IDevice device, Uri server, string folder, string page)
     {
         var world = new World(clock, seed: 1);
-        world.Ui.ScreenSize = new(device.Width, device.Height);
+        world.Ui.ScreenSizeInPixels = new(device.Width, device.Height);
         DataFolder.FolderPath = folder;
         APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(server.ToString()));
         FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFilePath("identity.json"));
         world.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
-            static () => FirebaseController.Auth!.LastUsedAccountSecret);
+            static () => FirebaseController.Auth!.LastUsedAccountCredential);
         FeatureLoader.AddAllFeatures(world);
         new PageNavigator(world, clock).GoToPage(page);
         return world;

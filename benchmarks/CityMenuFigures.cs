@@ -82,7 +82,7 @@ static class CityMenuFigures
         var neighbours = new CityVisitFactory(settings);
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.cityVisit.playerCity = player.otherCity = GameJson.Deserialize<PlayerCityData>(
-            GameJson.Serialize(neighbours.CreateVisit(settings.Bots.NeighboursOfEveryPlayer[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
+            GameJson.Serialize(neighbours.CreateVisit(settings.Bots.NeighbourBots[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
         SampleCity.LinkToSettings(player.otherCity);
         player.cityVisit.isVisiting = true;
         city.World.Scenes.Unload("growing city").Forget();

@@ -26,7 +26,7 @@ static class CityPlayerActions
 
     static bool FinishConstruction(SimulatedPlayer simulation)
     {
-        foreach (var building in simulation.Player.GetCityLinkedToSettings(simulation.Settings).buildingsData
+        foreach (var building in simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData
             .Where(building => building.endDateTime <= simulation.Now
                 && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
         {
@@ -45,7 +45,7 @@ static class CityPlayerActions
     static bool CollectIncome(SimulatedPlayer simulation)
     {
         var coins = simulation.Player.Wallet.sc;
-        if (!simulation.Player.GetCityLinkedToSettings(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
+        if (!simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
             || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
             return false;
         simulation.StoreFirstTime(IncomeEntry);
@@ -56,7 +56,7 @@ static class CityPlayerActions
     public static bool RepairBuilding(SimulatedPlayer simulation)
     {
         var player = simulation.Player;
-        var next = player.GetCityLinkedToSettings(simulation.Settings).buildingsData
+        var next = player.AssignSettingsToCity(simulation.Settings).buildingsData
             .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN
                 && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
             .MinBy(static building => building.GetBuildingData()!.initialCost[0].price);
@@ -100,13 +100,13 @@ static class CityPlayerActions
 
     /// <summary>Returns how many upgrades the player's buildings still lack, of all upgrades that are available up to level 40.</summary>
     public static int CountMissingUpgrades(SimulatedPlayer simulation) =>
-        simulation.Player.GetCityLinkedToSettings(simulation.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
+        simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
             .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
                 level.level > building.level + (building.endDateTime is null ? 0 : 1)
                 && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, simulation.Player.City)));
 
     static IEnumerable<BuildingSaveData> GetIdleBuildings(SimulatedPlayer simulation) =>
-        simulation.Player.GetCityLinkedToSettings(simulation.Settings).buildingsData
+        simulation.Player.AssignSettingsToCity(simulation.Settings).buildingsData
             .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
     /// <summary>Buys minor levels for buildings that have their highest level, but only if no upgrade is possible.</summary>

@@ -38,7 +38,7 @@ static class GemEconomy
                     / college.rerollCostIncrement),
             ("keeping a broken item", Average(static item => item.state == ItemState.BROKEN, static item => item.price) / repair.taxToCollect),
             ("a sure repair", Average(static item => item.state == ItemState.BROKEN,
-                item => (gems.value - coins.value) * item.Kind.price + coins.GetPrice(item)) / gems.price),
+                item => (gems.value - coins.value) * item.Definition.price + coins.GetPrice(item)) / gems.price),
         ];
         var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
         Console.WriteLine(
@@ -52,8 +52,8 @@ static class GemEconomy
     /// <summary>Returns the value that a second appraisal adds to a replica on average.</summary>
     static double GetSecondAppraisalGain(RuntimeItemData item)
     {
-        var (multipliers, rarity) = (Settings.Economy.appraisalSCMultipliers, item.Kind.rarity);
-        return item.Kind.price
+        var (multipliers, rarity) = (Settings.Economy.appraisalSCMultipliers, item.Definition.rarity);
+        return item.Definition.price
             * (Settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key))
                 - multipliers.GetMultiplierValue(rarity, AppraisalStatus.REPLICA));
     }

@@ -35,7 +35,7 @@ static class GoalEconomy
         var boxes = range.rewardTierBoxes.Select(id => settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!)
             .SelectMany(box => box.GetContent(level).rewards);
         var taskRewards = dailySettings.GetRewardsById(range.id)!;
-        var seasonRewards = SeasonTaskEndpoints.DailyTaskDifficulties
+        var seasonRewards = SeasonTaskEndpoints.NewTaskDifficulties
             .SelectMany(difficulty => seasonSettings.GetRewardById(seasonSettings.tasksData[0].rewards[difficulty])!.rewards).ToArray();
         return new(
             level,

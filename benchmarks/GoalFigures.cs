@@ -38,7 +38,7 @@ static class GoalFigures
             return FigureRunner.MeasureNanoseconds(1000, calls =>
             {
                 for (var call = 0; call < calls; call++)
-                    families.RunOperationWithFeatureHooks(player, now, () =>
+                    families.RunOperationWithFeatureUpdates(player, now, () =>
                     {
                         player.ReportEvent(new AuctionFinishedEvent("", "", 1, [], 0));
                         return player;
@@ -71,7 +71,7 @@ static class GoalFigures
             using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
             var (player, now) = (new Player("ada", database, 7), DateTime.UtcNow);
             new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
-            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureHooks(player, now, () => player);
+            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
             return measure(player, now);
         }
         finally

@@ -178,7 +178,7 @@ static class InterfaceFigures
                     card.AddText($"Number {index + 1}", Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 20), new(0, 7));
                 });
         }), 1120);
-        return page.AddPopTransition();
+        return page.AddScaleAndFadeTransition();
     }
 
     /// <summary>Starts the game as a program, and returns the milliseconds until its first frame, as the game reports them.</summary>

@@ -73,7 +73,7 @@ sealed class PawnshopSeller(Settings settings)
     }
 
     PlayerPawnshopSaveDate SendRequest(EndpointType endpoint, object? body, string playerBuildingId = "") =>
-        ((GetPawnshopResponse)endpoints.RunOperationWithFeatureHooks(player, now, () => pawnshopOperations[EndpointPaths.GetPath(endpoint)!].Handler(player,
+        ((GetPawnshopResponse)endpoints.RunOperationWithFeatureUpdates(player, now, () => pawnshopOperations[EndpointPaths.GetPath(endpoint)!].Handler(player,
             new ApiRequest(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId },
                 Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), now)))).playerPawnshop!;
 

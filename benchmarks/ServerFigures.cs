@@ -47,12 +47,12 @@ static class ServerFigures
         var identity = GameJson.Deserialize<SignInResponse>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
             """{"credential":"a credential for the benchmark alone"}""", TimeSpan.FromSeconds(15))).Text)!;
         await connection.Send(HttpMethod.Get, server.Address + "player/game-state",
-            [new(RequestHeaders.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
+            [new(RequestHeaderNames.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
         var state = new PlayerData { id = identity.userId };
         for (var item = 0; item < 5000; item++)
             state.playerInventory.itemsData.Add(new() { playerItemId = Guid.NewGuid().ToString("N"), itemConfigId = "teddy_bear" });
         await connection.Send(HttpMethod.Post, server.Address + "admin/tools/save-full-game-state",
-            [new(RequestHeaders.StaffKey, StaffKey)], GameJson.Serialize(state), TimeSpan.FromSeconds(15));
+            [new(RequestHeaderNames.StaffKey, StaffKey)], GameJson.Serialize(state), TimeSpan.FromSeconds(15));
         return await Task.Factory.StartNew(() => MeasureLongestFrame(server, identity), TaskCreationOptions.LongRunning);
     }
 
@@ -102,6 +102,6 @@ static class ServerFigures
         return results[RequestCount / 2];
 
         Task<HttpResult> Send(HttpMethod method, string path, string token, string body) => connection.Send(method, server.Address + path,
-            [new(RequestHeaders.UserToken, token), new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N"))], body, TimeSpan.FromSeconds(15));
+            [new(RequestHeaderNames.UserToken, token), new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N"))], body, TimeSpan.FromSeconds(15));
     }
 }

@@ -224,7 +224,7 @@ sealed class SimulatedPlayer
     {
         try
         {
-            return refillMiddleware.RefillEnergyAndRunOperation(Player, Now, () => endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
+            return refillMiddleware.RefillEnergyAndRunOperation(Player, Now, () => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
                 operations[EndpointPaths.GetPath(endpoint)!]
                     .Handler(Player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now))));
         }

@@ -96,13 +96,13 @@ static class TaskEconomy
             new NewPlayerFactory(Settings, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);
-            foreach (var building in player.GetCityLinkedToSettings(Settings).buildingsData)
+            foreach (var building in player.AssignSettingsToCity(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
             // gives the car enough slots for every item that a task may require
             player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Unreachable;
             Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
-                .Where(pin => player.CanEnterFirstAuction(pin, Settings, now) && Settings.FindFirstAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
+                .Where(pin => player.CanEnterDefaultAuction(pin, Settings, now) && Settings.FindDefaultAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
             Tasks = [.. from config in Rules.tasksData
                         from extra in Rules.GetPossibleSubjects(config)
                         where GoalTracker.CanProgress(new(config.type, [extra.Length > 0 ? extra : config.param], player, Settings, now))
@@ -129,7 +129,7 @@ static class TaskEconomy
         {
             (player.Wallet.energy, player.Wallet.sc) = (1000, 100_000_000);
             player.Inventory.itemsData.Clear();
-            var auction = Settings.FindFirstAuction(pin)!;
+            var auction = Settings.FindDefaultAuction(pin)!;
             var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
             var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
             var prices = new SimulatedBidder(Settings).BidOnUnits(lot, average, int.MaxValue, player.Random);
@@ -140,7 +140,7 @@ static class TaskEconomy
                 unitsFinalBids = [.. prices],
                 chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
             }, []);
-            endpoints.RunOperationWithFeatureHooks(player, now, () =>
+            endpoints.RunOperationWithFeatureUpdates(player, now, () =>
             {
                 foreach (var playerEvent in player.Inventory.itemsData.SelectMany(GetPossibleEvents))
                 {
@@ -195,7 +195,7 @@ static class TaskEconomy
                 yield return new ItemRepairedEvent(item);
         }
 
-        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => endpoints.RunOperationWithFeatureHooks(player, now, () =>
+        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => endpoints.RunOperationWithFeatureUpdates(player, now, () =>
             operations[EndpointPaths.GetPath(endpoint)!]
                 .Handler(player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), now)));
     }

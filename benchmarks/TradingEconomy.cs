@@ -74,7 +74,7 @@ static class TradingEconomy
             for (var number = 1; number <= 7; number++)
             {
                 var stall = new FleaMarketSlotData { slotNumber = number };
-                offers.CreateOffer(new(), stall, player, now);
+                offers.CreateStallOffer(new(), stall, player, now);
                 if (stall.offer is not [{ bargainType: EnumType.ITEM } item])
                     continue;
                 var (price, value) = (stall.CalculateBargainValue(stall.offer, rules, items, null),
@@ -128,7 +128,7 @@ static class TradingEconomy
         var (given, received) = (0.0, 0.0);
         for (var swap = 0; swap < SwapCount; swap++)
         {
-            var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemTypes[swap % itemTypes.Length].Data.id }, Settings, now);
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemTypes[swap % itemTypes.Length].Data.id }, Settings, now);
             player.AddNewItem(item, now);
             SendRequest(scout, player, EndpointType.PostScoutStartExchange, new StartItemExchangeRequest { playerItemId = item.playerItemId }, now);
             var scoutData = player.Get<RuntimeScoutData>();

@@ -38,7 +38,7 @@ public sealed class GameLoop(World world, IDevice device)
         // a minimised window isn't drawn, because it may have a size of 0
         var isSeen = !device.IsMinimised;
         if (isSeen)
-            world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
+            world.Ui.ScreenSizeInPixels = new Vector2(device.Width, device.Height);
         var dueSteps = (int)((world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond + 0.5);
         // while the window is minimised, a frame runs at most one step, or none if World.PausesWhenMinimised is set
         var maxSteps = isSeen ? MaxStepsPerFrame : world.PausesWhenMinimised ? 0 : 1;

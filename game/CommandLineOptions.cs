@@ -104,7 +104,7 @@ public sealed record CommandLineOptions
                     options = options with { TestAuction = options.TestAuction with { OpeningAnimationIndex = animation } };
                     break;
                 case "--walk" when value is "yes" or "no":
-                    options = options with { TestAuction = options.TestAuction with { IsViewOnly = value == "yes" } };
+                    options = options with { TestAuction = options.TestAuction with { IsBiddingDisabled = value == "yes" } };
                     break;
                 default:
                     return options with { Error = $"Unknown option or value: {arguments[index]} {value}" };

@@ -13,7 +13,7 @@ public static class OpenPageCommand
         var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
         using var world = new World(clock);
         world.Window = device;
-        world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
+        world.Ui.ScreenSizeInPixels = new Vector2(device.Width, device.Height);
         using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
         {

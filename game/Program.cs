@@ -18,7 +18,7 @@ var days = options.DaysToAdvanceClock == 0 && options.StartPageName.Length > 0
 var isNewSamplePlayer = options is { StartPageName.Length: > 0 } or { SamplePlayerProgress: not (null or SamplePlayerProgress.New) }
     && !File.Exists(Path.Combine(folder, "identity.json"));
 var until = options.AdvanceClockUntil.Length == 0 && days == 0 && isNewSamplePlayer
-    ? ClockOffsetStorage.GetClockStartTextForSamplePlayer(DateTime.UtcNow)
+    ? ClockOffsetStorage.GetStartDayAndTimeForSamplePlayer(DateTime.UtcNow)
     : options.AdvanceClockUntil;
 // the default data folder always runs at the system time; other data folders can have an offset to it
 if ((folder == GameStartUp.DefaultDataFolder ? TimeSpan.Zero : ClockOffsetStorage.CalculateNewClockOffset(folder, days, until, DateTime.UtcNow))
@@ -50,7 +50,7 @@ using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, En
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGame);
 using var start = GameStartUp.ConfigureAndStart(folder, options.SamplePlayerProgress ?? SamplePlayerProgress.New, clockOffset, options.HasTutorials);
 FeatureLoader.AddAllFeatures(world);
-options.TestAuction.EnterWhenCityLoads();
+options.TestAuction.EnterAuctionWhenCityLoads();
 world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);

@@ -33,7 +33,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             kestrel.Listen(IPAddress.Loopback, options.Port);
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxBodySize;
+            kestrel.Limits.MaxRequestBodySize = RequestRouter.MaxRequestBodyBytes;
         });
         // prevents Ctrl+C from stopping this server, as it would by default; only the caller stops it
         builder.Services.AddSingleton<IHostLifetime, ManualHostLifetime>();

@@ -4,10 +4,10 @@ namespace Engine;
 /// address is a key in this catalogue, never a file path.</summary>
 public sealed class Assets
 {
-    readonly Dictionary<string, AssetEntry> entries = [];
+    readonly Dictionary<string, RegisteredAsset> entries = [];
 
     /// <summary>Registers an asset under an address. It is loaded when it is first requested.</summary>
-    public void Register(string address, Func<Task<object?>> load) => entries[address] = new AssetEntry(load);
+    public void Register(string address, Func<Task<object?>> load) => entries[address] = new RegisteredAsset(load);
 
     public void Register(string address, Func<object?> load) => Register(address, () => Task.FromResult(load()));
 
@@ -76,7 +76,7 @@ public sealed class Assets
         }
     }
 
-    sealed class AssetEntry(Func<Task<object?>> load)
+    sealed class RegisteredAsset(Func<Task<object?>> load)
     {
         public readonly Func<Task<object?>> StartLoading = load;
         public Task<object?>? LoadTask;

@@ -78,7 +78,7 @@ public sealed class AudioMixer
                 if (voice.Mix(buffer, channelFactor * (voice.Source.IgnoresMasterVolume ? 1 : master) / -short.MinValue))
                     continue;
                 voices.RemoveAt(index);
-                KeepRecent(voice.TakeWaveForReuse());
+                KeepRecent(voice.RemoveAndReturnWave());
             }
         }
         foreach (ref var sample in buffer)

@@ -13,7 +13,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// <summary>
     /// Returns the samples and removes them from this object. An audio source keeps its last playback, which would otherwise keep the samples in memory too.
     /// </summary>
-    public SoundWave? TakeWaveForReuse()
+    public SoundWave? RemoveAndReturnWave()
     {
         var heard = wave;
         wave = null;

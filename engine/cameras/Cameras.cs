@@ -6,7 +6,7 @@ public sealed class Cameras
 {
     readonly World world;
     readonly List<VirtualCamera> cameras = [];
-    readonly List<UiModelView> uiModels = [];
+    readonly List<Ui3DModelView> uiModels = [];
     readonly HashSet<Component> screenCovers = [];
     CameraView blendStart;
     float blendProgress = 1, blendSeconds;
@@ -62,7 +62,7 @@ public sealed class Cameras
             screenCovers.Remove(cover);
     }
 
-    Vector2 ScreenSize => world.Ui.ScreenSize;
+    Vector2 ScreenSize => world.Ui.ScreenSizeInPixels;
 
     float WidthToHeight => ScreenSize.X / ScreenSize.Y;
 
@@ -123,7 +123,7 @@ public sealed class Cameras
         VerticalFieldOfViewDegrees = Maths.Lerp(from.VerticalFieldOfViewDegrees, to.VerticalFieldOfViewDegrees, progress),
     };
 
-    /// <summary>Draws the world with its overlays, and each <see cref="UiModelView"/> into its own texture.</summary>
+    /// <summary>Draws the world with its overlays, and each <see cref="Ui3DModelView"/> into its own texture.</summary>
     public void Draw(IDevice device)
     {
         foreach (var model in uiModels)
@@ -137,9 +137,9 @@ public sealed class Cameras
                 device.Draw(world.RenderScene, overlay.View, null, overlay.LayerMask, isOverlay: true);
     }
 
-    internal void Add(UiModelView model) => uiModels.Add(model);
+    internal void Add(Ui3DModelView model) => uiModels.Add(model);
 
-    internal void Remove(UiModelView model) => uiModels.Remove(model);
+    internal void Remove(Ui3DModelView model) => uiModels.Remove(model);
 
     /// <summary>Converts a point in the world to screen pixels, counted from the lower left corner. Z is the
     /// distance in front of the camera, negative behind it.</summary>

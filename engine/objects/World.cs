@@ -39,7 +39,7 @@ public sealed partial class World : IDisposable
         get
         {
             var world = current ?? throw new InvalidOperationException("no world is running");
-            world.mainThread.EnsureMainThread();
+            world.mainThread.ThrowIfNotOnMainThread();
             return world;
         }
     }
@@ -89,7 +89,7 @@ public sealed partial class World : IDisposable
     /// <summary>Returns the only instance of a class in this world. The first call creates it.</summary>
     public T GetSingleton<T>() where T : class, new()
     {
-        mainThread.EnsureMainThread();
+        mainThread.ThrowIfNotOnMainThread();
         if (singletons.TryGetValue(typeof(T), out var found))
             return (T)found;
         var made = new T();
@@ -119,7 +119,7 @@ public sealed partial class World : IDisposable
     /// work is counted in <see cref="TrackedTaskCount"/>.</summary>
     public Task<T> TrackTask<T>(Task<T> work)
     {
-        mainThread.EnsureMainThread();
+        mainThread.ThrowIfNotOnMainThread();
         TrackedTaskCount++;
         Interlocked.Increment(ref runningTaskCount);
         var (order, result) = (nextTaskNumber++, new TaskCompletionSource<T>());
@@ -148,7 +148,7 @@ public sealed partial class World : IDisposable
     /// <summary>Runs one step of game logic, a sixtieth of a second.</summary>
     public void Step()
     {
-        mainThread.EnsureMainThread();
+        mainThread.ThrowIfNotOnMainThread();
         mainThread.RunAllCalls();
         Time.BeginStep();
         CompleteDelayedTasks();
@@ -199,7 +199,7 @@ public sealed partial class World : IDisposable
     /// <summary>Starts or stops a component after the component or its object was switched on or off.</summary>
     internal void UpdateActivity(Component component)
     {
-        mainThread.EnsureMainThread();
+        mainThread.ThrowIfNotOnMainThread();
         if (component.IsWorking && !component.IsActiveAndEnabled)
         {
             RefreshComponent(component);

@@ -36,5 +36,5 @@ public enum PixelOrder
 /// <param name="TexturePart">The part of the texture that is shown, in its pixels from the upper left corner; null for all of it.</param>
 public readonly record struct TexturedQuad(ITexture Texture, Box2 Area, Matrix3x2 ToScreen, Colour Tint, Box2? TexturePart = null)
 {
-    public TexturedQuad(ITexture texture, Box2 area) : this(texture, area, Matrix3x2.Identity, Colour.White) { }
+    public TexturedQuad(ITexture texture, Box2 screenArea) : this(texture, screenArea, Matrix3x2.Identity, Colour.White) { }
 }

@@ -7,13 +7,13 @@ public sealed class UrlOpener
 {
     /// <summary>The function that opens an address with the operating system, after the address was checked. It returns false if the system can't open the
     /// address.</summary>
-    public Func<string, bool> OpenWithSystem { get; set; } = StartSystemProgram;
+    public Func<string, bool> SystemUrlHandler { get; set; } = StartSystemProgram;
 
     /// <summary>Opens a web page or starts a mail. Refuses all other addresses and returns false.</summary>
     public bool OpenUrl(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeMailto))
-            return OpenWithSystem(address);
+            return SystemUrlHandler(address);
         Log.Error($"This is no address to open: {address}");
         return false;
     }

@@ -42,9 +42,9 @@ public class ModelView : Component
 
     /// <summary>The state of the model, such as "happy" for a face. Shapes that the model's file marks with "when happy" are visible only in this state. If no
     /// state is set, <see cref="Look"/> determines it.</summary>
-    public string StateName
+    public string ModelStateName
     {
-        get => state.Length > 0 ? state : look.GetStateNameInModelFile();
+        get => state.Length > 0 ? state : look.GetMatchingModelStateName();
         set
         {
             if (state == value)
@@ -61,9 +61,9 @@ public class ModelView : Component
         {
             if (look == value)
                 return;
-            var shown = StateName;
+            var shown = ModelStateName;
             look = value;
-            if (StateName != shown)
+            if (ModelStateName != shown)
                 Rebuild();
             else
                 Repaint();
@@ -88,7 +88,7 @@ public class ModelView : Component
         set
         {
             foreach (var item in items)
-                item.AnimationProgress = value;
+                item.WalkedMetresOrFade = value;
         }
     }
 
@@ -169,7 +169,7 @@ public class ModelView : Component
         Clear();
         if (!IsWorking || modelName.Length == 0)
             return;
-        var (model, shown, palette) = (Model, StateName, Model.GetPalette(skin, look));
+        var (model, shown, palette) = (Model, ModelStateName, Model.GetPalette(skin, look));
         var scene = RenderScene ?? World.RenderScene;
         for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
         {

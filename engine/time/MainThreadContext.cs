@@ -27,7 +27,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
 
     public override void Send(SendOrPostCallback call, object? state)
     {
-        EnsureMainThread();
+        ThrowIfNotOnMainThread();
         call(state);
     }
 
@@ -35,7 +35,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
 
     /// <summary>Throws if the caller runs on another thread than the world's, because the resulting errors would be hard to find. Also makes sure
     /// that the caller continues on this thread after an await.</summary>
-    public void EnsureMainThread()
+    public void ThrowIfNotOnMainThread()
     {
         if (Environment.CurrentManagedThreadId != threadId)
             throw new InvalidOperationException("Only the thread that steps a world touches it: what others work out comes home when it is awaited there");

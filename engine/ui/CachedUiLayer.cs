@@ -6,5 +6,5 @@ public sealed class CachedUiLayer : Component
 {
     /// <summary>True if the object keeps its own textures while a group above it fades, instead of being painted on the group's single picture. The objects
     /// behind it then shine through, so use this only where it covers little.</summary>
-    public bool KeepsOwnTextureWhileParentFades { get; set; }
+    public bool StaysCachedWhileParentFades { get; set; }
 }

@@ -29,7 +29,7 @@ public sealed class Ui
     internal int LayoutChangeCount { get; private set; }
 
     /// <summary>The size of the drawn area in pixels.</summary>
-    public Vector2 ScreenSize
+    public Vector2 ScreenSizeInPixels
     {
         get => screenSize;
         set

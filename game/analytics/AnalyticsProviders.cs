@@ -81,6 +81,6 @@ public class FacebookAnalyticsProvider : BaseAnalyticsProvider
     public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid)
     {
         if (Services.Social.IsInitialized && decimal.TryParse(record.eventData?["price"], CultureInfo.InvariantCulture, out var price))
-            Services.Social.LogPurchase(price, record.eventData?["currency"] ?? "", product.id);
+            Services.Social.ReportPurchase(price, record.eventData?["currency"] ?? "", product.id);
     }
 }

@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>Creates the analytics components. They are active from the start of the game to its end.</summary>
 public static class AnalyticsSystemFactory
 {
-    public static void AddAnalyticsSystemsToWorld()
+    public static void AddAnalyticsToCurrentWorld()
     {
         var root = new SceneObject("analytics");
         root.Add<DeepLinkHandlerController>();

@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Sends an analytics event for each link that opens the game. If the link comes from another game, a second event names that game.</summary>
 public class DeepLinkHandlerController : Component
 {
-    protected override void OnCreated() => World.GetSingleton<PlatformServices>().Attribution.DeepLinkOpened = OnSingularLinkResolved;
+    protected override void OnCreated() => World.GetSingleton<PlatformServices>().Attribution.DeepLinkHandler = OnSingularLinkResolved;
 
     public void OnSingularLinkResolved(OpenedDeepLink link)
     {

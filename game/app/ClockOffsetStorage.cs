@@ -7,19 +7,19 @@ public static class ClockOffsetStorage
 {
     /// <summary>Returns when a new sample player starts: now, or at the start of the next league week if no league week is running.</summary>
     /// <returns>The time in the format of the --until switch, or an empty string for now.</returns>
-    public static string GetClockStartTextForSamplePlayer(DateTime systemTime) =>
+    public static string GetStartDayAndTimeForSamplePlayer(DateTime systemTime) =>
         systemTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
     /// <summary>
     /// Returns how far the game's clock is ahead of the system clock after it was moved forward: first by
-    /// <paramref name="daysToAdd"/>, then to the next time that <paramref name="thenAdvanceUntil"/> describes. Returns null if there is no such time.
+    /// <paramref name="daysToAdd"/>, then to the next time that <paramref name="advanceToDayAndTime"/> describes. Returns null if there is no such time.
     /// </summary>
-    public static TimeSpan? CalculateNewClockOffset(string dataFolder, double daysToAdd, string thenAdvanceUntil, DateTime systemTime)
+    public static TimeSpan? CalculateNewClockOffset(string dataFolder, double daysToAdd, string advanceToDayAndTime, DateTime systemTime)
     {
         try
         {
             var offset = ReadOffset(dataFolder) + TimeSpan.FromDays(daysToAdd);
-            return thenAdvanceUntil.Length == 0 ? offset : OffsetClock.ParseNextOccurrence(thenAdvanceUntil, systemTime + offset) - systemTime;
+            return advanceToDayAndTime.Length == 0 ? offset : OffsetClock.ParseNextOccurrence(advanceToDayAndTime, systemTime + offset) - systemTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

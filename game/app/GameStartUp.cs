@@ -19,7 +19,7 @@ public sealed class GameStartUp : IDisposable
     public static GameStartUp Current => World.Current.GetSingleton<GameStartUp>();
 
     /// <summary>True if new players start with a sample game, for which sign-in and consent are skipped.</summary>
-    public bool IsSamplePlayer => newPlayerProgress != SamplePlayerProgress.New;
+    public bool UsesSamplePlayer => newPlayerProgress != SamplePlayerProgress.New;
 
     /// <summary>The default folder for the player's data.</summary>
     public static string DefaultDataFolder =>
@@ -51,12 +51,12 @@ public sealed class GameStartUp : IDisposable
             reporter ??= new CrashReporter(DataFolder.GetFilePath("crashes.txt"));
             PlayerPrefs.Open(DataFolder.GetFilePath("preferences.json"));
             var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
-            // determines the player's region now, because RestoreLanguage replaces the device's culture, from which the region is read
+            // determines the player's region now, because LoadSavedLanguage replaces the device's culture, from which the region is read
             _ = CustomHeadersController.Region;
-            StringTables.RestoreLanguage();
+            StringTables.LoadSavedLanguage();
             FirebaseController.Auth = identity;
             var services = world.GetSingleton<PlatformServices>();
-            services.Games = new LocalGamesService(DataFolder.GetFilePath("account"), () => identity.LastUsedAccountSecret);
+            services.Games = new LocalGamesService(DataFolder.GetFilePath("account"), () => identity.LastUsedAccountCredential);
             services.EventAnalytics = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFilePath("analytics.jsonl"), world.Clock,
                 static () => SaveGameController.SessionID);
             StartError = null;
@@ -70,7 +70,7 @@ public sealed class GameStartUp : IDisposable
                 Log.Exception(fault, "start");
             StartError = fault;
             PlayerPrefs.OpenReadOnly(Path.Combine(folder, "preferences.json"));
-            StringTables.RestoreLanguage();
+            StringTables.LoadSavedLanguage();
             return false;
         }
 

@@ -11,7 +11,7 @@ public sealed class StartUpScenesFeature : IFeature
 
     static void BuildLoadingScene()
     {
-        AnalyticsSystemFactory.AddAnalyticsSystemsToWorld();
+        AnalyticsSystemFactory.AddAnalyticsToCurrentWorld();
         _ = WebRequestController.Instance;
         var screens = StartUpScreens.CreateScreens(null);
         var view = LoadingView.Build(null);
@@ -77,7 +77,7 @@ public sealed class StartUpScenesFeature : IFeature
         fullReset.SetActive(false);
         fullReset.Add<FullResetController>();
         // the reset has a town picture of its own, because the picture on the loading screen is destroyed during the reset
-        CityPictureFactory.AddTownPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
+        CityPictureFactory.AddCityPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = fullReset);
     }
 }

@@ -53,7 +53,7 @@ public static class AuctionFinished
             .With("XP_earned", gameplay.gainedExperience)
             .With("session_seconds", (long)(GameTimeController.GetServerCurrentTime() - gameplay.auctionStartTime).TotalSeconds)
             .With("items_inspected", gameplay.totalItemsInspected)
-            .With("collection_items_spawned", units.Sum(static unit => unit.itemsData.Count(static item => item.Kind.HasCollection())))
+            .With("collection_items_spawned", units.Sum(static unit => unit.itemsData.Count(static item => item.Definition.HasCollection())))
             .With("storages_won", units.Count(static unit => unit.IsOwnedByPlayer()));
         foreach (var (key, powerUps) in powerUpKeys)
             data.With(key, gameplay.GetTotalPowerUpsUsedOfTypes(powerUps));
@@ -93,7 +93,7 @@ public static class HaulItemsCollected
         .With("haul_slots", GetHaulItemsCods(haul.itemsOnCar))
         .With("profit_option_chosen", haul.usedChoice)
         .With("items_taken", haul.itemsOnCar.Length)
-        .With("collection_items_taken", haul.itemsOnCar.Count(static item => item.Kind.HasCollection())));
+        .With("collection_items_taken", haul.itemsOnCar.Count(static item => item.Definition.HasCollection())));
 
     public static string GetHaulItemsCods(RuntimeItemData[] items) => string.Join(',', items.Select(AnalyticsHelper.GetItemCod));
 }

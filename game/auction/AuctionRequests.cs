@@ -37,7 +37,7 @@ public static class AuctionRequests
             PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), entryId = Guid.NewGuid().ToString("N"));
         request.AddHeader(nameof(EnterAuctionRequest.entryId), entryId);
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
-            request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.StaffKey);
+            request.AddHeader(RequestHeaderNames.StaffKey, QATools.QAToolsRequests.StaffKey);
         return request.Request<AuctionUnitsData>();
     }
 

@@ -58,7 +58,7 @@ public sealed class CityPageRoutes : IPageRoutes
             FindBuilding(PawnshopPath).OnTapBuilding();
             return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         }) { PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, -1)) },
-        CreateSelectionRoute(GenericBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(GenericBuildingMenu.PageName)),
+        CreateSelectionRoute(FallbackBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(FallbackBuildingMenu.PageName)),
         new("first income", static () =>
         {
             CityPages.OpenPage(CityPages.CityIncome);
@@ -160,11 +160,11 @@ public sealed class CityPageRoutes : IPageRoutes
         },
     };
 
-    static BuildingView FindBuilding(string path) => PageRoute.RequireObjectForRoute(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+    static BuildingView FindBuilding(string path) => PageRoute.GetOrThrowIfNull(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
-        var building = PageRoute.RequireObjectForRoute(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
+        var building = PageRoute.GetOrThrowIfNull(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
         // removes the building's accumulated income, because a tap would otherwise collect it instead of opening the page
         building.collectDataStartTime = ServerTime;
         prepare?.Invoke(player, building);

@@ -4,7 +4,7 @@ public sealed class CollectionsBuildingBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "collection";
 
-    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<CollectionHasItemNotificationComponent>(static test =>
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<CollectionHasItemNotificationComponent>(static test =>
         (test.notificationIndicatorType, test.smallBadgeIcon) = (NotificationIndicatorType.COLLECTION, "star_white"));
 }
 
@@ -12,14 +12,14 @@ public sealed class CollectionsBuildingBadge : BuildingBadge
 public class CollectionHasItemNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        ShowItemCount([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
+        ShowItemCount([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Definition.IsBig5())]);
 }
 
 public sealed class GalleryBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "gallery";
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<GalleryCityVisitNotificationComponent>(static test =>
             (test.isVisitNotification, test.notificationIndicatorType) = (true, NotificationIndicatorType.EXCLAMATION));

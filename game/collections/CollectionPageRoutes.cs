@@ -41,7 +41,7 @@ public sealed class CollectionPageRoutes : IPageRoutes
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var collection = PageRoute.RequireObjectForRoute(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections,
+        var collection = PageRoute.GetOrThrowIfNull(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections,
             one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
         menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
         await Wait.Seconds(1);

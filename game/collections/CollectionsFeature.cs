@@ -11,19 +11,19 @@ public sealed class CollectionsFeature : IFeature
             {
                 SceneName = CollectionPageNames.SceneName,
                 KeepsTopBar = true,
-                IsCreatedWithScene = true,
+                IsCreatedInAdvance = true,
             });
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION),
-            static canvas => RoomRegistry.AddPageThatOpensScene(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
+            static canvas => RoomRegistry.AddRedirectPage(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
         ScenePages.AddPage(world, new(CollectionPageNames.CatalogPage, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 20, CatalogNotificationTrigger.AddAlbumButton, CatalogNotificationTrigger.HasEarnedBox);
         PersistentSystems.RegisterSystem(world,
             static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsSortOrder + 1, owner).Object));
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        plan.PreloadConfigs.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
+        plan.DataToPreload.Add(new(DataContainers.Get<RuntimeCollectionsScriptable>(),
             EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated));
-        plan.PreloadConfigs.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
+        plan.DataToPreload.Add(new(DataContainers.Get<RuntimeCatalogScriptable>(),
             EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated));
-        plan.FeatureEndpointDependencies.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
+        plan.EndpointsNeededByFeatures.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
     }
 }

@@ -12,7 +12,7 @@ static class CollectionsScene
         new SceneObject("pages").Add<ScenePages>(static pages =>
         {
             pages.sceneName = CollectionPageNames.SceneName;
-            pages.isBuildingInterior = true;
+            pages.isSceneInsideBuilding = true;
         });
         var root = new SceneObject("sounds");
         root.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =

@@ -11,17 +11,17 @@ public sealed class DecorationFeature : IFeature
         CitySystemRegistry.RegisterSystem<TownPainterCharacterSpawner>(world);
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
         ScenePages.AddPage(world, new(DecorationPageNames.MonumentPhoto, PopupCongratulationStatueView.Build) { IsPopup = true });
-        ScenePages.AddPage(world, new(DecorationPageNames.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(DecorationPageNames.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedInAdvance = true });
         ScenePages.AddPage(world,
             new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE),
-                SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedWithScene = true });
+                SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedInAdvance = true });
         ScenePages.AddPage(world, new(CityPages.BuildingSkins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world,
             new(DecorationPageNames.StatueIsReady, StatueIsReadyPopup.Build)
             {
                 SceneName = CollectionPageNames.SceneName,
                 IsPopup = true,
-                IsCreatedWithScene = true,
+                IsCreatedInAdvance = true,
             });
         BuildMenuPanelRegistry.AddPanel(world, BuildingCategoryType.CITY_SKIN, CityBuildingCitySkinsMenuView.Build);
         SkinMenuHelpPopups.RegisterPopups(world);

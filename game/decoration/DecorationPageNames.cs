@@ -9,6 +9,6 @@ public static class DecorationPageNames
         MonumentInfo = "IN_POPUP_MAIN_STATUE",
         StatueIsReady = "IN_POPUP_STATUE_IS_READY";
 
-    /// <param name="houseRoomOrTown">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>
-    public static string GetSkinHelpPageName(string houseRoomOrTown) => $"IN_HOW_TO_DRESS_{houseRoomOrTown}".ToUpperInvariant();
+    /// <param name="skinMenuName">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>
+    public static string GetSkinHelpPageName(string skinMenuName) => $"IN_HOW_TO_DRESS_{skinMenuName}".ToUpperInvariant();
 }

@@ -73,7 +73,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static async Task PlaceLastItem()
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var set = PageRoute.RequireObjectForRoute(collections.GetCollectionSaveByCollectionId("lost_temple"));
+        var set = PageRoute.GetOrThrowIfNull(collections.GetCollectionSaveByCollectionId("lost_temple"));
         await collections.AddItemCollection(set.collectionId, 5, isBigFive: true);
         set.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
@@ -89,7 +89,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static Task RunOnSquare(Action<SquareStatueBuildingView> action) => RunAndComplete(() =>
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        var square = PageRoute.RequireObjectForRoute(City.BuildingsView.OfType<SquareStatueBuildingView>()
+        var square = PageRoute.GetOrThrowIfNull(City.BuildingsView.OfType<SquareStatueBuildingView>()
             .FirstOrDefault(static view => view.GetAppliedStatue() is not null));
         Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => action(square), 0.1f, new(0.5f)));
     });

@@ -14,9 +14,9 @@ public sealed class StatueTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.SquareStatue, CharacterType.DOZAVEVI, "square_statue")
         {
-            OpenPage = static () => PageRoute.RunSingleStepRoute(static () =>
+            OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
                 ((BuildingView)City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue())!).OnTapBuilding()),
-            IsPlayerOnPage = static () => PageState.currentPage == squarePage && !PageState.HasPopupOpen,
+            IsPlayerOnTutorialPage = static () => PageState.currentPage == squarePage && !PageState.HasPopupOpen,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementStatue()],
             PointingTarget = PointingTutorialState.CreateNamedTarget("choose statue"),
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f), offset = new(-4 * Theme.SpacingL, 0) },

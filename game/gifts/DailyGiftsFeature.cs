@@ -10,7 +10,7 @@ public sealed class DailyGiftsFeature : IFeature
         {
             IsPopup = true,
             KeepsTopBar = true,
-            IsCreatedWithScene = true,
+            IsCreatedInAdvance = true,
             QueueSettings = (QueuedPageKind.Important, 17),
         });
         CityMainPage.AddButton(world, CityPageArea.RightEdge, 50, DailyGiftsButton.Build);

@@ -45,7 +45,7 @@ public sealed partial class DailyRewardsPopup : Component
     /// <summary>Loads the gifts after a new day has begun. Shows no error if that fails, and then waits before the next attempt.</summary>
     async Task LoadNewDay()
     {
-        await BackgroundRequestScope.Run(GetInfo);
+        await SilentRequestScope.Run(GetInfo);
         await Wait.Seconds(SecondsBetweenTries);
     }
 

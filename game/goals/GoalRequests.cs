@@ -5,7 +5,7 @@ public static class GoalRequests
 {
     /// <summary>Loads the tasks of a new day, together with the uncollected rewards of the previous day.
     /// If the request fails, it is repeated, so that these rewards aren't lost.</summary>
-    public static Task<WebResult<GameResponseBase>> LoadNewTasks() =>
+    public static Task<WebResult<GameResponseBase>> LoadNewGoals() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }
             .Request<GameResponseBase>();
 

@@ -57,7 +57,7 @@ public sealed class TasksController : Component
         {
             yield return HelperCore.DateTimeEvent(end, null);
             yield return new WaitSeconds(RequestDelaySeconds);
-            var request = BackgroundRequestScope.Run(GoalRequests.LoadNewTasks);
+            var request = SilentRequestScope.Run(GoalRequests.LoadNewGoals);
             yield return new WaitUntil(() => request.IsCompleted);
             if (FirstExpiryTime != end)
             {

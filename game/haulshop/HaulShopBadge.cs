@@ -5,7 +5,7 @@ public sealed class HaulShopBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "haulshop";
 
-    public override void AddNotificationConditions(SceneObject badgePanel) =>
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) =>
         badgePanel.Add<HaulshopHasAnythingToBuyNotificationComponent>(static badge => badge.smallBadgeIcon = "truck");
 }
 

@@ -27,7 +27,7 @@ public sealed class KioskCityObject : BaseCityObjectComponent
             kiosk.surveyButton = AddButton("unappraised", OpenSurveyPopUp, 1);
 
             SceneObject AddButton(string icon, Action action, int direction) =>
-                CityPinFactory.CreateInfoPin(kiosk.buttonSign, icon, action, ButtonSize)
+                CityPinFactory.CreateSmallDarkPin(kiosk.buttonSign, icon, action, ButtonSize)
                     .PinAt(new(0.5f, 0), new(ButtonSize), new(direction * (ButtonSize + Theme.SpacingXS) / 2, 0));
         });
     }

@@ -13,10 +13,10 @@ public sealed class KioskFeature : IFeature
             new(PopupNews.PageName, PopupNews.Build)
             {
                 IsPopup = true,
-                IsCreatedWithScene = true,
+                IsCreatedInAdvance = true,
                 QueueSettings = (QueuedPageKind.Unsolicited, NewsQueueOrder),
             });
-        ScenePages.AddPage(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, IsCreatedInAdvance = true });
     }
 }
 

@@ -7,7 +7,7 @@ namespace Vantor;
 /// <param name="QuestionPictures">For each question the pictures to choose from, one for each result in the same order.</param>
 public sealed record PersonalityQuiz(string QuizName, string[] ResultNames, string[] ResultPictures, string[][] QuestionPictures)
 {
-    const string AddressPrefix = "quiz:";
+    const string UrlPrefix = "quiz:";
 
     static readonly PersonalityQuiz[] allQuizzes =
     [
@@ -31,7 +31,7 @@ public sealed record PersonalityQuiz(string QuizName, string[] ResultNames, stri
     ];
 
     /// <summary>Returns the quiz with this survey address, or null if the survey isn't a quiz.</summary>
-    public static PersonalityQuiz? FindQuizBySurveyAddress(string address) => Array.Find(allQuizzes, quiz => address.Split('?')[0] == AddressPrefix + quiz.QuizName);
+    public static PersonalityQuiz? FindQuizBySurveyUrl(string surveyUrl) => Array.Find(allQuizzes, quiz => surveyUrl.Split('?')[0] == UrlPrefix + quiz.QuizName);
 
     /// <summary>Returns the index of the result whose pictures the player tapped most often. If several are equal, returns the first of them.</summary>
     public int GetMostFrequentResultIndex(IReadOnlyList<int> resultIndexesOfTappedPictures) =>

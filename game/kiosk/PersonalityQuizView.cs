@@ -18,9 +18,9 @@ public sealed class PersonalityQuizView : Component, ISurveyView
 
     public static ISurveyView CreateView(SceneObject parent) => parent.AddChild("quiz").FillParent().Add<PersonalityQuizView>();
 
-    public void LoadSurvey(string surveyAddress)
+    public void LoadSurvey(string surveyUrl)
     {
-        quiz = PersonalityQuiz.FindQuizBySurveyAddress(surveyAddress) ?? throw new ArgumentException($"This is no quiz: {surveyAddress}");
+        quiz = PersonalityQuiz.FindQuizBySurveyUrl(surveyUrl) ?? throw new ArgumentException($"This is no quiz: {surveyUrl}");
         ShowQuestion();
     }
 

@@ -101,7 +101,7 @@ public sealed class PopUpSurvey : Component
     {
         foreach (var photo in resultPhotos.Children.ToArray())
             photo.Destroy();
-        foreach (var (index, portrait) in (PersonalityQuiz.FindQuizBySurveyAddress(GetSurveyAddress(surveyData!))?.ResultPictures ?? []).Index())
+        foreach (var (index, portrait) in (PersonalityQuiz.FindQuizBySurveyUrl(GetSurveyUrl(surveyData!))?.ResultPictures ?? []).Index())
         {
             var photo = resultPhotos.AddChild("photo").SetSize(PhotoWidth, PhotoHeight);
             photo.Add<CachedUiLayer>();
@@ -116,7 +116,7 @@ public sealed class PopUpSurvey : Component
         }
     }
 
-    static string GetSurveyAddress(SurveyData survey) =>
+    static string GetSurveyUrl(SurveyData survey) =>
         HelperCore.FindLanguageEntry(survey.urlByLanguage, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode).url;
 
     void ShowPage(SceneObject page)
@@ -135,7 +135,7 @@ public sealed class PopUpSurvey : Component
         ShowPage(reference);
         surveyView = World.GetSingleton<PlatformServices>().CreateSurveyView(reference);
         surveyView.SurveyFinished += () => CollectReward().Forget();
-        surveyView.LoadSurvey($"{GetSurveyAddress(surveyData!)}?utm_source={Player.id}");
+        surveyView.LoadSurvey($"{GetSurveyUrl(surveyData!)}?utm_source={Player.id}");
     }
 
     async Task CollectReward()

@@ -10,9 +10,9 @@ public sealed class LeagueFeature : IFeature
         LeagueHall? hall = null;
         RoomRegistry.RegisterScene(world, LeaguePageNames.SceneName, LeagueHallLighting.GetDivisionLighting(1), root => hall = LeagueHall.Build(root));
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage,
-            static canvas => RoomRegistry.AddPageThatOpensScene(canvas,
+            static canvas => RoomRegistry.AddRedirectPage(canvas,
                 LeaguePageNames.SceneName, LeaguePageNames.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
-        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildingPageRegistry.AddPageComponent<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
+        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
             SceneName = LeaguePageNames.SceneName,
             KeepsTopBar = true,
@@ -20,7 +20,7 @@ public sealed class LeagueFeature : IFeature
         });
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
     }
 }

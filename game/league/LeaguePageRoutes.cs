@@ -16,7 +16,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
         new("league finds", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU)),
         new("league rival", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () =>
         {
-            League.selectedPlayerRanking = PageRoute.RequireObjectForRoute(League.playerLeague!.scores.FirstOrDefault());
+            League.selectedPlayerRanking = PageRoute.GetOrThrowIfNull(League.playerLeague!.scores.FirstOrDefault());
             Send(new TriggerOpenPopup(LeaguePageNames.PlayerItemsPopup));
         })),
         new("league rules", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)))),

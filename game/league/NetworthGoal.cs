@@ -2,7 +2,7 @@ using Vantor.NetworthViews;
 
 namespace Vantor.BigTasks;
 
-[DescribesGoal(BigTaskType.REACH_N_NW_MILESTONE_LEVEL)]
+[GoalType(BigTaskType.REACH_N_NW_MILESTONE_LEVEL)]
 public sealed class ReachNWMilestoneLevel : BigTaskBase
 {
     public override string GetTaskDescription() => FormatText("big_tasks_05", GoalText);

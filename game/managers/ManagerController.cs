@@ -41,7 +41,7 @@ public sealed class ManagerController : Component
     } = true;
 
     /// <summary>The manager's current discount on prices and waiting times.</summary>
-    public ManagerDiscount CurrentDiscount => managerData.GetDiscount(managerConfig);
+    public ManagerDiscount CurrentDiscount => managerData.GetGrantedDiscount(managerConfig);
 
     /// <summary>Sets the time before which the manager's popup doesn't open by itself.</summary>
     public static void PostponePopup(string buildingId, DateTime until) =>
@@ -130,7 +130,7 @@ public sealed class ManagerController : Component
     {
         if (managerData.IsActive || HelperCore.HasTutorial())
             return;
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         OpenPopUp();
     }
 

@@ -6,13 +6,13 @@ public sealed class WorldMapFeature : IFeature
     public void AddTo(World world)
     {
         CitySystemRegistry.RegisterSystem<WorldMapSystem>(world);
-        ScenePages.AddPage(world, new(MapPageNames.Map, MapControllerMenu.Build) { IsCreatedWithScene = true, KeepsTopBar = true });
+        ScenePages.AddPage(world, new(MapPageNames.Map, MapControllerMenu.Build) { IsCreatedInAdvance = true, KeepsTopBar = true });
         ScenePages.AddPage(world, new(MapPageNames.AuctionInfo, GameplayInfoPopup.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
         CitySystemRegistry.RegisterSystem<CityAuctionInvitationSystem>(world);
         ScenePages.AddPage(world, new(MapPageNames.Invitation, CityAuctionInvitationView.Build) { QueueSettings = (QueuedPageKind.Unsolicited, 50) });
-        ScenePages.AddPage(world, new(MapPageNames.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(MapPageNames.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedInAdvance = true });
         CityMainPage.AddButton(world, CityPageArea.RightEdge, 90, SpecialAuctionIconsSpawner.Build);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }

@@ -46,7 +46,7 @@ public partial class CityBuildingParkingSpotMenuView
     {
         addVehicleText = parent.AddTopLabel(GetCityText("parking_add"), "hint").Object.Parent!;
         nameItemText = parent.AddTopLabel(name: "name");
-        nameItemTransition = nameItemText.Object.Parent!.AddPopTransition();
+        nameItemTransition = nameItemText.Object.Parent!.AddScaleAndFadeTransition();
         var vehicleWorth = parent.AddAmountPill("net_worth", "", 150, name: "worth");
         vehicleWorth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
         nwValue = vehicleWorth.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorth);
@@ -55,7 +55,7 @@ public partial class CityBuildingParkingSpotMenuView
         var total = totalWorth.Object.Add<UpdatableValue>(value =>
             (value.valueText, value.prefix) = (totalWorth, $"{GetCityText("parking_total").GetText()} "));
         totalNetworth = totalWorth.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
-        nwTransition = vehicleWorth.Object.Parent!.AddPopTransition();
+        nwTransition = vehicleWorth.Object.Parent!.AddScaleAndFadeTransition();
     }
 
     /// <summary>

@@ -1,9 +1,9 @@
 namespace Vantor.Missions
 {
-    [DescribesGoal(MissionType.OWN_X_VEHICLES)]
+    [GoalType(MissionType.OWN_X_VEHICLES)]
     public sealed class OwnXVehicles() : MissionInsideBuilding(BuildingType.PLAYER_HOUSE, MissionNotificationLocation.NONE);
 
-    [DescribesGoal(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE)]
+    [GoalType(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE)]
     public class OwnXVehiclesTypeYGarage : MissionBase
     {
         FrameType FrameType => Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;
@@ -14,6 +14,6 @@ namespace Vantor.Missions
         public override void GoTo() => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType);
     }
 
-    [DescribesGoal(MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE)]
+    [GoalType(MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE)]
     public sealed class OwnXVehiclesTypeYHouse : OwnXVehiclesTypeYGarage;
 }

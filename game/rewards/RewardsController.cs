@@ -86,7 +86,7 @@ public class RewardsController : Component
                 if (newRewards.Count == 0)
                     framesToWait = ResponseFrames;
                 newRewards.Add(particle);
-                World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+                World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
                 amountParticlesRunning++;
             }
     }
@@ -109,7 +109,7 @@ public class RewardsController : Component
             newRewards.AddRange(waitingRewards);
             waitingRewards.Clear();
             rewardReason = waitingRewardReason;
-            World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+            World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         }
     }
 
@@ -130,7 +130,7 @@ public class RewardsController : Component
     /// <summary>Arranges the new rewards in rows above the position from which they come, and queues their animations.</summary>
     void ArrangeRewards()
     {
-        var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
+        var (size, scale) = (World.Ui.ScreenSizeInPixels, fxContainer.WorldScale.X);
         var defaultStart = nextStartPosition ?? new Vector3(World.Time.UnscaledSeconds - lastTouchTime < TapPositionSeconds ? lastTouchPosition : size / 2, 0);
         foreach (var group in newRewards.GroupBy(reward => reward.startPosition
             ?? startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed()?.Position ?? defaultStart))
@@ -165,7 +165,7 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
-        World.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+        World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         var burst = burstPool.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(particle.picture ?? Icons.Get(GetIconName(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
@@ -187,7 +187,7 @@ public class RewardsController : Component
             return particle.endPosition;
         var (currency, entries) = (particle.rewardValueData.rewardSubType, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary);
         var place = World.Scenes.Find<BalanceChangeToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
-        return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
+        return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 1);
     }
 
     /// <summary>Returns how many icons fly for a reward: one for each unit of a small amount, a few for a large amount.</summary>
@@ -222,10 +222,10 @@ public class RewardsController : Component
     static void Send(GameEvent gameEvent) => EventManager.InstanceOrNull?.DispatchEvent(gameEvent);
 
     /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
-    sealed class FlyingRewardsPopupBlocker : IPopupBlocker
+    sealed class RewardAnimationPopupBlocker : IPopupBlocker
     {
-        public double BlockEndSecondsSinceStart = double.MinValue;
+        public double BlockEndSecondsSinceGameStart = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<FlyingRewardsPopupBlocker>().BlockEndSecondsSinceStart > World.Current.Time.UnscaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart > World.Current.Time.UnscaledSeconds;
     }
 }

@@ -12,7 +12,7 @@ public sealed class RewardsFeature : IFeature
             static owner => BalanceChangeToasts.Build(Canvas.Create("balances", PersistentSystems.FlyingRewardsSortOrder - 1, owner).Object));
         CitySystemRegistry.RegisterSystem<UnseenMysteryBoxesOpener>(world);
         ScenePages.AddPage(world,
-            new(UnseenMysteryBoxesOpener.PageName, UnseenMysteryBoxesOpener.Build)
+            new(UnseenMysteryBoxesOpener.PageName, UnseenMysteryBoxesOpener.BuildBoxOpeningPage)
             {
                 IsPopup = true,
                 KeepsTopBar = true,

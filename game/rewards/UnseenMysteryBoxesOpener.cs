@@ -12,7 +12,7 @@ public sealed class UnseenMysteryBoxesOpener : Component
     bool isPageQueued;
 
     /// <summary>Builds an empty page. While it is open, no other popup can open over the mystery box.</summary>
-    public static UIPage Build(SceneObject canvas) =>
+    public static UIPage BuildBoxOpeningPage(SceneObject canvas) =>
         canvas.AddChild("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => OpenBoxes().Forget()));
 
     protected override void OnStep()

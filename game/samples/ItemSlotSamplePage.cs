@@ -71,7 +71,7 @@ static class ItemSlotSamplePage
     public static void BuildLockedSlots(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;
-        panel.AddScrollView(list => slots = list.AddExtraSlots(BenefitType.SLOTS, "College~Slot"),
+        panel.AddScrollView(list => slots = list.AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot"),
             ItemCardFactory.SmallCardSize.Y, isHorizontal: true, spacing: Theme.SpacingM);
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };

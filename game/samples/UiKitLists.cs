@@ -3,7 +3,7 @@ using static Vantor.UI.Kit.KitLocalization;
 namespace Vantor.UI.Kit;
 
 /// <summary>A scrollable list with ten thousand players.</summary>
-sealed class UiKitPlayerList : CustomFancyScrollRect<int>
+sealed class UiKitPlayerListSample : CustomFancyScrollRect<int>
 {
     const float RowHeight = 52;
 
@@ -52,7 +52,7 @@ sealed class UiKitPlayerList : CustomFancyScrollRect<int>
 }
 
 /// <summary>A scrollable grid with ten thousand items.</summary>
-sealed class UiKitItemGrid : FancyGridView<int>
+sealed class UiKitItemGridSample : FancyGridView<int>
 {
     static readonly (string Model, string Name)[] sampleItems =
     [
@@ -106,7 +106,7 @@ sealed class UiKitItemGrid : FancyGridView<int>
 }
 
 /// <summary>A carousel that repeats a few items endlessly.</summary>
-sealed class UiKitCarousel : ObjectsScroll<string, UiKitCarousel.Cell, ContextBase>
+sealed class UiKitCarouselSample : ObjectsScroll<string, UiKitCarouselSample.Cell, ContextBase>
 {
     static readonly PooledTemplate<Cell> cellTemplate = new("card", static parent =>
     {
@@ -123,11 +123,11 @@ sealed class UiKitCarousel : ObjectsScroll<string, UiKitCarousel.Cell, ContextBa
         var layout = row.Get<RowLayout>()!;
         layout.StretchesChildrenOnCrossAxis = false;
         layout.Alignment = new(0, 0.5f);
-        UiKitCarousel carousel = null!;
+        UiKitCarouselSample carousel = null!;
         row.AddIconButton(ButtonStyle.Navigation, "back", () => carousel.Previous(), name: "previous");
         var view = row.AddChild("carousel").SetSize(404, 148);
         view.Add<ClipMask>();
-        carousel = view.Add<UiKitCarousel>(created =>
+        carousel = view.Add<UiKitCarouselSample>(created =>
         {
             created.container = view.AddChild("cells").PinAt(new(0.5f), default);
             created.cellPrefab = cellTemplate;

@@ -21,13 +21,13 @@ static class UiKitMenuButtonSamples
         {
             row.AddColumn(static menu =>
             {
-                var buttons = new List<ExampleMenuButton>();
+                var buttons = new List<MenuButtonSample>();
                 foreach (var (icon, text) in new[] { ("toolbox", GetUiKitText("workshop")),
                     ("paint", GetUiKitText("colours")), ("book", GetUiKitText("catalogue")) })
-                    buttons.Add(menu.AddSideButton<ExampleMenuButton>(icon, text, button =>
+                    buttons.Add(menu.AddSideButton<MenuButtonSample>(icon, text, button =>
                     {
                         button.MenuType = text;
-                        button.ButtonsInMenu = buttons;
+                        button.AllButtonsInMenu = buttons;
                     }));
                 buttons[0].OnClick();
             }, Theme.SpacingXS, name: "menu");
@@ -46,12 +46,12 @@ static class UiKitMenuButtonSamples
         panel.AddChoiceRow([GetUiKitText("newest"), GetUiKitText("dearest"), GetUiKitText("rarest"), GetUiKitText("by_name")], static _ => { });
     }
 
-    sealed class ExampleMenuButton : SideMainButtonAnimation
+    sealed class MenuButtonSample : SideMainButtonAnimation
     {
         public string MenuType = "";
-        public List<ExampleMenuButton> ButtonsInMenu = [];
+        public List<MenuButtonSample> AllButtonsInMenu = [];
 
-        public override void OnClick() => ButtonsInMenu.ForEach(button => button.SetSelected(MenuType, 0.25f));
+        public override void OnClick() => AllButtonsInMenu.ForEach(button => button.SetSelected(MenuType, 0.25f));
 
         public override bool CheckIfSelected(string menuType) => menuType == MenuType;
     }

@@ -139,7 +139,7 @@ static class UiKitPageSamples
     {
         var page = stage.AddChild(name).FillParent();
         var content = page.AddColumn(buildContent, Theme.SpacingXS, new Insets(Theme.SpacingM), "content").FillParent();
-        var appearing = content.AddPopTransition();
+        var appearing = content.AddScaleAndFadeTransition();
         return page.Add<T>(created =>
         {
             created.showOn = [name];

@@ -8,12 +8,12 @@ static class UiKitProgressBarSamples
     public static void Build(SceneObject panel)
     {
         var number = panel.AddText("", Theme.TintedNumber);
-        var colours = number.Object.AddRedToGreenColouring();
+        var colours = number.Object.AddRedToGreenColourScale();
         var colourBar = panel.AddRedToGreenProgressBar();
         var iconBar = panel.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         var comparisonBars = panel.AddComparisonBars(Theme.Green, Theme.GreenBottom);
         var count = panel.AddSegmentedProgressBar(StopCount * 2, Theme.Blue, Theme.BlueBottom);
-        var stopBar = panel.AddTrailBar();
+        var stopBar = panel.AddMilestoneProgressBar();
         stopBar.CreateTrailItems(StopCount, startAtTheTip: false);
         panel.AddSlider(0.4f, Show);
         Show(0.4f);

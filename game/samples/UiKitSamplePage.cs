@@ -35,7 +35,7 @@ static class UiKitSamplePage
         column.AddSection("slots", ItemSlotSamplePage.BuildSlots);
         column.AddSection("more_slots", ItemSlotSamplePage.BuildLockedSlots);
         column.AddSection("rows", UiKitRowListSamples.Build);
-        column.AddSection("list", static panel => panel.AddCellList<UiKitPlayerList>(300));
+        column.AddSection("list", static panel => panel.AddCellList<UiKitPlayerListSample>(300));
     }
 
     static void BuildRightColumn(SceneObject column)
@@ -46,11 +46,11 @@ static class UiKitSamplePage
         column.AddSection("prices", AddPrices);
         column.AddSection("timers", AddTabsAndTimers);
         column.AddSection("words", UiKitTextSamples.Build);
-        column.AddSection("people", UiKitAnimationSamples.BuildCharacterPortraits);
-        column.AddSection("answers", UiKitAnimationSamples.BuildAnimations);
+        column.AddSection("people", UiKitPortraitAndAnimationSamples.BuildCharacterPortraits);
+        column.AddSection("answers", UiKitPortraitAndAnimationSamples.BuildAnimations);
         column.AddSection("shades", UiKitVisualEffectSamples.Build);
-        column.AddSection("carousel", UiKitCarousel.AddCarousel);
-        column.AddSection("grid", static panel => panel.AddCellList<UiKitItemGrid>(320, grid =>
+        column.AddSection("carousel", UiKitCarouselSample.AddCarousel);
+        column.AddSection("grid", static panel => panel.AddCellList<UiKitItemGridSample>(320, grid =>
         {
             grid.cellSize = new(96, 112);
             grid.startAxisCellCount = 5;
@@ -196,7 +196,7 @@ static class UiKitSamplePage
         panel.AddRow(row =>
         {
             row.AddAdButton(GetUiKitText("hurry_up"), AdLocationIds.HurryConstruction, 200);
-            row.AddAdCostButton("look", 200).FillButton(null, static _ => { }, GetUiKitText("look"), Sc(50), AdLocationIds.CollectAllIncome);
+            row.AddCostAndAdButton("look", 200).FillButton(null, static _ => { }, GetUiKitText("look"), Sc(50), AdLocationIds.CollectAllIncome);
         });
         panel.AddCostsGrid().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
 

@@ -18,11 +18,11 @@ public static class CurrentSeason
     /// <summary>The season to which the player's pass belongs, or null before the player's first season.</summary>
     public static SeasonPassData? SeasonOfPlayerPass => AllSeasonsSettings.GetSeasonPassById(PlayerPass.id);
 
-    public static SeasonStatusType SeasonStatus =>
+    public static SeasonStatusType CurrentSeasonStatus =>
         AllSeasonsSettings.GetSeasonStatus(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
 
     /// <summary>True if a season is in progress and the player's level is high enough to take part.</summary>
-    public static bool IsSeasonRunning => SeasonStatus == SeasonStatusType.IN_PROGRESS && SeasonOfPlayerPass is not null;
+    public static bool IsSeasonRunning => CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS && SeasonOfPlayerPass is not null;
 
     public static bool CanBuyPremium => PlayerPass.CanBuyPremiumPass(SeasonOfPlayerPass, GameTimeController.GetServerCurrentTime());
 

@@ -9,7 +9,7 @@ sealed class SeasonEndPopupBlocker : IPopupBlocker
 
     public bool IsActive => false;
 
-    public bool DelaysSeasonResultPopups =>
+    public bool BlocksSeasonResultPopups =>
         CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonOfPlayerPass!.endDate - GameTimeController.GetServerCurrentTime() is var left
         && left > TimeSpan.Zero && left < delayedPeriod;
 }

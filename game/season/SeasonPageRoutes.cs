@@ -18,7 +18,7 @@ public sealed class SeasonPageRoutes : IPageRoutes
         new("season wanted", static async () =>
         {
             await PageRoute.OpenPageAndWaitUntilLoaded(HubTasksController.PageName);
-            World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
+            World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.RelicsPageName)!.OnClick();
         }),
         new(CurrentSeason.OldRewardsPopup, static () =>
         {

@@ -15,7 +15,7 @@ public sealed class SeasonPassController : Component
 
     protected override void OnEnabled()
     {
-        currentSeasonStatus = CurrentSeason.SeasonStatus;
+        currentSeasonStatus = CurrentSeason.CurrentSeasonStatus;
         listeners
             .Add<OnUpdateSeasonPass>(change =>
             {
@@ -46,7 +46,7 @@ public sealed class SeasonPassController : Component
     void CheckSeasonStatus()
     {
         StopAllRoutines();
-        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), CurrentSeason.SeasonStatus, CurrentSeason.PlayerPass);
+        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), CurrentSeason.CurrentSeasonStatus, CurrentSeason.PlayerPass);
         if (status == SeasonStatusType.WAIT_NEXT)
             SetSeasonDateCheck(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
         else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now) is { } current)
@@ -85,7 +85,7 @@ public sealed class SeasonPassController : Component
     async Task ReloadSeason()
     {
         var id = CurrentSeason.PlayerPass.id;
-        await BackgroundRequestScope.Run(SeasonPassRequests.GetSeasonPassRequest);
+        await SilentRequestScope.Run(SeasonPassRequests.GetSeasonPassRequest);
         if (!IsDestroyed && CurrentSeason.PlayerPass.id == id)
             ScheduleNextCheck();
     }
@@ -93,7 +93,7 @@ public sealed class SeasonPassController : Component
     void ScheduleNextCheck()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (CurrentSeason.SeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
+        if (CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
             // loads the season again when it starts. If it should already have started, tries again after a few seconds, because the server may be late.
             SetSeasonDateCheck(CurrentSeason.SeasonOfPlayerPass?.startDate is { } start && start > now ? start : now + retryDelay);
         else

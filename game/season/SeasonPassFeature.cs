@@ -7,7 +7,7 @@ public sealed class SeasonPassFeature : IFeature
     {
         CitySystemRegistry.RegisterSystem<SeasonPassController>(world);
         // creates the page together with the city, because the top bar's balances must be created later to be drawn over it
-        ScenePages.AddPage(world, new(CurrentSeason.SeasonPageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(CurrentSeason.SeasonPageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedInAdvance = true });
         // the number at the end decides in which order waiting popups of the same kind open by themselves
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));

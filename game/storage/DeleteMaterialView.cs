@@ -77,7 +77,7 @@ public class DeleteMaterialView : Component
                     {
                         card.materialIcon = icon;
                         card.txtName = name;
-                        card.materialOptions = MaterialCardFactory.MaterialIconsInTypeOrder;
+                        card.materialOptions = MaterialCardFactory.AllMaterialIcons;
                     });
                 }, Theme.SpacingXS).SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildren();

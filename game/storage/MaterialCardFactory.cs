@@ -5,7 +5,7 @@ static class MaterialCardFactory
 {
     static readonly Vector2 cellSize = new(241, 116);
 
-    public static Picture?[] MaterialIconsInTypeOrder { get; } =
+    public static Picture?[] AllMaterialIcons { get; } =
     [
         .. Enumerable.Range((int)CurrencyType.TOOL, CurrencyType.CEMENT - CurrencyType.TOOL + 1)
             .Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
@@ -32,7 +32,7 @@ static class MaterialCardFactory
             card.materialIcon = icon;
             card.txtName = name;
             card.txtAmount = amount;
-            card.materialOptions = MaterialIconsInTypeOrder;
+            card.materialOptions = AllMaterialIcons;
         });
         return materialCell = cell.Add<MaterialCell>(component =>
         {
@@ -65,7 +65,7 @@ static class MaterialCardFactory
             card.txtName = name;
             card.txtDescription = description;
             card.txtAmount = amount;
-            card.materialOptions = MaterialIconsInTypeOrder;
+            card.materialOptions = AllMaterialIcons;
         });
     }
 }

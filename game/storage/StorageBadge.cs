@@ -5,8 +5,8 @@ public sealed class StorageBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "deposit";
 
-    public override void AddNotificationConditions(SceneObject panel) =>
-        panel.Add<DepositFullNotificationComponent>(static check => check.smallBadgeIcon = "inventory");
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) =>
+        badgePanel.Add<DepositFullNotificationComponent>(static check => check.smallBadgeIcon = "inventory");
 }
 
 /// <summary>Badge that is shown while the storage is full.</summary>

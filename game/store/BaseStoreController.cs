@@ -44,7 +44,7 @@ public abstract class BaseStoreController : Component
         }
         if (product.productCostType == CurrencyType.FREE)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
-        if (!PurchasePopups.IsExpensive(product))
+        if (!PurchasePopups.NeedsConfirmation(product))
             return DispatchStorePurchaseRequest(product);
         PurchasePopups.AskForConfirmation(product, () => purchaseRunner.RunUnlessBusy(() => DispatchStorePurchaseRequest(product)).Forget());
         return Task.CompletedTask;

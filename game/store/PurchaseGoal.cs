@@ -1,6 +1,6 @@
 namespace Vantor.DailyTasks;
 
-[DescribesGoal(DailyTaskType.IAP_PURCHASE_X_TIMES)]
+[GoalType(DailyTaskType.IAP_PURCHASE_X_TIMES)]
 public sealed class IapPurchaseXTimesDailyTask : DailyTaskBase
 {
     public override void GoTo() => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));

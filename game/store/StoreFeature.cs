@@ -5,7 +5,7 @@ public sealed class StoreFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.GetSingleton<PlatformServices>().Payments = new ServerPaymentService();
+        world.GetSingleton<PlatformServices>().Payments = new ServerPaymentClient();
         PurchasePopups.RegisterPopups(world);
         StorePopupLayer.AddPopup(world, StorePageNames.Store, StoreController.Build);
         StorePopupLayer.AddPopup(world, StorePageNames.BuyMore, StoreBuyMorePopup.Build);

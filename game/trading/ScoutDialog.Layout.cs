@@ -34,7 +34,7 @@ partial class ScoutDialog
         {
             dialog.continueButton = row.AddActionButton(ButtonStyle.Secondary, "", height: 56, name: "continue");
             dialog.cancelButton = row.AddActionButton(ButtonStyle.Navigation, "", height: 56, name: "cancel");
-        }).Get<RowLayout>()!.DividesSpareSpace = true;
+        }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         dialog.arrow = arrow.Object.AddFadeTransition();
         dialog.buttonsTransition = buttons.AddFadeTransition();
         dialog.clickArea = click.AddFadeTransition();

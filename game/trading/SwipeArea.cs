@@ -17,7 +17,7 @@ public sealed class SwipeArea : Component, IDraggable
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
-        var distance = (pointer.Position.X - pointer.StartPosition.X) / World.Ui.ScreenSize.X;
+        var distance = (pointer.Position.X - pointer.StartPosition.X) / World.Ui.ScreenSizeInPixels.X;
         if (MathF.Abs(distance) > MinDistance)
             OnMoveByPages(distance < 0 ? 1 : -1);
     }

@@ -92,7 +92,7 @@ public sealed class TradingPageRoutes : IPageRoutes
     {
         if (Find(SlotStatus.EMPTY) is null)
         {
-            PageRoute.RequireObjectForRoute(Find(SlotStatus.COLLECT)).OnClickCellButton();
+            PageRoute.GetOrThrowIfNull(Find(SlotStatus.COLLECT)).OnClickCellButton();
             await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
             await Wait.Seconds(1);
         }

@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>The data that a workshop's badge needs: the workshop's slots, its icon, and the items that it accepts.</summary>
 public interface IWorkshopBadge
 {
-    static abstract IReadOnlyList<WorkshopSlotData> WorkshopSlots { get; }
+    static abstract IReadOnlyList<WorkshopSlotData> BuildingSlots { get; }
 
     /// <summary>The icon for the items that the workshop accepts.</summary>
     static abstract string AcceptedItemsIconName { get; }
 
     /// <summary>Returns true if the workshop can work on the item.</summary>
-    static abstract bool WorkshopAcceptsItem(RuntimeItemData item);
+    static abstract bool BuildingAcceptsItem(RuntimeItemData item);
 }
 
 /// <summary>Shows a badge while a finished item can be collected.</summary>
@@ -20,7 +20,7 @@ public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationCompon
     public override bool CheckActiveNotification()
     {
         var (now, finished) = (Now, new List<RuntimeItemData>());
-        foreach (var slot in T.WorkshopSlots)
+        foreach (var slot in T.BuildingSlots)
             if (slot.IsReady(now))
                 finished.Add(slot.item!);
             else if (slot.HasItem())
@@ -36,7 +36,7 @@ public abstract class ItemForEmptySlotBadgeCheck<T> : BuildingBaseNotificationCo
 
     // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
-        T.WorkshopSlots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.WorkshopAcceptsItem));
+        T.BuildingSlots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.BuildingAcceptsItem));
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
@@ -44,20 +44,20 @@ public abstract class ItemInStorageBadgeCheck<T> : BuildingBaseNotificationCompo
 {
     protected ItemInStorageBadgeCheck() => smallBadgeIcon = T.AcceptedItemsIconName;
 
-    public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.WorkshopAcceptsItem));
+    public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.BuildingAcceptsItem));
 }
 
 public sealed class LaundryBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "cleaning";
 
-    public static IReadOnlyList<WorkshopSlotData> WorkshopSlots => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots;
 
     public static string AcceptedItemsIconName => "dirty";
 
-    public static bool WorkshopAcceptsItem(RuntimeItemData item) => item.state == ItemState.DIRTY;
+    public static bool BuildingAcceptsItem(RuntimeItemData item) => item.state == ItemState.DIRTY;
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<CleaningHasCompletedItemNotificationComponent>();
         badgePanel.Add<CleaningHasItemNotificationComponent>();
@@ -75,13 +75,13 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "repairshop";
 
-    public static IReadOnlyList<WorkshopSlotData> WorkshopSlots => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
 
     public static string AcceptedItemsIconName => "broken";
 
-    public static bool WorkshopAcceptsItem(RuntimeItemData item) => item.state == ItemState.BROKEN;
+    public static bool BuildingAcceptsItem(RuntimeItemData item) => item.state == ItemState.BROKEN;
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<RepairHasCompletedItemNotificationComponent>();
         badgePanel.Add<RepairshopHasItemNotificationComponent>();
@@ -99,13 +99,13 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "college";
 
-    public static IReadOnlyList<WorkshopSlotData> WorkshopSlots => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
 
     public static string AcceptedItemsIconName => "unappraised";
 
-    public static bool WorkshopAcceptsItem(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
+    public static bool BuildingAcceptsItem(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<CollegeHasCompletedItemNotificationComponent>();
         badgePanel.Add<CollegeHasItemNotificationComponent>();

@@ -82,5 +82,5 @@ public sealed class WorkshopsFeature : IFeature
     static RepairPageResultController? RepairResultPage => World.Current.Scenes.Find<RepairPageResultController>();
 
     static void AddPreload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs.Add(new(workshop, endpoint, $"{type}"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload.Add(new(workshop, endpoint, $"{type}"));
 }

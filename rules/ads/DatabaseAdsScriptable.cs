@@ -6,18 +6,18 @@ public class DatabaseAdsScriptable : BaseScriptableObject, IDatabaseScriptable, 
     /// <summary>True to use the settings stored with the game, even if the server sends others.</summary>
     public bool useLocalSettings;
 
-    public DatabaseGlobalSettingsScriptable? AllGameSettings { private get; set; }
+    public DatabaseGlobalSettingsScriptable? ParentSettings { private get; set; }
 
     public bool IsLocalSettings() => useLocalSettings;
 
-    public void InitializeFromLocal() => AllGameSettings?.Get<SettingsGlobalAdsScriptable>().Initialize();
+    public void InitializeFromLocal() => ParentSettings?.Get<SettingsGlobalAdsScriptable>().Initialize();
 
     public void InitializeFromRemote(BannerConfig? bannerConfig, List<RewardedAdConfig>? rewardedAdConfigs, GlobalAdsData? interstitialConfig)
     {
         if (useLocalSettings || interstitialConfig is null)
             InitializeFromLocal();
         else
-            AllGameSettings?.Get<SettingsGlobalAdsScriptable>().Initialize(JoinSettings(bannerConfig, rewardedAdConfigs, interstitialConfig));
+            ParentSettings?.Get<SettingsGlobalAdsScriptable>().Initialize(JoinSettings(bannerConfig, rewardedAdConfigs, interstitialConfig));
     }
 
     internal static GlobalAdsData JoinSettings(BannerConfig? banner, List<RewardedAdConfig>? rewarded, GlobalAdsData interstitials) => new()

@@ -37,7 +37,7 @@ public static class BiddingExtensions
         }
 
         /// <summary>Returns the price that the player can accept or refuse in a bid-or-pass auction, after the rivals have bid against each other.</summary>
-        public int GetBidOrPassOfferPrice(int startingPrice, int highestRivalBidLimit)
+        public int GetPriceInBidOrPassAuction(int startingPrice, int highestRivalBidLimit)
         {
             var bid = settings.GetLowestWinningBid(startingPrice, highestRivalBidLimit);
             return highestRivalBidLimit < startingPrice ? startingPrice : bid + settings.GetIncrementForValue(bid);

@@ -11,11 +11,11 @@ public class DatabaseAuctionsScriptable() : SettingsRecordDatabase<SettingsAucti
     /// <summary>Links the auctions to the other settings that they need. Call it when all settings are loaded.</summary>
     public void InitializeAuctionsReferences()
     {
-        var bidders = AllGameSettings!.Get<SettingsBidderBotScriptable>().Data;
-        var global = AllGameSettings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig;
+        var bidders = ParentSettings!.Get<SettingsBidderBotScriptable>().Data;
+        var global = ParentSettings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig;
         foreach (var auction in auctions)
             auction.Initialize(this, bidders, global);
-        foreach (var offer in AllGameSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.SelectMany(static pin => pin.auctionsData))
+        foreach (var offer in ParentSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.SelectMany(static pin => pin.auctionsData))
             offer.auction = GetAuctionById(offer.auctionId);
     }
 
@@ -25,14 +25,14 @@ public class DatabaseAuctionsScriptable() : SettingsRecordDatabase<SettingsAucti
 
     public List<SettingsAuctionData> GetNonFtueAuctions() => auctions.FindAll(auction => !ftueAuctionIds.Contains(auction.id));
 
-    internal SettingsItemScriptable? GetItemById(string id) => AllGameSettings?.Get<DatabaseItemsScriptable>().GetItemById(id);
+    internal SettingsItemScriptable? GetItemById(string id) => ParentSettings?.Get<DatabaseItemsScriptable>().GetItemById(id);
 
     /// <summary>Returns the item pool with this id. If it doesn't exist, reports the auction that refers to it, and returns null.</summary>
     internal SettingsItemPoolData? GetPoolById(string id, string auctionId)
     {
-        var pool = AllGameSettings?.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(id);
+        var pool = ParentSettings?.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(id);
         if (pool is null)
-            AllGameSettings?.ReportProblem($"auction \"{auctionId}\" draws from an unknown pool \"{id}\"");
+            ParentSettings?.ReportProblem($"auction \"{auctionId}\" draws from an unknown pool \"{id}\"");
         return pool;
     }
 }

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Tells which goals and collections a player has completed, and which items the player has discovered. Some auctions require this.</summary>
 public interface IPlayerProgress
 {
-    bool HasCompletedPinGoals(string pinId);
+    bool HasCompletedMapPinGoals(string pinId);
 
-    bool HasCompletedNormalTypeCollection(Rarity rarity);
+    bool HasCompletedAnyNormalCollection(Rarity rarity);
 
     bool HasDiscoveredItem(string itemConfigId);
 }

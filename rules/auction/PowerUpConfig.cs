@@ -19,13 +19,13 @@ public class TimedPowerUpConfig : PowerUpConfig
 public class PowerUpSCOffer : TimedPowerUpConfig
 {
     /// <summary>The amounts that the player gets, for different player levels.</summary>
-    public PowerUpCoinsForPlayerLevel[] scAmounts = [];
+    public CoinRewardByPlayerLevel[] scAmounts = [];
 
     public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
 }
 
 /// <summary>The number of coins that players get if they have reached this level.</summary>
-public class PowerUpCoinsForPlayerLevel
+public class CoinRewardByPlayerLevel
 {
     public int level;
     public int amount;

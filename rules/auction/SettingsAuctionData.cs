@@ -135,9 +135,9 @@ public class SettingsAuctionData : BaseData
 
     static bool? Check(RequirementData requirement, IPlayerProgress progress) => requirement.requirementSubType switch
     {
-        RequirementsType.COMPLETED_OTHER_PIN_GOALS => progress.HasCompletedPinGoals(requirement.value),
+        RequirementsType.COMPLETED_OTHER_PIN_GOALS => progress.HasCompletedMapPinGoals(requirement.value),
         RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY =>
-            Enum.TryParse<Rarity>(requirement.value, out var rarity) && progress.HasCompletedNormalTypeCollection(rarity),
+            Enum.TryParse<Rarity>(requirement.value, out var rarity) && progress.HasCompletedAnyNormalCollection(rarity),
         RequirementsType.ITEM_NOT_IN_CATALOG => !progress.HasDiscoveredItem(requirement.value),
         _ => null,
     };

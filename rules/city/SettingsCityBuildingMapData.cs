@@ -31,7 +31,7 @@ public class SettingsCityBuildingMapScriptable() : SettingsSectionScriptable<Set
         [BuildingType.AIRPORT] = 14,
     };
 
-    public override void Initialize(BaseData? data = null) => base.Initialize();
+    public override void Initialize(BaseData? serverSettings = null) => base.Initialize();
 
     public float GetDefaultBuildingColliderByType(BuildingType type) => type switch
     {

@@ -7,5 +7,5 @@ public class SettingsStatueBuildingScriptable(string id) : SettingsScriptable<St
 
 public class SettingsSquareStatueScriptable() : SettingsSectionScriptable<SettingsSquareStatueData>("StatuesConfig")
 {
-    protected override SettingsSquareStatueData? ConvertSectionToRecord(JsonElement json) => GameJson.DeserializeStrictly<StatuesConfig>(json)?.statueSquare;
+    protected override SettingsSquareStatueData? ParseSection(JsonElement json) => GameJson.DeserializeRejectingInvalidNulls<StatuesConfig>(json)?.statueSquare;
 }

@@ -14,7 +14,7 @@ public class SettingsTaskScriptable() : SettingsSectionScriptable<SettingsTaskDa
     /// <summary>True to use the tasks stored with the game, even if the server sends others.</summary>
     public bool useLocal;
 
-    public override void Initialize(BaseData? data = null) => base.Initialize(useLocal ? null : data);
+    public override void Initialize(BaseData? serverSettings = null) => base.Initialize(useLocal ? null : serverSettings);
 }
 
 public class SettingsDailyTasksScriptable() : SettingsSectionScriptable<SettingsDailyTasksData>("DailyTasksConfig");
@@ -24,7 +24,7 @@ public class SettingsSeasonPassScriptable() : SettingsSectionScriptable<Settings
     /// <summary>True to use the seasons stored with the game, even if the server sends others.</summary>
     public bool useLocal;
 
-    public override void Initialize(BaseData? data = null) => base.Initialize(useLocal ? null : data);
+    public override void Initialize(BaseData? serverSettings = null) => base.Initialize(useLocal ? null : serverSettings);
 
     protected override void PrepareRecord(SettingsSeasonPassData record) => record.Initialize();
 }

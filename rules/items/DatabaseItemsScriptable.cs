@@ -45,7 +45,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     {
         AdjustItemReference(item);
         var kind = item.itemConfig?.Data;
-        var economy = AllGameSettings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
+        var economy = ParentSettings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
         if (item.appraisalStatus == AppraisalStatus.NONE)
             item.appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
         item.price = ItemValueCalculator.CalcPriceItem(kind, item.state, item.appraisalStatus, economy);
@@ -64,7 +64,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     public List<string> GetCategories() =>
         [.. RecordContainers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
 
-    ItemModelsData ItemModels => AllGameSettings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
+    ItemModelsData ItemModels => ParentSettings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
     /// <summary>The asset address of the box model that is shown while the player opens a box.</summary>
     public string boxAnimationAddress => ItemModels.boxAnimationAddress;
@@ -84,11 +84,11 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
 
     protected override void LinkRecords()
     {
-        if (AllGameSettings is null)
+        if (ParentSettings is null)
             return;
-        var collections = AllGameSettings.Get<SettingsCollectionsScriptable>().Data;
-        var frames = AllGameSettings.Get<SettingsFrameItemsConfigScriptable>().Data;
-        var seasons = AllGameSettings.Get<SettingsSeasonPassScriptable>().Data;
+        var collections = ParentSettings.Get<SettingsCollectionsScriptable>().Data;
+        var frames = ParentSettings.Get<SettingsFrameItemsConfigScriptable>().Data;
+        var seasons = ParentSettings.Get<SettingsSeasonPassScriptable>().Data;
         foreach (var item in RecordContainers)
         {
             var id = item.Data.id;
@@ -110,10 +110,10 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     /// <summary>Marks all items that can be found in scavenge hunts. Call this when the map pins and item pools are loaded.</summary>
     public void InitializeScavengeItems()
     {
-        if (AllGameSettings is null)
+        if (ParentSettings is null)
             return;
-        var pools = AllGameSettings.Get<DatabaseAuctionPoolsScriptable>();
-        foreach (var pin in AllGameSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+        var pools = ParentSettings.Get<DatabaseAuctionPoolsScriptable>();
+        foreach (var pin in ParentSettings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
             if (pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id) is { } pool)
                 scavengeHuntItemIds.UnionWith(pool.items.Select(static item => item.itemConfigId));
         foreach (var item in RecordContainers)

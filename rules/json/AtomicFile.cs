@@ -58,7 +58,7 @@ public static class AtomicFile
     }
 
     /// <summary>Renames a damaged file, so that a new one can be created under its name. Files that were renamed earlier are kept.</summary>
-    public static void AddUnreadableSuffixToFile(string path)
+    public static void RenameDamagedFile(string path)
     {
         var newPath = path + ".unreadable";
         for (var number = 2; File.Exists(newPath); number++)

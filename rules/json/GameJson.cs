@@ -15,7 +15,7 @@ public static class GameJson
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         PropertyNameCaseInsensitive = true,
-        Converters = { new EnumConverterFactory() },
+        Converters = { new EnumJsonConverterFactory() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.AcceptFormerNames } },
     };
 
@@ -30,7 +30,7 @@ public static class GameJson
 
     /// <summary>Converts the JSON of settings or a request to a record.
     /// Throws if it contains null where the record requires a value, or a null in a list.</summary>
-    public static T? DeserializeStrictly<T>(JsonElement json) => ContainsNull(json)
+    public static T? DeserializeRejectingInvalidNulls<T>(JsonElement json) => ContainsNull(json)
         ? throw new JsonException("a list contains null")
         : json.Deserialize<T>(strictOptions);
 

@@ -5,9 +5,9 @@ namespace Vantor;
 public sealed class SerializedByNameAttribute : Attribute
 {
     /// <summary>The value that replaces unknown names when JSON is read. If it is null, an unknown name causes an exception.</summary>
-    public int? FallbackValue { get; }
+    public int? ValueForUnknownNames { get; }
 
     public SerializedByNameAttribute() { }
 
-    public SerializedByNameAttribute(int fallbackValue) => FallbackValue = fallbackValue;
+    public SerializedByNameAttribute(int valueForUnknownNames) => ValueForUnknownNames = valueForUnknownNames;
 }

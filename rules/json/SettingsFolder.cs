@@ -14,7 +14,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
 
     /// <summary>Converts a section of the settings to a record. If the section doesn't exist, returns a new record.</summary>
     public T ReadSection<T>(string section) where T : new() =>
-        ReadSection(section, GameJson.DeserializeStrictly<T>) ?? new T();
+        ReadSection(section, GameJson.DeserializeRejectingInvalidNulls<T>) ?? new T();
 
     /// <summary>Converts a section of the settings with the function <paramref name="read" />. If the section doesn't exist, returns null.</summary>
     public T? ReadSection<T>(string section, Func<JsonElement, T?> read)

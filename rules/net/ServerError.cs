@@ -9,7 +9,7 @@ public class ServerError
     public string? detail;
 
     /// <summary>Returns the problem with a file that the server's answer reports, or null if it reports anything else.</summary>
-    public static StorageException? ParseStorageException(string serverResponse)
+    public static StorageException? ParseServerStorageException(string serverResponse)
     {
         try
         {

@@ -11,7 +11,7 @@ public class SettingsMysteryBoxData : BaseData
     };
 
     /// <summary>The possible contents for different player levels. Their value rises with the profit that players make in auctions.</summary>
-    public List<MysteryBoxContent> contents = [];
+    public List<MysteryBoxContentByPlayerLevel> contents = [];
 
     /// <summary>The asset address of the picture that shows the closed box.</summary>
     public string iconId = "";
@@ -20,12 +20,12 @@ public class SettingsMysteryBoxData : BaseData
     public int GetTextIconId() => textIcons.GetValueOrDefault(iconId);
 
     /// <summary>Returns the possible content of this box for a player of this level.</summary>
-    public MysteryBoxContent GetContent(int level) =>
+    public MysteryBoxContentByPlayerLevel GetContent(int level) =>
         contents.Where(content => content.level <= level).MaxBy(static content => content.level) ?? contents.FirstOrDefault() ?? new();
 }
 
 /// <summary>The possible content of a mystery box for players from this level on.</summary>
-public class MysteryBoxContent
+public class MysteryBoxContentByPlayerLevel
 {
     public int level;
     public List<RewardRangeDataWithString> rewards = [];

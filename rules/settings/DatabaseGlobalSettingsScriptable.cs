@@ -16,7 +16,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     {
         (StoredSettingsFolder, this.report) = (folder, report);
         foreach (var part in parts.Values)
-            part.AllGameSettings = this;
+            part.ParentSettings = this;
     }
 
     /// <summary>Reads all stored settings immediately, instead of each section when it is first needed.</summary>
@@ -58,7 +58,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     {
         try
         {
-            return container.ConvertSectionToRecord(configs.sections.TryGetValue(container.SectionName, out var json) ? json : null);
+            return container.ParseSection(configs.sections.TryGetValue(container.SectionName, out var json) ? json : null);
         }
         catch (Exception failure)
         {

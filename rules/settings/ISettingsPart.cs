@@ -5,5 +5,5 @@ namespace Vantor;
 public interface ISettingsPart
 {
     /// <summary>All settings of the game, through which a container finds the stored settings and the other containers.</summary>
-    DatabaseGlobalSettingsScriptable? AllGameSettings { set; }
+    DatabaseGlobalSettingsScriptable? ParentSettings { set; }
 }

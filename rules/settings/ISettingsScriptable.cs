@@ -4,5 +4,5 @@ namespace Vantor;
 public interface ISettingsScriptable
 {
     /// <summary>Uses the server's record or, if data is null, the one that is stored with the game.</summary>
-    void Initialize(BaseData? data = null);
+    void Initialize(BaseData? serverSettings = null);
 }

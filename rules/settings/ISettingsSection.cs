@@ -8,5 +8,5 @@ public interface ISettingsSection : ISettingsScriptable, ISettingsPart
 
     /// <summary>Creates a record from the JSON of one settings section. Returns null if the stored settings must be used instead.
     /// Changes no other data, so it can run on any thread.</summary>
-    BaseData? ConvertSectionToRecord(JsonElement? serverSection);
+    BaseData? ParseSection(JsonElement? serverSection);
 }

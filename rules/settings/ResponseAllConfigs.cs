@@ -8,5 +8,5 @@ public class ResponseAllConfigs : GameResponseBase
 
     /// <summary>Converts the settings section with this name from JSON to an object. Returns null if the server hasn't sent this section.</summary>
     public T? Read<T>(string section) =>
-        sections.TryGetValue(section, out var json) ? GameJson.DeserializeStrictly<T>(json) : default;
+        sections.TryGetValue(section, out var json) ? GameJson.DeserializeRejectingInvalidNulls<T>(json) : default;
 }

@@ -14,7 +14,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     /// <summary>True to use the stored records, even if the server sends others.</summary>
     public bool useLocalSettings;
 
-    public DatabaseGlobalSettingsScriptable? AllGameSettings { protected get; set; }
+    public DatabaseGlobalSettingsScriptable? ParentSettings { protected get; set; }
 
     /// <summary>All containers, each with one settings record.
     /// Containers with a record from the game's own files come before those with a record that only the server has sent.</summary>
@@ -36,7 +36,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
         if (byId is not null)
             return byId;
         byId = [];
-        if (AllGameSettings?.StoredSettingsFolder is { } folder)
+        if (ParentSettings?.StoredSettingsFolder is { } folder)
         {
             foreach (var record in ReadStoredRecords(folder))
                 FindOrCreate(record.id).EditorData = record;

@@ -10,10 +10,10 @@ public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptable
     /// <summary>True to use the stored records, even if the server sends others.</summary>
     public bool useLocalSettings;
 
-    public DatabaseGlobalSettingsScriptable? AllGameSettings { protected get; set; }
+    public DatabaseGlobalSettingsScriptable? ParentSettings { protected get; set; }
 
     /// <summary>The records in the order in which the settings contain them.</summary>
-    protected List<T> Records => records ??= AllGameSettings?.StoredSettingsFolder?.ReadSection<List<T>>(section) ?? [];
+    protected List<T> Records => records ??= ParentSettings?.StoredSettingsFolder?.ReadSection<List<T>>(section) ?? [];
 
     /// <summary>Returns the record with this id, or null if there is none. If there are several, returns the last one.</summary>
     protected T? FindRecord(string id) => (byId ??= DictionaryFactory.CreateDictionaryById(Records, static record => record.id)).GetValueOrDefault(id);

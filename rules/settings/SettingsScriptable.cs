@@ -24,7 +24,7 @@ public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScr
         set => data = value;
     }
 
-    public virtual void Initialize(BaseData? data = null) => Data = Prepared((T?)data ?? EditorData);
+    public virtual void Initialize(BaseData? serverSettings = null) => Data = Prepared((T?)serverSettings ?? EditorData);
 
     protected virtual T ReadStoredRecord() => new();
 

@@ -6,14 +6,14 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 {
     public string SectionName => section;
 
-    public DatabaseGlobalSettingsScriptable? AllGameSettings { private get; set; }
+    public DatabaseGlobalSettingsScriptable? ParentSettings { private get; set; }
 
-    public BaseData? ConvertSectionToRecord(JsonElement? serverSection) =>
-        serverSection is { ValueKind: not JsonValueKind.Null } json ? ConvertSectionToRecord(json) : GetRecordWithoutSection();
+    public BaseData? ParseSection(JsonElement? serverSection) =>
+        serverSection is { ValueKind: not JsonValueKind.Null } json ? ParseSection(json) : GetRecordWithoutSection();
 
-    protected override T ReadStoredRecord() => AllGameSettings?.StoredSettingsFolder?.ReadSection(section, ConvertSectionToRecord) ?? new T();
+    protected override T ReadStoredRecord() => ParentSettings?.StoredSettingsFolder?.ReadSection(section, ParseSection) ?? new T();
 
-    protected virtual T? ConvertSectionToRecord(JsonElement json) => GameJson.DeserializeStrictly<T>(json);
+    protected virtual T? ParseSection(JsonElement json) => GameJson.DeserializeRejectingInvalidNulls<T>(json);
 
     /// <summary>Returns the settings to use if the server hasn't sent any for this container.
     /// Null means that the settings from the game's own files are used.</summary>

@@ -9,7 +9,7 @@ public class SettingsFeatureTogglesScriptable() : SettingsSectionScriptable<Feat
     /// <summary>True to use the stored settings, even if the server sends others.</summary>
     public bool useLocalSettings;
 
-    public override void Initialize(BaseData? data = null) => base.Initialize(useLocalSettings ? null : data);
+    public override void Initialize(BaseData? serverSettings = null) => base.Initialize(useLocalSettings ? null : serverSettings);
 }
 
 public class SettingsLocalizationPatchScriptable() : SettingsSectionScriptable<SettingsLocalizationPatchData>("LocalizationPatchConfig");

@@ -6,12 +6,12 @@ public sealed class OffsetClock(TimeSpan offset) : TimeProvider
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + offset;
 
     /// <summary>Returns the next time (UTC) that a text such as "Sun 17:59" or "2040-02-29 23:59" describes, or null if there is none.</summary>
-    public static DateTime? ParseNextOccurrence(string dayAndTime, DateTime now)
+    public static DateTime? ParseNextOccurrence(string weekdayOrDateAndTime, DateTime now)
     {
-        if (DateTime.TryParseExact(dayAndTime, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture,
+        if (DateTime.TryParseExact(weekdayOrDateAndTime, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date))
             return date > now ? date : null;
-        if (dayAndTime.Split(' ') is not [var day, var time]
+        if (weekdayOrDateAndTime.Split(' ') is not [var day, var time]
             || !TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var hour))
             return null;
         var days = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days) + hour.ToTimeSpan());

@@ -46,7 +46,7 @@ public class EntryRulesData
     {
         StoreSettings.BehaviourRules.LEVEL => customer.PlayerStatus.level >= value,
         StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetDateWhenMet(availability),
-        StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN => customer.Store.GetAmountPurchased(extraValue ?? "") >= value,
+        StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN => customer.StoreHistory.GetAmountPurchased(extraValue ?? "") >= value,
         StoreSettings.BehaviourRules.SC => CompareWithValue(customer.Wallet.sc),
         StoreSettings.BehaviourRules.HC => CompareWithValue(customer.Wallet.hc),
         StoreSettings.BehaviourRules.ENERGY => CompareWithValue(customer.Wallet.energy),
@@ -55,7 +55,7 @@ public class EntryRulesData
             CompareWithValue(customer.Wallet.GetAmountMaterial(extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL)),
         StoreSettings.BehaviourRules.CAR_OWNED => customer.HaulShop.HasCar(extraValue ?? ""),
         StoreSettings.BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED => customer.CanPayWithRealMoney,
-        StoreSettings.BehaviourRules.CUMULATIVE_PURCHASES => CompareWithValue(customer.Store.purchaseCount),
+        StoreSettings.BehaviourRules.CUMULATIVE_PURCHASES => CompareWithValue(customer.StoreHistory.purchaseCount),
         _ => false,
     };
 

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The player's data that the store needs to check the rules of its products.</summary>
 public interface IStoreCustomer
 {
-    PlayerStoreData Store { get; }
+    PlayerStoreData StoreHistory { get; }
     PlayerWalletData Wallet { get; }
     PlayerStatusData PlayerStatus { get; }
     PlayerHaulShopData HaulShop { get; }

@@ -57,7 +57,7 @@ public class ProductData
     /// Rules about time are ignored, because a purchase may arrive shortly after an offer has ended.</summary>
     public bool CanBeBoughtBy(IStoreCustomer customer)
     {
-        if (!enabled || IsSoldOncePerPlayer && customer.Store.GetAmountPurchased(gameProductId) > 0)
+        if (!enabled || IsSoldOncePerPlayer && customer.StoreHistory.GetAmountPurchased(gameProductId) > 0)
             return false;
         foreach (var rule in showWhen)
             if (rule.type == StoreSettings.BehaviourRules.LEVEL && !rule.IsMet(customer, null))

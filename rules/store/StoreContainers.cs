@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The catalog of the store. If the server's settings don't contain it, the store is empty.</summary>
 public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
 {
-    protected override IAPStoreData ConvertSectionToRecord(JsonElement json) => new() { storeData = GameJson.DeserializeStrictly<StoreData>(json)! };
+    protected override IAPStoreData ParseSection(JsonElement json) => new() { storeData = GameJson.DeserializeRejectingInvalidNulls<StoreData>(json)! };
 
     protected override IAPStoreData GetRecordWithoutSection() => new();
 }
@@ -14,9 +14,9 @@ public class SettingsBuffsScriptable() : SettingsSectionScriptable<SettingsBuffs
 
 public class SettingsGlobalAdsScriptable : SettingsScriptable<GlobalAdsData>, ISettingsPart
 {
-    public DatabaseGlobalSettingsScriptable? AllGameSettings { private get; set; }
+    public DatabaseGlobalSettingsScriptable? ParentSettings { private get; set; }
 
-    protected override GlobalAdsData ReadStoredRecord() => AllGameSettings?.StoredSettingsFolder is not { } folder ? new() : DatabaseAdsScriptable.JoinSettings(
+    protected override GlobalAdsData ReadStoredRecord() => ParentSettings?.StoredSettingsFolder is not { } folder ? new() : DatabaseAdsScriptable.JoinSettings(
         folder.ReadSection<BannerConfig>("AdBannerConfig"),
         folder.ReadSection<List<RewardedAdConfig>>("AdControlConfig"), folder.ReadSection<GlobalAdsData>("AdInterstitialConfig"));
 }

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One slot of the player's pawnshop, with the item that is for sale in it.</summary>
-public class PawnShopSlotData : BuildingSlotData
+public class PawnShopSlotData : RentableSlotData
 {
     public RuntimeItemData? item;
     public PawnshopOfferData? offer;

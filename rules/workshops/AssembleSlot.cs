@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One slot of an assembly building, with the frame of the vehicle that is built in it.</summary>
-public class AssembleSlot : BuildingSlotData
+public class AssembleSlot : RentableSlotData
 {
     /// <summary>True if the player has paid for a golden skin, but the vehicle had already left the slot.
     /// The next vehicle in this building that has a golden version gets the skin.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Base class for a slot of a workshop, with the item that is processed in it.</summary>
-public abstract class WorkshopSlotData : BuildingSlotData
+public abstract class WorkshopSlotData : RentableSlotData
 {
     /// <summary>The item in this slot. If the slot is free, this is null, or its id is empty.</summary>
     public RuntimeItemData? item;

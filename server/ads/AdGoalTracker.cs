@@ -4,7 +4,7 @@ namespace Vantor.Server;
 public sealed class AdGoalTracker : GoalTracker
 {
     public AdGoalTracker() =>
-        CountEvents<AdWatchedEvent>([DailyTaskType.DIRECT_AD_CONTROL], static (goal, ad) => goal.AcceptsValue(ad.AdLocation) ? 1 : 0, IsAdOffered);
+        CountEvents<AdWatchedEvent>([DailyTaskType.DIRECT_AD_CONTROL], static (goal, ad) => goal.AcceptsValue(ad.AdLocationId) ? 1 : 0, IsAdOffered);
 
     /// <summary>Returns whether the goal's ad location is active, and whether the player already has its building or feature. The location's name begins with
     /// the name of that building or feature.</summary>

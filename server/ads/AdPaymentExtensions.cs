@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Reported when the player has watched an ad, to pay for something or to get a reward.</summary>
-public sealed record AdWatchedEvent(string AdLocation) : PlayerEvent;
+public sealed record AdWatchedEvent(string AdLocationId) : PlayerEvent;
 
 /// <summary>Lets players pay by watching ads. The server decides which ad location belongs to an operation, so that a request can't use up the daily limit of
 /// another location.</summary>
@@ -10,31 +10,31 @@ public static class AdPaymentExtensions
     extension(Player player)
     {
         /// <summary>Counts a watched ad. Throws <see cref="ApiException"/> if this ad location offers no ad now.</summary>
-        public void PayWithAd(string adLocation, Settings settings, DateTime now) =>
-            ApiException.ThrowUnless(player.TryPayWithAd(adLocation, settings, now), $"No ad is offered now at {adLocation}");
+        public void PayWithAd(string adLocationId, Settings settings, DateTime now) =>
+            ApiException.ThrowUnless(player.TryPayWithAd(adLocationId, settings, now), $"No ad is offered now at {adLocationId}");
 
         /// <summary>Counts a watched ad. Returns false if this ad location offers no ad now.</summary>
-        public bool TryPayWithAd(string adLocation, Settings settings, DateTime now)
+        public bool TryPayWithAd(string adLocationId, Settings settings, DateTime now)
         {
-            if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation) is not { } rules)
+            if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocationId) is not { } rules)
                 return false;
             var places = player.Get<WatchedAdsRecord>().places;
-            var state = places.Find(place => place.adControlId == adLocation);
+            var state = places.Find(place => place.adControlId == adLocationId);
             if (state is null)
-                places.Add(state = new() { adControlId = adLocation });
+                places.Add(state = new() { adControlId = adLocationId });
             // a cooldown that ends within a second counts as over, because the client's clock may be slightly ahead
-            var soon = now + UsableBuildingExtensions.ClockTolerance;
+            var soon = now + UsableBuildingExtensions.ClientClockTolerance;
             if (!state.TryCountWatchedAd(rules, soon, settings.GetNextDayStart(soon)))
                 return false;
-            player.ReportEvent(new AdWatchedEvent(adLocation));
+            player.ReportEvent(new AdWatchedEvent(adLocationId));
             return true;
         }
 
         /// <summary>Takes a price, which is either an amount of a currency or a watched ad.</summary>
-        public void PayWithCurrencyOrAd(CostData cost, string adLocation, Settings settings, DateTime now)
+        public void PayWithCurrencyOrAd(CostData cost, string adLocationId, Settings settings, DateTime now)
         {
             if (cost.currencySubType == CurrencyType.AD_WATCH)
-                player.PayWithAd(adLocation, settings, now);
+                player.PayWithAd(adLocationId, settings, now);
             else
                 player.PayCosts([cost]);
         }
@@ -42,13 +42,13 @@ public static class AdPaymentExtensions
         /// <summary>Takes the payment for a shorter wait. Hard currency ends the wait immediately. A watched ad shortens it by
         /// <paramref name="reductionByAd"/>.</summary>
         /// <returns>The new end of the wait.</returns>
-        public DateTime PayToShortenWait(DateTime end, bool isPaidWithAd, string adLocation, TimeSpan reductionByAd, Settings settings, DateTime now)
+        public DateTime PayAndGetNewWaitEnd(DateTime waitEnd, bool isPaidWithAd, string adLocationId, TimeSpan reductionByAd, Settings settings, DateTime now)
         {
             if (isPaidWithAd)
-                player.PayWithAd(adLocation, settings, now);
+                player.PayWithAd(adLocationId, settings, now);
             else
-                player.PayCosts([settings.Economy.GetMinutesCostData(end, now)!]);
-            return isPaidWithAd && end - now > reductionByAd ? end - reductionByAd : now;
+                player.PayCosts([settings.Economy.GetMinutesCostData(waitEnd, now)!]);
+            return isPaidWithAd && waitEnd - now > reductionByAd ? waitEnd - reductionByAd : now;
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Vantor.Server;
 public sealed class AuctionEndpoints : FeatureEndpoints
 {
     /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
-    public const string StaffStartedAuctionMapPinId = "TOOL";
+    public const string StaffOnlyMapPinId = "TOOL";
 
     readonly Settings settings;
     readonly AuctionLotFactory lotFactory;
@@ -32,7 +32,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var isFirst = player.IsFirstTutorialAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         if (!apiRequest.IsFromStaff && !isFirst)
         {
-            ApiException.ThrowUnless(request.pinConfigId != StaffStartedAuctionMapPinId, "Only the staff enters without a pin");
+            ApiException.ThrowUnless(request.pinConfigId != StaffOnlyMapPinId, "Only the staff enters without a pin");
             player.ThrowUnlessCanEnterAuction(request.pinConfigId, auction, settings, apiRequest.ArrivalTime);
             var gameplayData = player.Get<PlayerGameplayData>();
             if (current is { lot: not null, isDrawnAnew: true })
@@ -40,7 +40,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             entryData = gameplayData.GetAuctionData(auction.id);
             isPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
             if (!isPaid)
-                entryData = player.PayEntryFeeAndCountEntry(auction, request.entryId, request.paymentCurrency,
+                entryData = player.PayEntryFeeAndGetAuctionData(auction, request.entryId, request.paymentCurrency,
                     hasWatchedAd: request.viewAd == "True", settings, apiRequest.ArrivalTime);
         }
         var (search, recentItems) = (player.GetScoutSearchBonus(request.pinConfigId, settings, apiRequest.ArrivalTime),
@@ -90,7 +90,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(player.Status.level >= powerUp!.unlockLevel, "The player can't use this yet");
         // the first use of a power-up completes the tutorial about this power-up, and is free
         if (GetTutorial(powerUp) is { } tutorial && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial))
-            player.CompleteTutorial(tutorial);
+            player.CompleteTutorialStage(tutorial);
         else
         {
             var cost = powerUp is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : powerUp.costData;
@@ -147,7 +147,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
         // the bonus item, which the player gets for enough correct guesses, takes no space in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
-            player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
+            player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
             player.GetHaulShop(settings, now).CountRentedCarBucketUse();
         SellRemainingItems(player, items.Except(hauledItems).Sum(static item => item.price), report, now);
@@ -191,7 +191,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             // in Bid or Pass, the first two rivals bid in turn; the last one to bid gets the unit, for the price that was offered to the player
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
                 (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
-                    bidding.GetBidOrPassOfferPrice(unit.initialValue, highestLimit));
+                    bidding.GetPriceInBidOrPassAuction(unit.initialValue, highestLimit));
             rivalProfits[buyer] += unit.items.Sum(static item => item.price) - price;
         }
         return 1 + rivalProfits.Values.Count(rival => rival > profit);
@@ -220,7 +220,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
             {
-                GameplayType.BID_OR_PASS => bidding.GetBidOrPassOfferPrice(unit.initialValue, highest),
+                GameplayType.BID_OR_PASS => bidding.GetPriceInBidOrPassAuction(unit.initialValue, highest),
                 GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestDutchAuctionPrice(unit.initialValue, highest)),
                 _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
             };

@@ -14,12 +14,12 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_WIN_X_UNITS],
             static (goal, one) => IsAtTargetStorage(goal, one) ? one.UnitsWon : 0, CanEnterTargetStorage);
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsRarity(item)),
-            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerAuction));
+            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinSuitableItemsPerAuction));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCategory(item)),
-            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerTwoAuctions));
+            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.HauledItems.Count(item => goal.AcceptsCondition(item)),
             static goal => goal.FindTarget<ItemState>() is not { } state
-                || goal.CanFindItems(state, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerTwoAuctions));
+                || goal.CanFindItems(state, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
         CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y],
             static (goal, one) => one.WonItems.Count(item => goal.AcceptsCondition(item)));
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, one) => IsAtTargetPinType(goal, one) ? 1 : 0);

@@ -23,7 +23,7 @@ public sealed class AuctionLotFactory(Settings settings)
         var itemPicker = new AuctionItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
         return new()
         {
-            playerAuctionId = NewPlayerFactory.CreateRandomId(),
+            playerAuctionId = NewPlayerFactory.CreateRandomObjectId(),
             createdAt = now,
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
                 ? new() { itemConfigId = random.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
@@ -43,7 +43,7 @@ public sealed class AuctionLotFactory(Settings settings)
             if (extra.minLevel <= playerLevel && random.NextSingle() < extra.probability)
                 AddFromPools(extra);
         return itemConfigIds.ConvertAll(
-            id => ItemFactory.SetIdDateAndPrice(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
+            id => ItemFactory.InitializeNewItem(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
 
         void AddFromPools(SettingsPoolSpawnData spawn)
         {
@@ -69,13 +69,13 @@ public sealed class AuctionLotFactory(Settings settings)
         if (itemConfigIds.Count == 0)
             return;
         var itemConfigId = random.Pick(itemConfigIds);
-        var newItem = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
+        var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
         var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
             .OrderBy(one => itemConfigIds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - newItem.price)).FirstOrDefault();
         if (item is null)
             return;
         if (itemConfigIds.Contains(item.itemConfigId))
-            newItem = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = item.itemConfigId }, settings, now);
+            newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = item.itemConfigId }, settings, now);
         ReplaceItem(unit, item, newItem);
     }
 
@@ -83,7 +83,7 @@ public sealed class AuctionLotFactory(Settings settings)
     /// don't rise.</summary>
     public void PutItemIntoStorageUnit(AuctionUnitData storageUnit, string itemConfigId, DateTime now)
     {
-        var newItem = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
+        var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
         if (storageUnit.items.MinBy(item => Math.Abs(item.price - newItem.price)) is { } item)
             ReplaceItem(storageUnit, item, newItem, maxGrowth: 1);
     }

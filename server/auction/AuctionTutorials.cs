@@ -18,6 +18,6 @@ sealed class AuctionTutorials : IFeatureTutorials
         new(TutorialStageType.Big5, 9),
     ];
 
-    public IEnumerable<FreeFirstUseRule> FreeFirstUseRules =>
+    public IEnumerable<FreeTutorialAction> FreeTutorialActions =>
         [new(TutorialFreeChargeType.HaulFinishAuctionHC, TutorialStageType.Haul, EndpointType.PostFinishAuction)];
 }

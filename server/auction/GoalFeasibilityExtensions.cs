@@ -6,13 +6,13 @@ static class GoalFeasibilityExtensions
 {
     /// <summary>The average number of items for a goal that an auction must contain, so that a player wins one of these items in every auction, or in every two
     /// auctions.</summary>
-    public const double MinAverageItemsToWinOnePerAuction = 2, MinAverageItemsToWinOnePerTwoAuctions = 1.6;
+    public const double MinSuitableItemsPerAuction = 2, ReducedMinSuitableItemsPerAuction = 1.6;
 
     extension(Goal goal)
     {
         public IEnumerable<GameplayPinData> AccessibleStorageAuctionPins =>
             goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
-                .Where(pin => goal.Player.CanEnterFirstAuction(pin, goal.Settings, goal.Now));
+                .Where(pin => goal.Player.CanEnterDefaultAuction(pin, goal.Settings, goal.Now));
 
         /// <summary>Returns whether one of the storage auctions that the player can enter contains, on average, at least this many suitable items.</summary>
         public bool CanFindItems(Func<RuntimeItemData, bool> isSuitable, double minAverageItemsPerAuction) => goal.HasSuitableAuction((auction, spawn) =>
@@ -24,7 +24,7 @@ static class GoalFeasibilityExtensions
                 GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minAverageItemsPerAuction);
 
         bool HasSuitableAuction(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> isSuitable) =>
-            goal.AccessibleStorageAuctionPins.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()
+            goal.AccessibleStorageAuctionPins.Select(pin => goal.Settings.FindDefaultAuction(pin)).OfType<SettingsAuctionData>()
                 .Any(auction => auction.GetDefaultPool(goal.Player.Status.level) is { } spawn && isSuitable(auction, spawn));
     }
 

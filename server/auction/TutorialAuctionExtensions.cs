@@ -28,7 +28,7 @@ static class TutorialAuctionExtensions
                 var unit = lot.units[0];
                 var lamp = unit.items.FindIndex(static item => item.itemConfigId == "reading_lamp");
                 if (lamp >= 0)
-                    unit.items[lamp] = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = "reading_lamp", state = ItemState.DIRTY }, settings, now);
+                    unit.items[lamp] = ItemFactory.InitializeNewItem(new() { itemConfigId = "reading_lamp", state = ItemState.DIRTY }, settings, now);
                 PackInBox(unit, unit.items.Find(item => item.itemConfigId == values.secondAuctionFtueItem));
                 SetBids(unit, HighestGarageLimit, HighestGarageLimit * 0.8f, HighestGarageLimit * 0.3f);
             }

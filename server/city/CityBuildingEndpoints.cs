@@ -81,7 +81,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         var data = path.GetFirstLevel()!.Data;
         var building = new BuildingSaveData
         {
-            playerBuildingId = NewPlayerFactory.CreateRandomId(),
+            playerBuildingId = NewPlayerFactory.CreateRandomObjectId(),
             buildingConfigId = path.id,
             buildingType = path.buildingType,
             level = data.level,
@@ -210,7 +210,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
 
     ResponsePostCollectAllBuildings CollectAllIncome(Player player, CollectCityIncomeRequest request, DateTime now)
     {
-        player.GetCityLinkedToSettings(settings);
+        player.AssignSettingsToCity(settings);
         var due = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
         if (due.Count > 0)
         {

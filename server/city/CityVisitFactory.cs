@@ -18,7 +18,7 @@ public sealed class CityVisitFactory(Settings settings)
             return CreateVisit(bot, now);
         if (visitor.SharedRecords.Find<PlayerProfileRecord>(cityOwnerId) is not { } profile || visitor.ReadOtherPlayer(cityOwnerId) is not { } other)
             return null;
-        var visit = CreateVisitData(cityOwnerId, profile, other.GetCityLinkedToSettings(settings));
+        var visit = CreateVisitData(cityOwnerId, profile, other.AssignSettingsToCity(settings));
         foreach (var builder in visitBuilders.Value)
             builder.AddOwnerDataToVisit(visit, other);
         return visit;

@@ -6,7 +6,7 @@ public static class PlayerCityExtensions
     extension(Player player)
     {
         /// <summary>Returns the player's city, with its buildings, lots and statues linked to their settings.</summary>
-        public PlayerCityData GetCityLinkedToSettings(Settings settings)
+        public PlayerCityData AssignSettingsToCity(Settings settings)
         {
             player.City.LinkToSettings(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(),
                 settings.Get<DatabaseStatueBuildingsScriptable>());
@@ -16,9 +16,9 @@ public static class PlayerCityExtensions
         /// <summary>Recalculates the player's net worth from the city, collections, gallery and skins. Also updates the net worth level.</summary>
         public void UpdateNetWorth(Settings settings)
         {
-            player.UpdateExhibitNetWorth(settings);
+            player.UpdateCollectionAndGalleryNetWorth(settings);
             player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CalculateNetworth(settings.Get<SettingsSkinsScriptable>().Data);
-            player.Status.UpdateCityNetworth(player.GetCityLinkedToSettings(settings), settings.Get<SettingsNetworthConfigScriptable>().Data,
+            player.Status.UpdateCityNetworth(player.AssignSettingsToCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data,
                 settings.Get<SettingsMilestoneNetworthScriptable>().Data);
         }
     }

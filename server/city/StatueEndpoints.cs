@@ -91,7 +91,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
 
     (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, RequestWithStatueSquareId request)
     {
-        var city = player.GetCityLinkedToSettings(settings);
+        var city = player.AssignSettingsToCity(settings);
         var square = city.GetBuildingSaveData(request.placementBuildingId);
         return (city, square is { buildingType: BuildingType.STATUE_SQUARE } ? square : throw ApiException.NotFound("The player has no such square"));
     }

@@ -9,7 +9,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     /// except one.</summary>
     static readonly (int Completions, int Placed)[] states = [(0, -1), (0, 2), (1, 3), (3, 0), (0, 5), (2, -1), (0, 0)];
 
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
         var (statues, pins) = (settings.Get<DatabaseStatueBuildingsScriptable>(), settings.Get<SettingsMapGameplayPinsScriptable>().Data);
@@ -17,7 +17,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         {
             var (collection, (completions, placed)) = (collections[index], states[index % states.Length]);
             // skips Big 5 collections that the player's level hasn't unlocked yet
-            if (pins.GetBig5PinData(collection.collectionId) is { } pin && settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) != true)
+            if (pins.GetBig5PinData(collection.collectionId) is { } pin && settings.FindDefaultAuction(pin)?.IsUnlockedByLevel(player.Status) != true)
                 continue;
             var most = statues.GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
             var filled = completions >= most ? 0 : placed < 0 ? collection.slotsData.Length - 1 : placed;
@@ -30,7 +30,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
                 placedItemsSlot = [.. collection.slotsData.Take(filled).Select(static slot => slot.slotNumber)],
             });
             if (placed < 0)
-                player.Inventory.itemsData.Add(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
+                player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
         }
         FurnishGallery(player, progress, settings);
     }
@@ -38,14 +38,14 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     /// <summary>Moves items from the storage to the rooms of the gallery. They stand at the same positions as in the galleries of made-up players.</summary>
     static void FurnishGallery(Player player, SamplePlayerProgress progress, Settings settings)
     {
-        var building = player.GetCityLinkedToSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
+        var building = player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
         // raises the building's level, which limits the number of rooms
         while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var nextLevel } && (progress == SamplePlayerProgress.Full || building.level < 2))
         {
             building.level = nextLevel.level;
             settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
         }
-        var gallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings);
+        var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);
         foreach (var room in gallery.rooms.Take((int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS)))
         {
             room.bought = true;

@@ -5,10 +5,10 @@ public static class ExhibitNetWorthExtensions
 {
     extension(Player player)
     {
-        public void UpdateExhibitNetWorth(Settings settings)
+        public void UpdateCollectionAndGalleryNetWorth(Settings settings)
         {
             player.Status.collectionNetWorth = settings.Get<SettingsCollectionsScriptable>().Data.GetTotalNetworth(player.Get<CollectionsRecord>().collections);
-            player.Status.galleryNetWorth = player.Get<GalleryRecord>().GetGalleryNetworth(player, settings);
+            player.Status.galleryNetWorth = player.Get<GalleryRecord>().CalculateGalleryNetWorth(player, settings);
         }
     }
 }

@@ -26,7 +26,7 @@ static class DatabaseChecksums
         return sum;
     }
 
-    static readonly TableWithChecksums[] tables =
+    static readonly TableWithRowChecksums[] tables =
     [
         new("state", "player, block, id, json",
             static row => ComputeRowChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
@@ -75,7 +75,7 @@ static class DatabaseChecksums
     }
 
     /// <summary>A database table with checksums, and the function that calculates the checksum of one of its rows.</summary>
-    sealed record TableWithChecksums(string Name, string Columns, Func<SqliteDataReader, long> ComputeSelectedRowChecksum)
+    sealed record TableWithRowChecksums(string Name, string Columns, Func<SqliteDataReader, long> ComputeSelectedRowChecksum)
     {
         public string SelectRowsSql => $"SELECT {Columns}, checksum, rowid FROM {Name}";
     }

@@ -71,7 +71,7 @@ public sealed class GameDatabase : IDisposable
         // keeps the damaged files, so that they can be examined or repaired
         foreach (var part in (string[])[FilePath, FilePath + "-wal"])
             if (File.Exists(part))
-                AtomicFile.AddUnreadableSuffixToFile(part);
+                AtomicFile.RenameDamagedFile(part);
         // copies the backup instead of moving it, so that a backup always exists
         File.Copy(backupPath, backupPath + ".new", overwrite: true);
         File.Move(backupPath + ".new", FilePath);
@@ -139,7 +139,7 @@ public sealed class GameDatabase : IDisposable
     internal static bool CanReadAllRecords(SqliteConnection connection)
     {
         using var rows = new SqlStatement(connection, "SELECT block, id, json FROM state", 0);
-        return rows.ReadRows(static row => RecordTypes.CanReadRow(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2))))
+        return rows.ReadRows(static row => StoredRecordTypes.CanDeserializeRow(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2))))
             .TrueForAll(static isReadable => isReadable);
     }
 

@@ -6,7 +6,7 @@ namespace Vantor.Server;
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class DecorationSampleSeeder : ISampleSeeder
 {
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         foreach (var statue in player.City.statuesData)
             if (player.Get<CollectionsRecord>().GetTimesCompleted(statue.statueConfigId) > 0)
@@ -16,7 +16,7 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
         var monument = SetTimesCompleted(player, "lost_temple", 0, now);
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(monument.collectionId)!.slotsData;
         monument.placedItemsSlot = [.. slots.SkipLast(1).Select(static slot => slot.slotNumber)];
-        player.Inventory.itemsData.Add(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = slots[^1].itemConfigId }, settings, now));
+        player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = slots[^1].itemConfigId }, settings, now));
 
         var squares = player.City.buildingsData.FindAll(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         Place(squares[0], "nursery_heroes", completions: 3, level: 1, now.AddHours(2));

@@ -46,7 +46,7 @@ public sealed class SkinEndpoints : FeatureEndpoints
     {
         SkinType.CITY => [""],
         SkinType.INTERN_GALLERY => player.Get<GalleryRecord>()
-            .GetGalleryData(player, null, settings).rooms
+            .GetGalleryWithNetWorth(player, null, settings).rooms
             .Where(static room => room.bought)
             .Select(static room => $"room{room.roomNumber}"),
         _ => player.City.buildingsData.Where(building => building.buildingType.ToString() == type.ToString())

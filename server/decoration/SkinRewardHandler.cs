@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives skins for buildings, gallery rooms and the city. Does nothing if the player already owns the skin.</summary>
 public sealed class SkinRewardHandler : RewardHandler
 {
-    public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.SKIN;
+    public override bool CanHandle(RewardValueDataWithString reward) => reward.rewardType == EnumType.SKIN;
 
     public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
@@ -18,6 +18,6 @@ public sealed class SkinRewardHandler : RewardHandler
     public override bool IsAlreadyOwned(Player player, RewardValueDataWithString reward) =>
         player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
 
-    public override bool IsUnlockedForSale(Player player, RewardValueDataWithString reward, Settings settings) =>
+    public override bool CanBuy(Player player, RewardValueDataWithString reward, Settings settings) =>
         settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType) is { } skin && player.Status.CheckRequirements(skin.requirements);
 }

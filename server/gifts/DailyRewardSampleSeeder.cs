@@ -5,7 +5,7 @@ public sealed class DailyRewardSampleSeeder : ISampleSeeder
 {
     const int CurrentDay = 4, MissedDay = 2;
 
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var week = player.Get<PlayerDailyReward>();
         week.weekTemplate = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.MinBy(static template => template.order)!;

@@ -54,7 +54,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
     internal void StartUnlockedTasks(Player player, Func<GameplayPinData, int> getAuctionNumber)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins)
-            if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true
+            if (settings.FindDefaultAuction(pin)?.IsUnlockedByLevel(player.Status) == true
                 && player.GetReadOnly<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
             {
                 var set = new AuctionBigTasksData { gameplayPinId = pin.id };
@@ -77,7 +77,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         (set.auctionOrder, set.bigTasksId) = (auctionNumber, id);
         set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
         {
-            id = NewPlayerFactory.CreateRandomId(),
+            id = NewPlayerFactory.CreateRandomObjectId(),
             order = task.order,
             bigTaskType = task.bigTaskType,
             parameters = task.parameters,

@@ -50,7 +50,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     /// towards the new tasks.</summary>
     public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + UsableBuildingExtensions.ClockTolerance < end)
+        if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + UsableBuildingExtensions.ClientClockTolerance < end)
             return;
         CollectRewards(player, static _ => true, now);
         for (var tier = 1; tier <= player.GetReadOnly<PlayerDailyTasksData>().rewardTierBoxes.Count; tier++)
@@ -101,7 +101,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
             tasks.Add(random.Pick(random.Pick(extras).ToArray()));
         today.tasks = [.. open[TaskGroup.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
         {
-            id = NewPlayerFactory.CreateRandomId(),
+            id = NewPlayerFactory.CreateRandomObjectId(),
             dailyTaskConfigId = task.id,
             order = task.order,
             type = task.type,

@@ -5,7 +5,7 @@ namespace Vantor.Server;
 [RunsAfter(typeof(DecorationSampleSeeder))]
 public sealed class GoalSampleSeeder : ISampleSeeder
 {
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var isFull = progress == SamplePlayerProgress.Full;
         SetMission(player, settings, isFull, now);

@@ -7,7 +7,7 @@ namespace Vantor.Server;
 public sealed class SeasonTaskEndpoints : FeatureEndpoints
 {
     /// <summary>The difficulties of the tasks that a player gets each day.</summary>
-    public static IReadOnlyList<Difficult> DailyTaskDifficulties { get; } =
+    public static IReadOnlyList<Difficult> NewTaskDifficulties { get; } =
         [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
 
     readonly Settings settings;
@@ -72,7 +72,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     /// towards the new tasks.</summary>
     public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
-        if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + UsableBuildingExtensions.ClockTolerance < end)
+        if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + UsableBuildingExtensions.ClientClockTolerance < end)
             return;
         // dates the rewards at the last moment of the old day, so that their points count for the season of that day
         var last = end.AddTicks(-1);
@@ -108,7 +108,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         var season = player.GetForReplacingGoals<PlayerTaskData>().season;
         var drawnIds = new HashSet<string>();
         season.tasks = [];
-        foreach (var difficulty in DailyTaskDifficulties)
+        foreach (var difficulty in NewTaskDifficulties)
             if (DrawTask(player, difficulty, drawnIds, now) is { } task)
             {
                 season.tasks.Add(task);
@@ -132,7 +132,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
                 continue;
             return new()
             {
-                id = NewPlayerFactory.CreateRandomId(),
+                id = NewPlayerFactory.CreateRandomObjectId(),
                 taskConfigId = config.id,
                 difficulty = difficulty,
                 goal = config.GetGoalByDifficult(difficulty),

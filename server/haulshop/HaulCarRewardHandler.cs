@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives a car that carries won items home, or a trailer that makes room for more items.</summary>
 public sealed class HaulCarRewardHandler : RewardHandler
 {
-    public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.HAUL_CAR;
+    public override bool CanHandle(RewardValueDataWithString reward) => reward.rewardType == EnumType.HAUL_CAR;
 
     public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {

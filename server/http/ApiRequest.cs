@@ -39,7 +39,7 @@ public sealed class ApiRequest(IHeaderDictionary headers, byte[] body, DateTime 
         try
         {
             using var document = JsonDocument.Parse(json);
-            return GameJson.DeserializeStrictly<T>(document.RootElement) ?? throw ApiException.BadRequest("The request is empty");
+            return GameJson.DeserializeRejectingInvalidNulls<T>(document.RootElement) ?? throw ApiException.BadRequest("The request is empty");
         }
         catch (JsonException exception)
         {

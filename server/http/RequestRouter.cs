@@ -7,7 +7,7 @@ namespace Vantor.Server;
 public sealed class RequestRouter(ServerOptions options, TokenService tokenService, ApiOperationRunner operationRunner,
     SignInService signInService, Func<IEnumerable<FeatureEndpoints>> createEndpoints)
 {
-    public const int MaxBodySize = 4 * 1024 * 1024;
+    public const int MaxRequestBodyBytes = 4 * 1024 * 1024;
 
     /// <summary>All operations by HTTP method and path. They are created at the first use, because creating them reads all settings.</summary>
     readonly Lazy<Dictionary<(string Verb, string Path), ApiOperation>> operations = new(() => (operationRunner.Endpoints = [.. createEndpoints()])
@@ -18,7 +18,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
     public void WarmUp()
     {
         _ = operations.Value;
-        operationRunner.WarmUp(options.Clock.GetUtcNow().UtcDateTime);
+        operationRunner.WarmUpPlayerCreation(options.Clock.GetUtcNow().UtcDateTime);
     }
 
     public async Task HandleRequest(HttpContext http)
@@ -54,7 +54,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         CheckOrigin(request);
         var body = await ReadBody(request);
         var now = options.Clock.GetUtcNow().UtcDateTime;
-        var apiRequest = new ApiRequest(request.Headers, body, now) { IsFromStaff = IsStaffKey(request.Headers[RequestHeaders.StaffKey].ToString()) };
+        var apiRequest = new ApiRequest(request.Headers, body, now) { IsFromStaff = IsStaffKey(request.Headers[RequestHeaderNames.StaffKey].ToString()) };
         var path = request.Path.Value ?? "";
         if (path == "/identity/sign-in")
             return ApiResponse.CreateFrom(signInService.SignIn(apiRequest.ReadBody<SignInRequest>(), now));
@@ -68,13 +68,13 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
                 ? operationRunner.RunOperation(ownerId, "", operations.Value[(request.Method, path)], apiRequest)
                 : ApiResponse.CreateFrom(new ReceiptResponse());
 
-        var playerId = tokenService.FindPlayerId(apiRequest.GetHeader(RequestHeaders.UserToken), now) ?? throw ApiException.Unauthorized("Sign in first");
+        var playerId = tokenService.FindPlayerId(apiRequest.GetHeader(RequestHeaderNames.UserToken), now) ?? throw ApiException.Unauthorized("Sign in first");
         if (path == "/identity/link")
             return ApiResponse.CreateFrom(signInService.LinkCredential(playerId, apiRequest.ReadBody<SignInRequest>(), now));
         if (path == "/kd-auth/v1/users/id")
             return ApiResponse.CreateFrom(new PlayerAccountResponse { id = playerId });
         if (operations.Value.TryGetValue((request.Method, path), out var operation))
-            return operationRunner.RunOperation(playerId, apiRequest.GetHeader(RequestHeaders.RequestId), operation, apiRequest);
+            return operationRunner.RunOperation(playerId, apiRequest.GetHeader(RequestHeaderNames.RequestId), operation, apiRequest);
         throw ApiException.NotFound($"There is no {request.Method} {path}");
     }
 
@@ -107,7 +107,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         if (playerId.Length == 0)
             playerId = request.ReadBody<RequestedPlayerId>() is { userId.Length: > 0 } reference ? reference.userId : request.ReadBody<RequestedPlayerId>().id;
         return operationRunner.PlayerExists(playerId)
-            ? operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaders.RequestId), operation, request)
+            ? operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaderNames.RequestId), operation, request)
             : throw ApiException.NotFound("There is no such player");
     }
 
@@ -115,7 +115,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
     {
         if (request.ContentLength is null or 0 && !request.Headers.ContainsKey("transfer-encoding"))
             return [];
-        var stream = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxBodySize));
+        var stream = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, MaxRequestBodyBytes));
         await request.Body.CopyToAsync(stream);
         return stream.ToArray();
     }

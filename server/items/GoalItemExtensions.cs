@@ -12,7 +12,7 @@ public static class GoalItemExtensions
 
         public bool AcceptsCategory(RuntimeItemData item) => FindItemData(goal, item) is { } kind && goal.AcceptsValue(kind.category);
 
-        public bool AcceptsIfAppraisable(RuntimeItemData item) => FindItemData(goal, item) is { } kind && !ItemValueCalculator.IsUnappraisableItem(kind);
+        public bool IsAppraisableItem(RuntimeItemData item) => FindItemData(goal, item) is { } kind && !ItemValueCalculator.IsUnappraisableItem(kind);
 
         /// <summary>Returns whether an item has the state or the appraisal result that the goal requires.</summary>
         public bool AcceptsCondition(RuntimeItemData item) =>

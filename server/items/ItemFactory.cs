@@ -4,9 +4,9 @@ namespace Vantor.Server;
 public static class ItemFactory
 {
     /// <summary>Sets the id, the date and the price of a new item. The price depends on the item's type and state.</summary>
-    public static RuntimeItemData SetIdDateAndPrice(RuntimeItemData newItem, Settings settings, DateTime now)
+    public static RuntimeItemData InitializeNewItem(RuntimeItemData newItem, Settings settings, DateTime now)
     {
-        (newItem.playerItemId, newItem.acquisitionDate) = (NewPlayerFactory.CreateRandomId(), now);
+        (newItem.playerItemId, newItem.acquisitionDate) = (NewPlayerFactory.CreateRandomObjectId(), now);
         settings.Get<DatabaseItemsScriptable>().UpdateValue(newItem);
         return newItem.itemConfig is null ? throw new InvalidOperationException($"There is no kind of item \"{newItem.itemConfigId}\"") : newItem;
     }

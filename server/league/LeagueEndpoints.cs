@@ -57,7 +57,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// hasn't started, because the player joined it while the system clock was ahead.</summary>
     static LeagueGroupRecord? FindGroup(Player player, DateTime now)
     {
-        var league = player.Get<LeagueRecord>();
+        var league = player.Get<PlayerLeagueRecord>();
         if (league.groupId.Length == 0)
             return null;
         if (player.SharedRecords.Find<LeagueGroupRecord>(league.groupId) is { } group
@@ -75,7 +75,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     static void ReturnShownItems(Player player, bool markAsUsed)
     {
-        var league = player.Get<LeagueRecord>();
+        var league = player.Get<PlayerLeagueRecord>();
         foreach (var slot in league.shown)
         {
             slot.item!.leagueUsed |= markAsUsed;
@@ -86,7 +86,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     PlayerLeagueData CreateClientData(Player player, LeagueGroupRecord? group, DateTime now)
     {
-        var league = player.Get<LeagueRecord>();
+        var league = player.Get<PlayerLeagueRecord>();
         var data = new PlayerLeagueData
         {
             divisionOrder = league.divisionOrder,
@@ -121,7 +121,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return new()
         {
             userId = member.id,
-            groupId = player.Get<LeagueRecord>().groupId,
+            groupId = player.Get<PlayerLeagueRecord>().groupId,
             playerInfo = info,
             score = score,
             position = position,
@@ -136,7 +136,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <summary>Registers the player for the current league week. Repeated requests cost nothing.</summary>
     PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
     {
-        var league = player.Get<LeagueRecord>();
+        var league = player.Get<PlayerLeagueRecord>();
         if (FindGroup(player, now) is not null)
         {
             league.registered = registrationStart < league.registered ? registrationStart : league.registered;
@@ -168,7 +168,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <summary>Moves the player to a division, and updates the net worth that comes from it.</summary>
     void MoveToDivision(Player player, DivisionData division)
     {
-        player.Get<LeagueRecord>().divisionOrder = division.order;
+        player.Get<PlayerLeagueRecord>().divisionOrder = division.order;
         player.Status.leagueNetWorth = division.networth;
         player.UpdateNetWorth(settings);
     }
@@ -177,7 +177,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     PlayerLeagueScoreResponse ShowItems(Player player, List<LeagueScoreItem> requestedItems, DateTime now)
     {
-        var (league, group) = (player.Get<LeagueRecord>(), FindGroup(player, now));
+        var (league, group) = (player.Get<PlayerLeagueRecord>(), FindGroup(player, now));
         if (group is { isClosed: false })
         {
             var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
@@ -198,7 +198,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <summary>Shows the requested items, except those that break a rule. Items that are no longer shown return to the storage.</summary>
     void ReplaceShownItems(Player player, List<LeagueScoreItem> requestedItems, int slotCount, LeagueScoreCalculator scoreCalculator)
     {
-        var league = player.Get<LeagueRecord>();
+        var league = player.Get<PlayerLeagueRecord>();
         var previousItems = league.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
         List<SlotLeagueData> shownSlots = league.shown = [];
         foreach (var (slotNumber, id) in requestedItems.Select(static one => (one.slotNumber, one.playerItemId)))
@@ -219,7 +219,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     PlayerLeagueResponseBase CollectReward(Player player, DateTime now)
     {
-        var league = player.Get<LeagueRecord>();
+        var league = player.Get<PlayerLeagueRecord>();
         if (FindGroup(player, now) is { isClosed: true } group)
         {
             var member = group.members.Find(member => member.id == player.Id)!;

@@ -35,7 +35,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
         group.rules = week.GetRules(settings);
         (group.divisionOrder, group.end) = (division.order, week.GetEnd(group.rules));
         var (range, scoreCalculator) = (Array.Find(botSettings.rivals, range => range.division == division.order)!, CreateScoreCalculator(group.rules));
-        List<BotPlayer> bots = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.FindBot).OfType<BotPlayer>()
+        List<BotPlayer> bots = [.. player.Get<PlayerLeagueRecord>().acquaintances.Select(settings.Bots.FindBot).OfType<BotPlayer>()
             .Where(bot => range.IncludesBot(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MaxReturningBots)];
         bots.AddRange(settings.Bots.PickRandomBots(division.groupSize - bots.Count,
             range.fromLevel..range.toLevel, range.fewestAuctions..range.mostAuctions, player.Random, now,

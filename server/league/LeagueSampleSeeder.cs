@@ -9,10 +9,10 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
     /// <summary>How many random selections of items are tried, to find one that gives the sample player the wanted position in the league group.</summary>
     const int MaxTries = 5000;
 
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var (divisionOrder, position) = progress == SamplePlayerProgress.Full ? (6, 20) : (2, 9);
-        var (league, week) = (player.Get<LeagueRecord>(), LeagueWeek.GetCurrent(now, settings));
+        var (league, week) = (player.Get<PlayerLeagueRecord>(), LeagueWeek.GetCurrent(now, settings));
         var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
         (league.divisionOrder, player.Status.leagueNetWorth) = (divisionOrder, division.networth);
@@ -39,7 +39,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         // creates an item of each type in the condition in which players would show it: repaired and appraised
         var simulator = new BotLeagueSimulator(settings);
         var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
-            .Select(kind => ItemFactory.SetIdDateAndPrice(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+            .Select(kind => ItemFactory.InitializeNewItem(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
         foreach (var item in items)
             simulator.RepairAndAppraiseItem(item, player.Random);
         items = [.. items.Where(scoreCalculator.CanEnterLeague).OrderBy(scoreCalculator.GetScore)];
@@ -58,7 +58,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         // members still have low scores.
         if (bestSelection.Length == 0)
             bestSelection = items[..itemCount];
-        var shownSlots = player.Get<LeagueRecord>().shown =
+        var shownSlots = player.Get<PlayerLeagueRecord>().shown =
             [.. bestSelection.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         player.Inventory.itemsData.Add(items.First(
             item => scoreCalculator.GetScore(item) > bestSelection.Min(scoreCalculator.GetScore) && !bestSelection.Contains(item)));

@@ -42,7 +42,7 @@ public abstract class HireableManager
     BaseManagerSaveData? FindManager(Player player) =>
         FindBuilding(player) is { } building ? FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
 
-    public ManagerDiscount GetDiscount(Player player, Settings settings, DateTime now) => FindManager(player) is { } manager
+    public ManagerDiscount GetDiscountFromManager(Player player, Settings settings, DateTime now) => FindManager(player) is { } manager
         ? ManagerDiscount.Calculate(manager, GetManagerConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now)
         : default;
 
@@ -68,7 +68,7 @@ public abstract class HireableManager
         manager.costType = paidWith;
         manager.hasBoughtCounter++;
         if (isNew)
-            ShortenWaits(player, GetDiscount(player, settings, now), settings, now);
+            ShortenWaits(player, GetDiscountFromManager(player, settings, now), settings, now);
     }
 
     static SettingsBuffsData GetRules(Settings settings) => settings.Get<SettingsBuffsScriptable>().Data;

@@ -4,7 +4,7 @@ public static class MapPinExtensions
 {
     extension(Settings settings)
     {
-        public SettingsAuctionData? FindFirstAuction(GameplayPinData pin) =>
+        public SettingsAuctionData? FindDefaultAuction(GameplayPinData pin) =>
             pin.GetAuctionByOrder(1).Auction is { } offer ? settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId) : null;
     }
 

@@ -5,7 +5,7 @@ namespace Vantor.Server;
 [RunsAfter(typeof(GoalSampleSeeder))]
 public sealed class MapSampleSeeder : ISampleSeeder
 {
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
         var stops = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(static pin => pin.progressionPinNumber > 0);

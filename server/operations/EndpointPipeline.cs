@@ -11,7 +11,7 @@ public static class EndpointPipeline
     ];
 
     /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
-    public static object RunOperationWithFeatureHooks(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
+    public static object RunOperationWithFeatureUpdates(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
     {
         var openedBefore = player.OpenedMysteryBoxes.Count;
         foreach (var feature in features)

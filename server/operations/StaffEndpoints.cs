@@ -23,7 +23,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
         {
             about = new()
             {
-                id = NewPlayerFactory.CreateRandomId(),
+                id = NewPlayerFactory.CreateRandomObjectId(),
                 userId = player.Id,
                 tag = request.tag,
                 description = request.desc,

@@ -16,7 +16,7 @@ public sealed class BotPlayer
     public int AvatarIndex { get; init; }
 
     /// <summary>The ids of the skins on the player's city and buildings; null for random skins.</summary>
-    public string[]? SkinIds { get; init; }
+    public string[]? CitySkinIds { get; init; }
 
     /// <summary>How many auctions the player plays each week.</summary>
     public int AuctionsPerWeek { get; init; }

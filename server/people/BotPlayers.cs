@@ -15,12 +15,12 @@ public sealed class BotPlayers
     {
         var data = settings.ReadServerData<BotPlayerSettings>("people");
         var (leagueBots, divisions) = (LeagueBotSettings.ReadSettings(settings), settings.Get<SettingsLeagueScriptable>().Data);
-        NeighboursOfEveryPlayer = [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(neighbour => new BotPlayer
+        NeighbourBots = [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(neighbour => new BotPlayer
         {
             Id = neighbour.id,
             Username = neighbour.username,
             AvatarIndex = neighbour.avatarIndex,
-            SkinIds = neighbour.skins,
+            CitySkinIds = neighbour.skins,
             InitialLevel = neighbour.level,
             InitialNetworth = Interpolate(data.networth, neighbour.level),
             AuctionsPerWeek = (int)Interpolate(data.mostAuctions, neighbour.level),
@@ -29,7 +29,7 @@ public sealed class BotPlayers
         // gives each player a random rank by net worth, so that the rank doesn't depend on the player's number
         var ranks = Enumerable.Range(1, BotCount).ToArray();
         RandomExtensions.CreateSeededRandom("places").Shuffle(ranks);
-        allBots = [.. NeighboursOfEveryPlayer, .. ranks.Select((rank, number) => CreateBot(number, rank, data, GetLeagueNetworth))];
+        allBots = [.. NeighbourBots, .. ranks.Select((rank, number) => CreateBot(number, rank, data, GetLeagueNetworth))];
         botsById = allBots.ToFrozenDictionary(static bot => bot.Id);
 
         // returns the net worth from the highest league division that includes players with this level and number of auctions
@@ -39,7 +39,7 @@ public sealed class BotPlayers
     }
 
     /// <summary>The made-up players whom every player knows from the start. They never change.</summary>
-    public IReadOnlyList<BotPlayer> NeighboursOfEveryPlayer { get; }
+    public IReadOnlyList<BotPlayer> NeighbourBots { get; }
 
     static BotPlayer CreateBot(int number, int rank, BotPlayerSettings data, Func<int, int, long> getLeagueNetworth)
     {
@@ -88,12 +88,12 @@ public sealed class BotPlayers
 
     /// <summary>Returns random made-up players with a level and a number of auctions in the given ranges. Returns fewer than requested if there aren't
     /// enough.</summary>
-    /// <param name="weeklyAuctionRange">The allowed number of auctions per week; null for any number.</param>
-    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Range? weeklyAuctionRange, Random random, DateTime now,
+    /// <param name="auctionsPerWeekRange">The allowed number of auctions per week; null for any number.</param>
+    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Range? auctionsPerWeekRange, Random random, DateTime now,
         IReadOnlySet<string>? excludedIds = null)
     {
         var matchingBots = Array.FindAll(allBots, bot => Holds(levelRange, bot.GetLevel(now))
-            && (weeklyAuctionRange is not { } requiredAuctions || Holds(requiredAuctions, bot.AuctionsPerWeek)) && excludedIds?.Contains(bot.Id) != true);
+            && (auctionsPerWeekRange is not { } requiredAuctions || Holds(requiredAuctions, bot.AuctionsPerWeek)) && excludedIds?.Contains(bot.Id) != true);
         random.Shuffle(matchingBots);
         return [.. matchingBots.Take(count)];
 

@@ -25,8 +25,8 @@ public static class PlayerProfileExtensions
             var (bots, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));
             var others = bots.PickRandomBots(count, (level - near)..(level + near), null,
                 RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
-                bots.NeighboursOfEveryPlayer.Select(static one => one.Id).ToHashSet());
-            return [.. bots.NeighboursOfEveryPlayer.Concat(others).Select(static one => one.Id), .. player.FindOtherRealPlayers().Select(static one => one.Key)];
+                bots.NeighbourBots.Select(static one => one.Id).ToHashSet());
+            return [.. bots.NeighbourBots.Concat(others).Select(static one => one.Id), .. player.FindOtherHumanPlayers().Select(static one => one.Key)];
         }
 
         /// <summary>Returns the players with the highest net worth, real and made-up ones.</summary>
@@ -38,7 +38,7 @@ public static class PlayerProfileExtensions
         ];
 
         /// <summary>Returns all other real players who have a name.</summary>
-        public IEnumerable<KeyValuePair<string, PlayerProfileRecord>> FindOtherRealPlayers() =>
+        public IEnumerable<KeyValuePair<string, PlayerProfileRecord>> FindOtherHumanPlayers() =>
             player.SharedRecords.GetAll<PlayerProfileRecord>().Where(one => one.Key != player.Id && one.Value.username.Length > 0);
     }
 }

@@ -10,7 +10,7 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
         this.settings = settings;
         MapPost(EndpointType.PostPiggyDismissPiggy, static (player, now) =>
         {
-            player.EndPiggyBankOnce(now, static pig => pig.isDismissed = true);
+            player.EndCurrentPiggyBank(now, static pig => pig.isDismissed = true);
             return new GameResponseBase();
         });
     }
@@ -55,7 +55,7 @@ public static class PiggyBankExtensions
     extension(Player player)
     {
         /// <summary>Ends the current piggy bank: marks it as bought or dismissed, and saves the time. Does nothing if it is already marked.</summary>
-        public void EndPiggyBankOnce(DateTime now, Action<PiggyBankData> markBoughtOrDismissed)
+        public void EndCurrentPiggyBank(DateTime now, Action<PiggyBankData> markBoughtOrDismissed)
         {
             var piggyBank = player.Wallet.piggyBank;
             if (piggyBank.bought || piggyBank.isDismissed)

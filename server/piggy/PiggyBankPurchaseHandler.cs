@@ -13,11 +13,11 @@ public sealed class PiggyBankPurchaseHandler : PurchaseHandler
             || GetRules(settings).GetState(pig, now - OfferGracePeriod.Duration) == PiggyBankState.RUNNING)
         && GetRules(settings).FindConfig(pig) is { } kind && kind.gameProductId == product.gameProductId && pig.currentAmount >= kind.MinAmountToBuy;
 
-    public override ProductData GetProductToDeliver(Player player, ProductData product, DateTime now)
+    public override ProductData FinalizePaidProduct(Player player, ProductData product, DateTime now)
     {
         var paid = GameJson.Deserialize<ProductData>(GameJson.Serialize(product))!;
         paid.rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = player.Wallet.piggyBank.currentAmount }];
-        player.EndPiggyBankOnce(now, static pig => pig.bought = true);
+        player.EndCurrentPiggyBank(now, static pig => pig.bought = true);
         return paid;
     }
 

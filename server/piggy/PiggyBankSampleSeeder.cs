@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a piggy bank that they can buy. With full progress, the piggy bank is full and its time is over.</summary>
 public sealed class PiggyBankSampleSeeder : ISampleSeeder
 {
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (progress == SamplePlayerProgress.New)
             return;

@@ -15,11 +15,11 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
 
     Player CreatePlayer(string id) => new(id, database, seed, sharedRecords);
 
-    public bool PlayerExists(string id) => database.ReadRecord(id, RecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0;
+    public bool PlayerExists(string id) => database.ReadRecord(id, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0;
 
     /// <summary>Creates a player without saving it. This compiles the code and reads the data in advance, so that the first real player doesn't have to
     /// wait.</summary>
-    public void WarmUp(DateTime now)
+    public void WarmUpPlayerCreation(DateTime now)
     {
         var player = new Player("", database);
         newPlayerFactory.CreatePlayerIfMissing(player, now);
@@ -61,7 +61,7 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
     ApiResponse RunNewRequest(Player player, string requestId, ApiOperation operation, ApiRequest request)
     {
         player.CorrectFutureTimes(request.ArrivalTime);
-        var isNew = newPlayerFactory.CreatePlayerIfMissing(player, request.ArrivalTime, request.GetHeader(RequestHeaders.GameVersion));
+        var isNew = newPlayerFactory.CreatePlayerIfMissing(player, request.ArrivalTime, request.GetHeader(RequestHeaderNames.GameVersion));
         if (isNew)
             // starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past
             refillMiddleware.RefillEnergyAndRunOperation(player, player.Get<NewPlayerFactory.AccountRecord>().created, static () => "");
@@ -89,6 +89,6 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
             Task.Run(database.WriteBackup);
         return result;
 
-        object RunWithAllFeatures() => Endpoints.RunOperationWithFeatureHooks(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
+        object RunWithAllFeatures() => Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
     }
 }

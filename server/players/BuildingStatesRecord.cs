@@ -23,7 +23,7 @@ public abstract class BuildingState
 }
 
 /// <summary>Base class for the state of a building with slots. A building's level includes some slots; players can buy more, or rent them for a day.</summary>
-public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : BuildingSlotData, new()
+public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : RentableSlotData, new()
 {
     static readonly TimeSpan RentalDuration = TimeSpan.FromDays(1);
 
@@ -34,11 +34,11 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public TSlot GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
 
     /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
-    public void AddMissingInitialAndBoughtSlots(BuildingSaveData building, BenefitType slotBenefit) =>
+    public void AddMissingOwnedSlots(BuildingSaveData building, BenefitType slotBenefit) =>
         AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(slotBenefit) + boughtSlots);
 
     /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
-    public void AddMissingSlotsIncludedInLevel(BuildingSaveData building, BenefitType slotBenefit) =>
+    public void AddMissingSlotsUnlockedByLevel(BuildingSaveData building, BenefitType slotBenefit) =>
         AddMissingSlots(GetBuildingPath(building).GetMaxSlotCount(building.level, building.minorLevel, slotBenefit));
 
     /// <summary>Removes empty slots whose rent has ended, and returns the others for the client. Slots are removed nowhere else, so that the player can use
@@ -86,7 +86,7 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
 public static class UsableBuildingExtensions
 {
     /// <summary>Waits that end within this time count as over, because the client's clock may be slightly ahead of the server's.</summary>
-    public static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(1);
+    public static readonly TimeSpan ClientClockTolerance = TimeSpan.FromSeconds(1);
 
     extension(Player player)
     {
@@ -94,7 +94,7 @@ public static class UsableBuildingExtensions
         /// none, or if it is a ruin or under construction.</summary>
         public BuildingSaveData GetUsableBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
-            var building = player.GetCityLinkedToSettings(settings).buildingsData.Find(candidate => candidate.buildingType == type
+            var building = player.AssignSettingsToCity(settings).buildingsData.Find(candidate => candidate.buildingType == type
                     && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
                     && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath))
                 ?? throw ApiException.NotFound("The player has no such building");

@@ -29,7 +29,7 @@ static class ChangedRecordsResponseWriter
         AddIfChanged(ref response.playerBuffs);
         AddIfChanged(ref response.playerSurveys);
         AddIfChanged(ref response.extras);
-        response.records = player.GetRecordsByStoredName(RecordTypes.TypesSentWithResponses.Where(changedRecordTypes.Contains));
+        response.records = player.GetRecordsByStoredName(StoredRecordTypes.TypesSentWithResponses.Where(changedRecordTypes.Contains));
 
         void AddIfChanged<T>(ref T? record) where T : class, new()
         {

@@ -4,5 +4,5 @@ namespace Vantor.Server;
 /// reflection.</summary>
 public interface ISampleSeeder
 {
-    void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now);
+    void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now);
 }

@@ -40,11 +40,11 @@ public sealed class NewPlayerFactory(Settings settings, SamplePlayerProgress pro
         if (progress != SamplePlayerProgress.New)
             SamplePlayerSeeder.SeedInitialState(start, progress, settings, now);
         foreach (var item in start.playerInventory.itemsData)
-            ItemFactory.SetIdDateAndPrice(item, settings, now);
+            ItemFactory.InitializeNewItem(item, settings, now);
         foreach (var building in start.playerCity.buildingsData)
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomId(), now, now);
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomObjectId(), now, now);
         foreach (var monument in start.playerCity.statuesData)
-            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomId(), now);
+            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomObjectId(), now);
         player.ReplaceFullState(start);
         if (progress != SamplePlayerProgress.New)
             SamplePlayerSeeder.SeedDataOfAllFeatures(player, progress, settings, now);
@@ -70,7 +70,7 @@ public sealed class NewPlayerFactory(Settings settings, SamplePlayerProgress pro
         foreach (var building in start.buildingsData
             .ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
         {
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomId(), now, now);
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateRandomObjectId(), now, now);
             if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
                 city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
             var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
@@ -79,7 +79,7 @@ public sealed class NewPlayerFactory(Settings settings, SamplePlayerProgress pro
         }
         foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
         {
-            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomId(), now);
+            (monument.playerBuildingId, monument.createdDateTime) = (CreateRandomObjectId(), now);
             city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
             city.AddNewStatueBuildingSaveData(monument);
         }
@@ -103,7 +103,7 @@ public sealed class NewPlayerFactory(Settings settings, SamplePlayerProgress pro
     }
 
     /// <summary>Returns a new random id, which can't be guessed.</summary>
-    public static string CreateRandomId()
+    public static string CreateRandomObjectId()
     {
         // creates random bytes for many ids together, because a system call for each id would be slow
         var randomBytes = unusedRandomBytes ??= new byte[IdLength * 256];

@@ -47,13 +47,13 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
 
     /// <summary>Returns the player's records of these types, by the names under which they are stored; null if there are no types.</summary>
     internal Dictionary<string, object>? GetRecordsByStoredName(IEnumerable<Type> types) =>
-        types.ToDictionary(RecordTypes.GetStoredName, type => GetForChanges(type).Record) is { Count: > 0 } records ? records : null;
+        types.ToDictionary(StoredRecordTypes.GetStoredName, type => GetForChanges(type).Record) is { Count: > 0 } records ? records : null;
 
     /// <summary>Replaces the player's records with the given JSON. The keys are the names under which the records are stored.</summary>
     internal void SetRecordsByStoredName(Dictionary<string, object> records)
     {
-        foreach (var type in RecordTypes.TypesSentWithResponses)
-            if (records.GetValueOrDefault(RecordTypes.GetStoredName(type)) is JsonElement json)
+        foreach (var type in StoredRecordTypes.TypesSentWithResponses)
+            if (records.GetValueOrDefault(StoredRecordTypes.GetStoredName(type)) is JsonElement json)
                 GetForChanges(type).Record = json.Deserialize(type, GameJson.Options)!;
     }
 
@@ -61,7 +61,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
     public void Set<T>(T record) where T : class, new() => GetForChanges(typeof(T)).Record = record;
 
     /// <summary>Returns the last saved state of another player, for reading only; null if no player has this id.</summary>
-    public Player? ReadOtherPlayer(string otherId) => database.ReadRecord(otherId, RecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0
+    public Player? ReadOtherPlayer(string otherId) => database.ReadRecord(otherId, StoredRecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0
         ? new(otherId, database, null, SharedRecords) : null;
 
     TrackedRecord GetForChanges(Type type)
@@ -75,7 +75,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
         if (!records.TryGetValue(type, out var block))
             try
             {
-                records[type] = block = new TrackedRecord(type, database.ReadRecord(id, RecordTypes.GetStoredName(type)));
+                records[type] = block = new TrackedRecord(type, database.ReadRecord(id, StoredRecordTypes.GetStoredName(type)));
             }
             catch (JsonException failure)
             {
@@ -105,9 +105,9 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
         futureTimes.times.RemoveAll(time => time.since - now >= minClockChange);
         var options = GameJson.CreateOptions();
         options.Converters.Add(new FutureDateShiftJsonConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));
-        foreach (var type in RecordTypes.PlayerRecordTypes)
+        foreach (var type in StoredRecordTypes.PlayerRecordTypes)
             if (type != typeof(BackupsRecord) && type != typeof(ScheduledEventTimesRecord)
-                && database.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
+                && database.ReadRecord(id, StoredRecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
                 GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
     }
 
@@ -142,9 +142,9 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
     public List<DatabaseRow> ReadRows(params ReadOnlySpan<Type> excludedTypes)
     {
         var rows = new List<DatabaseRow>();
-        foreach (var type in RecordTypes.PlayerRecordTypes)
+        foreach (var type in StoredRecordTypes.PlayerRecordTypes)
             if (!excludedTypes.Contains(type))
-                rows.AddRange(database.ReadRecord(id, RecordTypes.GetStoredName(type)));
+                rows.AddRange(database.ReadRecord(id, StoredRecordTypes.GetStoredName(type)));
         return rows;
     }
 
@@ -153,9 +153,9 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
     public void ReplaceRows(IEnumerable<DatabaseRow> rows, params ReadOnlySpan<Type> excludedTypes)
     {
         var byName = rows.ToLookup(static row => row.Block);
-        foreach (var type in RecordTypes.PlayerRecordTypes)
+        foreach (var type in StoredRecordTypes.PlayerRecordTypes)
             if (!excludedTypes.Contains(type))
-                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, [.. byName[RecordTypes.GetStoredName(type)]]);
+                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, [.. byName[StoredRecordTypes.GetStoredName(type)]]);
     }
 
     internal void MarkSaved(Dictionary<Type, List<DatabaseRow>> changes)

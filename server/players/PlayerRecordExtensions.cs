@@ -45,7 +45,7 @@ public static class PlayerRecordExtensions
         public PlayerData ReadFullState(DateTime now)
         {
             var state = player.ReadMainRecords(now);
-            state.records = player.GetRecordsByStoredName(RecordTypes.TypesSentWithResponses);
+            state.records = player.GetRecordsByStoredName(StoredRecordTypes.TypesSentWithResponses);
             return state;
         }
 

@@ -52,7 +52,7 @@ public sealed class RecordsSharedByPlayers(GameDatabase database)
         if (!recordsByType.TryGetValue(kind, out var all))
             try
             {
-                recordsByType[kind] = all = database.ReadSharedRecords(RecordTypes.GetStoredName(kind))
+                recordsByType[kind] = all = database.ReadSharedRecords(StoredRecordTypes.GetStoredName(kind))
                     .GroupBy(static entry => entry.Key, static entry => entry.Row)
                     .ToDictionary(static rows => rows.Key, rows => new TrackedRecord(kind, [.. rows]));
             }
@@ -74,7 +74,7 @@ public sealed class RecordsSharedByPlayers(GameDatabase database)
             if (recordsByType[kind][key].IsDeleted)
                 recordsByType[kind].Remove(key);
             else
-                recordsByType[kind][key].MarkSaved(byKey[(RecordTypes.GetStoredName(kind), key)]);
+                recordsByType[kind][key].MarkSaved(byKey[(StoredRecordTypes.GetStoredName(kind), key)]);
         usedRecords.Clear();
     }
 

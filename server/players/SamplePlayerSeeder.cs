@@ -40,7 +40,7 @@ public static class SamplePlayerSeeder
         _ = player.DiscoveredItemCatalog;
         foreach (var seeder in seeders.Value)
         {
-            seeder.SeedSamplePlayer(player, progress, settings, now);
+            seeder.AddSampleData(player, progress, settings, now);
             AddItemsToCatalog(player, settings, now);
         }
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
@@ -61,6 +61,6 @@ public static class SamplePlayerSeeder
                     select slot.itemConfigId;
         var ownedItems = player.Inventory.itemsData.Select(static item => item.itemConfigId);
         foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.DiscoveredItemCatalog.kinds.Keys).ToArray())
-            player.DiscoveredItemCatalog.AddItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
+            player.DiscoveredItemCatalog.AddItem(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
     }
 }

@@ -26,7 +26,7 @@ sealed class SeparatelyStoredList
     }
 
     /// <summary>JSON options for saving a record without the list whose entries are saved as separate database rows.</summary>
-    public static JsonSerializerOptions JsonOptionsWithoutSeparateLists { get; } = CreateOptions();
+    public static JsonSerializerOptions JsonOptionsSkippingSeparateLists { get; } = CreateOptions();
 
     static JsonSerializerOptions CreateOptions()
     {

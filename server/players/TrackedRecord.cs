@@ -11,7 +11,7 @@ sealed class TrackedRecord
 
     public TrackedRecord(Type type, IReadOnlyList<DatabaseRow> rows)
     {
-        storedName = RecordTypes.GetStoredName(type);
+        storedName = StoredRecordTypes.GetStoredName(type);
         listField = SeparatelyStoredList.FindInRecordType(type);
         Record = CreateRecordFromRows(type, rows);
         foreach (var row in rows)
@@ -25,7 +25,7 @@ sealed class TrackedRecord
         var recordJson = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
         var record = recordJson is null
             ? Activator.CreateInstance(type)!
-            : ReadRow(recordJson, type, options ?? SeparatelyStoredList.JsonOptionsWithoutSeparateLists);
+            : ReadRow(recordJson, type, options ?? SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
         if (SeparatelyStoredList.FindInRecordType(type) is { } listField)
             foreach (var row in rows)
                 if (row.Id.Length > 0)
@@ -49,7 +49,7 @@ sealed class TrackedRecord
         var changes = new List<DatabaseRow>();
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var writer = new Utf8JsonWriter(buffer);
-        Compare("", Record, Record.GetType(), SeparatelyStoredList.JsonOptionsWithoutSeparateLists);
+        Compare("", Record, Record.GetType(), SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
         if (listField is null)
             return changes;
 

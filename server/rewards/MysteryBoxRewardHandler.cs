@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// show them.</summary>
 public sealed class MysteryBoxRewardHandler : RewardHandler
 {
-    public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;
+    public override bool CanHandle(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;
 
     public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
@@ -19,7 +19,7 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
     }
 
     /// <summary>Chooses the contents of one box at random.</summary>
-    public static RewardValueDataWithString[] DrawContents(MysteryBoxContent box, Settings settings, Random random)
+    public static RewardValueDataWithString[] DrawContents(MysteryBoxContentByPlayerLevel box, Settings settings, Random random)
     {
         List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString
         {

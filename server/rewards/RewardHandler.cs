@@ -6,9 +6,9 @@ public abstract class RewardHandler
     static readonly RewardHandler[] allHandlers = ImplementationFinder.CreateAll<RewardHandler>();
 
     /// <summary>Returns the handler for this reward; null if there is none.</summary>
-    public static RewardHandler? FindHandler(RewardValueDataWithString reward) => Array.Find(allHandlers, handler => handler.CanGive(reward));
+    public static RewardHandler? FindHandler(RewardValueDataWithString reward) => Array.Find(allHandlers, handler => handler.CanHandle(reward));
 
-    public abstract bool CanGive(RewardValueDataWithString reward);
+    public abstract bool CanHandle(RewardValueDataWithString reward);
 
     public abstract void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now);
 
@@ -16,5 +16,5 @@ public abstract class RewardHandler
     public virtual bool IsAlreadyOwned(Player player, RewardValueDataWithString reward) => false;
 
     /// <summary>Returns whether the player's progress allows buying the reward.</summary>
-    public virtual bool IsUnlockedForSale(Player player, RewardValueDataWithString reward, Settings settings) => true;
+    public virtual bool CanBuy(Player player, RewardValueDataWithString reward, Settings settings) => true;
 }

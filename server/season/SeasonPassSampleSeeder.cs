@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// two relics.</summary>
 public sealed class SeasonPassSampleSeeder : ISampleSeeder
 {
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
             return;
@@ -18,7 +18,7 @@ public sealed class SeasonPassSampleSeeder : ISampleSeeder
         pass.premiumCollected = [.. Enumerable.Range(1, level - uncollectedLevels)];
         // adds two relics, and collects the points of only one of them
         foreach (var relic in season.relicItems.Take(2))
-            player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = relic.itemConfigId }, settings, now), now);
+            player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = relic.itemConfigId }, settings, now), now);
         pass.relicsCollected = [season.relicItems[0].itemConfigId];
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives points for the current season. Points that are given between two seasons are lost.</summary>
 public sealed class SeasonPointsRewardHandler : RewardHandler
 {
-    public override bool CanGive(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;
+    public override bool CanHandle(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;
 
     public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {

@@ -31,7 +31,7 @@ public sealed class Settings
 
     /// <summary>Returns when the next game day starts. If it starts within a second, returns the start of the day after it.</summary>
     public DateTime GetNextDayStart(DateTime now) =>
-        Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + UsableBuildingExtensions.ClockTolerance + TimeSpan.FromTicks(1));
+        Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + UsableBuildingExtensions.ClientClockTolerance + TimeSpan.FromTicks(1));
 
     public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 

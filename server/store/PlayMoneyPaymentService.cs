@@ -19,7 +19,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
                 left = price.Value <= account.money
                     ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] }
                     : CreateMissingMoneyText(price.Key, price.Value, account, now),
-                until = FindSaleEnd(price.Key, now),
+                until = FindAvailabilityEndTime(price.Key, now),
             })],
             orders = [.. account.orders.Where(static order => !order.isFetched)
                 .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],
@@ -38,14 +38,14 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     {
         var weekly = cardSettings.Value.weekly;
         var mondays = (price - account.money + weekly - 1) / weekly;
-        var key = FindSaleEnd(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late"
+        var key = FindAvailabilityEndTime(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late"
             : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
         return new() { key = key, values = [account.money, mondays, weekly] };
     }
 
-    DateTime? FindSaleEnd(string storeProductId, DateTime now) =>
+    DateTime? FindAvailabilityEndTime(string storeProductId, DateTime now) =>
         settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product
-            ? PurchaseHandler.FindHandler(product, settings)?.GetSaleEnd(settings, now) : null;
+            ? PurchaseHandler.FindHandler(product, settings)?.GetAvailabilityEndTime(settings, now) : null;
 
     /// <summary>Takes the price and creates the order. If this isn't possible, the response says why.</summary>
     public PaymentResponse PayForProduct(Player player, ProductData product, DateTime now)
@@ -58,7 +58,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
         account.money -= price;
         var order = new Order
         {
-            receipt = $"{player.Id}-{NewPlayerFactory.CreateRandomId()}",
+            receipt = $"{player.Id}-{NewPlayerFactory.CreateRandomObjectId()}",
             storeProductId = product.pricing.storeProductId!,
             gameProductId = product.gameProductId,
             product = product,

@@ -15,11 +15,11 @@ public abstract class PurchaseHandler
     public virtual bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) => true;
 
     /// <summary>Returns the time at which the sale of the product ends; null if it isn't known.</summary>
-    public virtual DateTime? GetSaleEnd(Settings settings, DateTime now) => null;
+    public virtual DateTime? GetAvailabilityEndTime(Settings settings, DateTime now) => null;
 
     /// <summary>Returns the product that will be delivered. Called directly after the payment, because the product may change before the delivery.</summary>
     /// <returns>The product as it was when the player paid.</returns>
-    public virtual ProductData GetProductToDeliver(Player player, ProductData product, DateTime now) => product;
+    public virtual ProductData FinalizePaidProduct(Player player, ProductData product, DateTime now) => product;
 
     /// <summary>Does what the player has paid for, such as hiring a manager. The store itself gives the rewards that are listed in the product.</summary>
     /// <returns>Additional rewards for the player, which aren't listed in the product.</returns>

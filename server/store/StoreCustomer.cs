@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>The data of a player that the rules of the store need, for example to decide what the player can buy.</summary>
 public sealed class StoreCustomer(Player player, Settings settings, DateTime now) : IStoreCustomer
 {
-    public PlayerStoreData Store => player.Get<PlayerStoreData>();
+    public PlayerStoreData StoreHistory => player.Get<PlayerStoreData>();
     public PlayerWalletData Wallet => player.Wallet;
     public PlayerStatusData PlayerStatus => player.Status;
     public PlayerHaulShopData HaulShop => player.GetHaulShop(settings, now);

@@ -57,7 +57,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
         if (response.order is { } paidOrder && PurchaseHandler.FindHandler(product, settings) is { } handler)
         {
             var order = PlayMoneyPaymentService.FindOrder(player, paidOrder.receipt)!;
-            (order.product, order.buildingInfo) = (handler.GetProductToDeliver(player, product, now), request.buildingInfo);
+            (order.product, order.buildingInfo) = (handler.FinalizePaidProduct(player, product, now), request.buildingInfo);
         }
         return response;
     }
@@ -66,7 +66,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
     bool CanSell(Player player, ProductData product, DateTime now)
     {
         if (!product.CanBeBoughtBy(new StoreCustomer(player, settings, now))
-            || product.rewards.Exists(reward => RewardHandler.FindHandler(reward)?.IsUnlockedForSale(player, reward, settings) != true))
+            || product.rewards.Exists(reward => RewardHandler.FindHandler(reward)?.CanBuy(player, reward, settings) != true))
             return false;
         return PurchaseHandler.FindHandler(product, settings) is { } handler ? handler.CanBuy(player, product, settings, now) : product.rewards.Count > 0;
     }

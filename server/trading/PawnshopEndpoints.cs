@@ -57,7 +57,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
             && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer
             && (offer.HasBuyer ? betterOffer is not null : slots.IsWaitingForBuyer(slot)))
         {
-            player.PayToShortenWait(offer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, TimeSpan.MaxValue, settings, now);
+            player.PayAndGetNewWaitEnd(offer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, TimeSpan.MaxValue, settings, now);
             slots.CreateOffer(slot, betterOffer);
         }
         return new() { playerPawnshop = slots.ToClientData() };

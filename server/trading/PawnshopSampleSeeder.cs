@@ -5,7 +5,7 @@ namespace Vantor.Server;
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class PawnshopSampleSeeder : ISampleSeeder
 {
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var (level, boughtSlotCount, itemCount) = progress == SamplePlayerProgress.Full ? (5, 4, 6) : (3, 1, 2);
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;

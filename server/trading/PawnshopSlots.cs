@@ -17,9 +17,9 @@ sealed class PawnshopSlots
         building = player.GetUsableBuilding(BuildingType.PAWNSHOP, playerBuildingId, settings);
         var level = building.GetBuildingData()!;
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
-        managerDiscount = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First().GetDiscount(player, settings, now);
+        managerDiscount = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First().GetDiscountFromManager(player, settings, now);
         state = player.Get<PawnshopsRecord>().GetOrAddState(building);
-        state.AddMissingInitialAndBoughtSlots(building, BenefitType.SLOTS);
+        state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
         foreach (var slot in state.slots)
             slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }
@@ -39,7 +39,7 @@ sealed class PawnshopSlots
     public void AddBoughtSlot()
     {
         state.boughtSlots++;
-        state.AddMissingInitialAndBoughtSlots(building, BenefitType.SLOTS);
+        state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
     }
 
     public bool CanRentSlot => state.CanRentSlot(Rules.rentalSlotsLimit);
@@ -58,7 +58,7 @@ sealed class PawnshopSlots
     public void HurryTutorialBuyer(PawnShopSlotData slot) => (slot.offer!.endTime, slot.offer.priceDiff) = (now.AddSeconds(3), 0.1f);
 
     /// <summary>Returns whether the slot is still waiting for its next buyer.</summary>
-    public bool IsWaitingForBuyer(PawnShopSlotData slot) => slot.offer?.endTime > now + UsableBuildingExtensions.ClockTolerance;
+    public bool IsWaitingForBuyer(PawnShopSlotData slot) => slot.offer?.endTime > now + UsableBuildingExtensions.ClientClockTolerance;
 
     /// <summary>Creates an offer from a new buyer. It differs from the offer that the player has just seen, and no other slot has the same buyer.</summary>
     /// <param name="offerType">The kind of offer; null for a random one.</param>
@@ -76,7 +76,7 @@ sealed class PawnshopSlots
                 [.. Rules.offerTaxRate.Where(one => one.rate != previousRate && (one.rate > 0 || !isInTutorial))], static one => one.percent);
         slot.offer = new()
         {
-            offerId = NewPlayerFactory.CreateRandomId(),
+            offerId = NewPlayerFactory.CreateRandomObjectId(),
             value = offerType.GetValue(item.price),
             priceDiff = offerType.rate,
             character = player.Random.Pick(newCharacters),

@@ -18,8 +18,8 @@ public sealed class TradingGoalTracker : GoalTracker
             static (goal, one) => float.TryParse(goal.TargetName, CultureInfo.InvariantCulture, out var least) && one.ProfitFraction >= least ? 1
                 : 0, hasPawnshop);
         CountEvents<PawnshopItemSoldEvent>([TaskType.SELL_X_ITEMS_CATEGORY], static (goal, one) => goal.AcceptsCategory(one.Item) ? 1 : 0,
-            static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerTwoAuctions));
+            static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
         CountEvents<PawnshopItemSoldEvent>([TaskType.SELL_X_ITEMS_RARITY], static (goal, one) => goal.AcceptsRarity(one.Item) ? 1 : 0,
-            static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerAuction));
+            static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinSuitableItemsPerAuction));
     }
 }

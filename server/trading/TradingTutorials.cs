@@ -8,6 +8,6 @@ sealed class TradingTutorials : IFeatureTutorials
         new(TutorialStageType.FleaMarket, 8, static playerEvent => playerEvent is FleaMarketBargainMadeEvent),
     ];
 
-    public IEnumerable<FreeFirstUseRule> FreeFirstUseRules =>
+    public IEnumerable<FreeTutorialAction> FreeTutorialActions =>
         [new(TutorialFreeChargeType.PawnshopHurryUp, TutorialStageType.Pawnshop, EndpointType.PostPawnshopHurryUpOffer)];
 }

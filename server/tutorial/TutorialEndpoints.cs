@@ -7,7 +7,7 @@ public sealed class TutorialEndpoints : FeatureEndpoints
     {
         foreach (var stage in request.tutorialStagesType)
             if (stage != TutorialStageType.None && Enum.IsDefined(stage))
-                player.CompleteTutorial(stage);
+                player.CompleteTutorialStage(stage);
         return new PlayerTutorialResponse { playerTutorials = player.Get<PlayerTutorialData>() };
     });
 

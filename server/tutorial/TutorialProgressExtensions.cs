@@ -7,13 +7,13 @@ public static class TutorialProgressExtensions
 
     static readonly IFeatureTutorials[] features = ImplementationFinder.CreateAll<IFeatureTutorials>();
     static readonly Tutorial[] allTutorials = [.. features.SelectMany(static feature => feature.Tutorials)];
-    static readonly FreeFirstUseRule[] freeUses = [.. features.SelectMany(static feature => feature.FreeFirstUseRules)];
+    static readonly FreeTutorialAction[] freeUses = [.. features.SelectMany(static feature => feature.FreeTutorialActions)];
 
     extension(Player player)
     {
         PlayerTutorialData Tutorials => player.Get<PlayerTutorialData>();
 
-        public void CompleteTutorial(TutorialStageType stage)
+        public void CompleteTutorialStage(TutorialStageType stage)
         {
             player.Tutorials.SetTutorialStageHasComplete(stage);
             if (stage == TutorialStageType.FirstAuction)
@@ -25,7 +25,7 @@ public static class TutorialProgressExtensions
         {
             foreach (var tutorial in allTutorials)
                 if (tutorial.UnlockLevel <= playerLevel)
-                    player.CompleteTutorial(tutorial.Stage);
+                    player.CompleteTutorialStage(tutorial.Stage);
         }
 
         /// <summary>Marks the tutorials that this event completes, even if they haven't started yet.</summary>
@@ -33,7 +33,7 @@ public static class TutorialProgressExtensions
         {
             foreach (var tutorial in allTutorials)
                 if (tutorial.IsCompletedBy?.Invoke(playerEvent) == true)
-                    player.CompleteTutorial(tutorial.Stage);
+                    player.CompleteTutorialStage(tutorial.Stage);
         }
 
         /// <summary>Runs an operation. The operation is free if the request asks for a free first use that the player still has.</summary>

@@ -150,7 +150,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         if (slot.endTime > now)
         {
             var reductionByAd = Rules.frameTab.GetTimeSavedByAd();
-            var end = player.PayToShortenWait(slot.endTime, request.boughtAD, AdLocationIds.HurryFrameDismantling, reductionByAd, Settings, now);
+            var end = player.PayAndGetNewWaitEnd(slot.endTime, request.boughtAD, AdLocationIds.HurryFrameDismantling, reductionByAd, Settings, now);
             var reduction = slot.endTime - end;
             slot.endTime = end;
             foreach (var part in slot.partsSalvaged)
@@ -166,9 +166,9 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         var slot = GetCrane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
         var collected = new List<RuntimeItemData>();
         foreach (var part in slot.partsSalvaged)
-            if (part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClockTolerance) && player.Inventory.HasSpace())
+            if (part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance) && player.Inventory.HasSpace())
             {
-                var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
+                var item = ItemFactory.InitializeNewItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
                 player.AddNewItem(item, now);
                 collected.Add(item);
                 part.collected = true;

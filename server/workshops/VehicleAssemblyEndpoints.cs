@@ -35,7 +35,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var building = player.GetUsableBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);
         var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
-        hall.AddMissingSlotsIncludedInLevel(building, BenefitType.SLOTS);
+        hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
         hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
         return hall;
     }
@@ -113,7 +113,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         if (slot.assembleEndTime is not null)
             return CreateResponse(hall);
         ApiException.ThrowUnless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
-        var manager = HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscount(player, settings, now - discountValidity);
+        var manager = HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now - discountValidity);
         player.PayCosts(manager.ReducePrice(Rules.finalCost));
         slot.assembleEndTime = now + Rules.GetAssemblyTime(slot, manager);
         hall.ApplyGoldenSkinPaidInAdvance(slot);
@@ -128,9 +128,9 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(slot.assembleEndTime is not null, "Nothing is built there");
         if (slot.assembleEndTime > now)
         {
-            var end = player.PayToShortenWait(slot.assembleEndTime.Value, request.boughtAD, AdLocationIds.HurryAssembly,
-                Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscount(player, settings, now)), settings, now);
-            slot.assembleEndTime = end > now ? end : now - UsableBuildingExtensions.ClockTolerance;
+            var end = player.PayAndGetNewWaitEnd(slot.assembleEndTime.Value, request.boughtAD, AdLocationIds.HurryAssembly,
+                Rules.GetTimeSavedByAd(slot, HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now)), settings, now);
+            slot.assembleEndTime = end > now ? end : now - UsableBuildingExtensions.ClientClockTolerance;
         }
         return CreateResponse(hall);
     }
@@ -150,11 +150,11 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     {
         var (hall, slot) = GetHallAndSlot(player, request);
         ApiException.ThrowUnless(slot.HasItem()
-            && slot.GetSlotStatus(now + UsableBuildingExtensions.ClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
+            && slot.GetSlotStatus(now + UsableBuildingExtensions.ClientClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
         var vehicle = Server.ItemFactory
-            .SetIdDateAndPrice(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
+            .InitializeNewItem(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
         player.AddNewItem(vehicle, now);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.defaultXp);
         player.ReportEvent(new VehicleBuiltEvent(vehicle));

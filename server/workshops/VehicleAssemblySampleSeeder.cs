@@ -6,7 +6,7 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
 {
     const string AssembledFrameId = "camper_frame";
 
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (progress == SamplePlayerProgress.New)
             return;
@@ -22,7 +22,7 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
 
         void AddItem(string itemConfigId)
         {
-            var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
             player.Inventory.itemsData.Add(item);
         }
 
@@ -31,8 +31,8 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
             var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
             building.level = 2;
             var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
-            hall.AddMissingSlotsIncludedInLevel(building, BenefitType.SLOTS);
-            var frame = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = AssembledFrameId, state = ItemState.NORMAL }, settings, now);
+            hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
+            var frame = ItemFactory.InitializeNewItem(new() { itemConfigId = AssembledFrameId, state = ItemState.NORMAL }, settings, now);
             (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
             hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts
                 .Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];

@@ -20,7 +20,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     {
         var building = player.GetUsableBuilding(type, playerBuildingId, settings);
         var workshop = player.Get<TRecord>().GetOrAddState(building);
-        workshop.AddMissingInitialAndBoughtSlots(building, SlotBenefit);
+        workshop.AddMissingOwnedSlots(building, SlotBenefit);
         foreach (var slot in workshop.slots)
             if (slot.HasItem())
                 slot.adHurryReductionTime = (float)GetReductionByAd(slot).TotalMinutes;
@@ -52,12 +52,12 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         ApiException.ThrowUnless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
-        slot.endTime = player.PayToShortenWait(slot.endTime!.Value, request.boughtAD, AdLocationIds.GetHurryUpId(type), GetReductionByAd(slot), settings, now);
+        slot.endTime = player.PayAndGetNewWaitEnd(slot.endTime!.Value, request.boughtAD, AdLocationIds.GetHurryUpId(type), GetReductionByAd(slot), settings, now);
         return slot;
     }
 
     protected static void ThrowUnlessReady(TSlot slot, DateTime now) =>
-        ApiException.ThrowUnless(slot.IsReady(now + UsableBuildingExtensions.ClockTolerance), "Nothing is ready there");
+        ApiException.ThrowUnless(slot.IsReady(now + UsableBuildingExtensions.ClientClockTolerance), "Nothing is ready there");
 
     /// <summary>Removes a finished item from its slot and returns it. Throws <see cref="ApiException"/> if it isn't ready.</summary>
     protected static RuntimeItemData RemoveFinishedItem(TSlot slot, DateTime now)

@@ -11,7 +11,7 @@ public sealed class WorkshopGoalTracker : GoalTracker
         CountEvents<ItemAppraisedEvent>([MissionType.APPRAISE_X_ITEMS_COLLEGE, DailyTaskType.COLLEGE_DISCOVER_X_ITEMS], static (_, _) => 1, isCollegeOpen);
         CountEvents<ItemAppraisedEvent>([TaskType.COLLEGE_DISCOVER_X_ITEMS],
             static (_, _) => 1, goal => isCollegeOpen(goal)
-                && goal.CanFindItems(goal.AcceptsIfAppraisable, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerTwoAuctions));
+                && goal.CanFindItems(goal.IsAppraisableItem, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
         CountEvents<RepairStartedEvent>([DailyTaskType.START_REPAIR_X_ITEMS], static (_, _) => 1, HasBuilding(BuildingType.REPAIRSHOP));
         CountEvents<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], static (_, _) => 1, HasWorkshopAndItems(BuildingType.REPAIRSHOP, ItemState.BROKEN));
         CountEvents<ItemRepairedEvent>([MissionType.REPAIR_X_ITEMS], static (_, _) => 1, HasBuilding(BuildingType.REPAIRSHOP));
@@ -28,7 +28,7 @@ public sealed class WorkshopGoalTracker : GoalTracker
 
     /// <summary>Returns a condition that is true if the player has the workshop and can find enough items for it in auctions.</summary>
     static Func<Goal, bool> HasWorkshopAndItems(BuildingType workshop, ItemState state) =>
-        goal => HasBuilding(workshop)(goal) && goal.CanFindItems(state, GoalFeasibilityExtensions.MinAverageItemsToWinOnePerTwoAuctions);
+        goal => HasBuilding(workshop)(goal) && goal.CanFindItems(state, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction);
 
     /// <summary>Returns whether a vehicle is being assembled. A goal asks for a new vehicle only then, because collecting the parts takes long.</summary>
     static bool IsAssemblingVehicle(Goal goal) =>

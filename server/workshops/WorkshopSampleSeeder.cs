@@ -7,7 +7,7 @@ public sealed class WorkshopSampleSeeder : ISampleSeeder
 {
     const int MaterialAmount = 120;
 
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (progress == SamplePlayerProgress.New)
             return;
@@ -18,6 +18,6 @@ public sealed class WorkshopSampleSeeder : ISampleSeeder
             materials.materialsLimitCount += MaterialAmount;
         }
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !ItemValueCalculator.IsUnappraisableItem(kind.Data)).Take(4))
-            player.Inventory.itemsData.Add(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
+            player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
     }
 }

@@ -2,7 +2,7 @@ namespace Tests.Engine;
 
 public sealed class CameraTests : WorldTest
 {
-    public CameraTests() => World.Ui.ScreenSize = new(1600, 900);
+    public CameraTests() => World.Ui.ScreenSizeInPixels = new(1600, 900);
 
     VirtualCamera AddCamera(string name, Vector3 position, int priority = 0) =>
         new SceneObject(name) { Position = position, Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }
@@ -48,7 +48,7 @@ public sealed class CameraTests : WorldTest
         var camera = AddCamera("camera", Vector3.Zero);
         (camera.FollowedObject, camera.FollowOffset, camera.TargetScreenPosition) = (target, new(0, 10, 12), new(screenX, screenY));
         StepWorld();
-        var (point, screen) = (World.Cameras.WorldToScreen(target.Position), World.Ui.ScreenSize);
+        var (point, screen) = (World.Cameras.WorldToScreen(target.Position), World.Ui.ScreenSizeInPixels);
         Assert.Equal(screenX, point.X / screen.X, 0.001);
         Assert.Equal(screenY, point.Y / screen.Y, 0.001);
     }

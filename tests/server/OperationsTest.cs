@@ -48,7 +48,7 @@ public abstract class OperationsTest : IDisposable
     /// <summary>Calls an operation of the server, and returns its response.</summary>
     /// <param name="headers">An object whose properties are sent as the headers of the request. GET operations read their parameters from there.</param>
     protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null) =>
-        (T)new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () => endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
+        (T)new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
             operationsByPath[operation.UrlPath].Handler(Player,
                 new ApiRequest(CreateHeaders(headers), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now))));
 
@@ -95,7 +95,7 @@ public abstract class OperationsTest : IDisposable
 
     protected RuntimeItemData GiveItem(string itemConfigId, ItemState state = ItemState.NORMAL)
     {
-        var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
+        var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }

@@ -8,7 +8,7 @@ public sealed class PlayerTests : ServerTest
     {
         if (token == "")
             token = (await SignIn("the credential of the one player here")).token;
-        var (status, text) = await SendRequest(method, path, body, CreateTokenHeader(token), (RequestHeaders.RequestId, requestId));
+        var (status, text) = await SendRequest(method, path, body, CreateTokenHeader(token), (RequestHeaderNames.RequestId, requestId));
         Assert.True(expectedStatus == status, text);
         return GameJson.Deserialize<T>(text)!;
     }

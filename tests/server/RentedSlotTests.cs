@@ -7,11 +7,11 @@ public sealed class RentedSlotTests : OperationsTest
     {
         OpenBuilding("pawnshop_path", level: 5);
         var building = GetBuilding("pawnshop_path");
-        Player.GetCityLinkedToSettings(settings);
+        Player.AssignSettingsToCity(settings);
         var shopState = Player.Get<PawnshopsRecord>().GetOrAddState(building);
         int[] Numbers()
         {
-            shopState.AddMissingInitialAndBoughtSlots(building, BenefitType.SLOTS);
+            shopState.AddMissingOwnedSlots(building, BenefitType.SLOTS);
             return [.. shopState.GetCurrentSlots(Now).Select(static slot => slot.slotNumber)];
         }
         Assert.Equal([1, 2], Numbers());
@@ -26,7 +26,7 @@ public sealed class RentedSlotTests : OperationsTest
         Assert.Equal([1, 2, 3, 4], Numbers());
         shopState.GetSlot(3).item = null;
         // the rented slot must still be usable, because the game may still show it
-        shopState.AddMissingInitialAndBoughtSlots(building, BenefitType.SLOTS);
+        shopState.AddMissingOwnedSlots(building, BenefitType.SLOTS);
         Assert.True(shopState.GetSlot(3).IsFree);
         Assert.Equal([1, 2, 4], Numbers());
         // buys another slot, which gets the number of the rented slot that has expired

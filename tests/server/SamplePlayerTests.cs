@@ -10,7 +10,7 @@ public sealed class SamplePlayerTests : OperationsTest
     {
         Player = new Player("bea", database, 7);
         new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
-        var city = Player.GetCityLinkedToSettings(settings);
+        var city = Player.AssignSettingsToCity(settings);
         var ownBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
             .Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
         Assert.Contains(ownBuildings, static building => building.buildingType == BuildingType.DECORATION);

@@ -5,7 +5,7 @@ namespace Tests.Server;
 /// <summary>Base class for tests in which the server stops while it handles a request. The repeated request must not act twice.</summary>
 public abstract class ServerCrashTest : ServerTest
 {
-    static readonly (string, string) staffHeader = (RequestHeaders.StaffKey, "staff");
+    static readonly (string, string) staffHeader = (RequestHeaderNames.StaffKey, "staff");
 
     const string credential = "the credential of one who is interrupted";
 
@@ -37,7 +37,7 @@ public abstract class ServerCrashTest : ServerTest
     /// <summary>Sends a request, restarts the server meanwhile, and sends the same request again. Returns the second response.</summary>
     protected async Task<T> SendWithServerCrash<T>(string method, OperationPath operation, object body)
     {
-        var id = (RequestHeaders.RequestId, $"{++requestCount}");
+        var id = (RequestHeaderNames.RequestId, $"{++requestCount}");
         var first = SendRequest(method, operation.UrlPath, body, tokenHeader, id);
         await RestartServer();
         try

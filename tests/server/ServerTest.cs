@@ -54,5 +54,5 @@ public abstract class ServerTest : IAsyncLifetime
         return GameJson.Deserialize<SignInResponse>(text)!;
     }
 
-    protected static (string, string) CreateTokenHeader(string token) => (RequestHeaders.UserToken, token);
+    protected static (string, string) CreateTokenHeader(string token) => (RequestHeaderNames.UserToken, token);
 }

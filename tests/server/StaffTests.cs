@@ -2,7 +2,7 @@ namespace Tests.Server;
 
 public sealed class StaffTests : ServerTest
 {
-    static readonly (string, string) staffHeader = (RequestHeaders.StaffKey, "staff");
+    static readonly (string, string) staffHeader = (RequestHeaderNames.StaffKey, "staff");
 
     /// <summary>Name of a record that the server stores, but the game doesn't load with the player's data.</summary>
     const string watchedAdsRecord = "WatchedAds";
@@ -58,7 +58,7 @@ public sealed class StaffTests : ServerTest
     public async Task Only_the_staff_gets_in()
     {
         await SignInPlayer();
-        foreach (var wrong in new[] { (RequestHeaders.StaffKey, ""), (RequestHeaders.StaffKey, "stafF"), CreateTokenHeader(token) })
+        foreach (var wrong in new[] { (RequestHeaderNames.StaffKey, ""), (RequestHeaderNames.StaffKey, "stafF"), CreateTokenHeader(token) })
             Assert.Equal(401, (await SendRequest("GET", $"admin/tools/full-game-state/{playerId}", null, wrong)).Status);
         Assert.Equal(404, (await SendRequest("GET", "admin/tools/full-game-state/nobody", null, staffHeader)).Status);
     }

@@ -82,7 +82,7 @@ public sealed class WildRequestsTests : OperationsTest
 
     void AssertCityIsValid()
     {
-        var (city, wallet, damage) = (player.GetCityLinkedToSettings(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
+        var (city, wallet, damage) = (player.AssignSettingsToCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }
             && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
         string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId),

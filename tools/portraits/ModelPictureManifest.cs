@@ -47,11 +47,11 @@ sealed partial class ModelPictureManifest
         var text = new StringBuilder(commonText).Append(request);
         foreach (var name in used)
             text.Append(modelTexts[name]);
-        var mark = newHashes[request.FileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
-        return oldHashes.GetValueOrDefault(request.FileName) != mark || !File.Exists(GetPicturePath(request));
+        var mark = newHashes[request.PictureFileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        return oldHashes.GetValueOrDefault(request.PictureFileName) != mark || !File.Exists(GetPicturePath(request));
     }
 
-    public string GetPicturePath(ModelPictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.FileName + ".webp");
+    public string GetPicturePath(ModelPictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.PictureFileName + ".webp");
 
     /// <summary>Saves the list of pictures, and deletes those that weren't requested this time. Call it after all pictures are drawn.</summary>
     public void Save()

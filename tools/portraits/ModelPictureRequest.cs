@@ -5,7 +5,7 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
     /// out.</summary>
     const string RoomStatePrefix = "act_";
 
-    public string FileName => string.Join('-', new[] { Model, State, Frame }.Where(static part => part.Length > 0));
+    public string PictureFileName => string.Join('-', new[] { Model, State, Frame }.Where(static part => part.Length > 0));
 
     /// <summary>Parses a description of one or more pictures. For example, "lamp:broken@icon=640" is the frame "icon" of the model "lamp" in the state
     /// "broken", with a height of 640 pixels. "lamp*" stands for all models whose names begin with "lamp", and "lamp:*" for all states of the lamp.</summary>

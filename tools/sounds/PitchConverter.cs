@@ -34,8 +34,8 @@ static class PitchConverter
     public static int GetMidiNote(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
 
     /// <summary>Returns the tones 1, 3, 5, 7 and 9 of a chord, in semitones above C; null if the text is no chord.</summary>
-    public static int[]? ParseChordSemitones(string text) =>
-        TryReadTone(text, out var root, out var kind) && chords.TryGetValue(kind, out var tones)
+    public static int[]? FindChordSemitonesAboveC(string chordName) =>
+        TryReadTone(chordName, out var root, out var kind) && chords.TryGetValue(kind, out var tones)
             ? [root, .. tones.Select(tone => root + tone)]
             : null;
 

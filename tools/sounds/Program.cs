@@ -30,7 +30,7 @@ static SoundWave Make(SoundRecipe recipe)
 {
     var isLoop = recipe.LoopLengthSeconds > 0;
     var end = recipe.Notes.Max(static note => note.StartSeconds + note.Seconds + note.Instrument.ReleaseSeconds);
-    var tail = recipe.EchoVolume > 0 ? 1.2f : 0;
+    var tail = recipe.EchoVolumeFactor > 0 ? 1.2f : 0;
     var player = new Synthesizer((int)((isLoop ? recipe.LoopLengthSeconds : end + tail) * SoundWave.SampleRate), isLoop);
     var random = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
     foreach (var note in recipe.Notes)
@@ -38,8 +38,8 @@ static SoundWave Make(SoundRecipe recipe)
     Parallel.ForEach([(player.LeftChannel, 0), (player.RightChannel, 37)], side =>
     {
         var (channel, extraLength) = side;
-        if (recipe.EchoVolume > 0)
-            SoundMastering.AddEcho(channel, isLoop, recipe.EchoVolume, extraLength);
+        if (recipe.EchoVolumeFactor > 0)
+            SoundMastering.AddEcho(channel, isLoop, recipe.EchoVolumeFactor, extraLength);
         SoundMastering.RemoveRumble(channel, isLoop);
     });
     return SoundMastering.CreateWave(player.LeftChannel, player.RightChannel, recipe.IsMusic, recipe.IsStereo, isLoop, recipe.DecibelsAboveNormalLoudness);

@@ -26,11 +26,11 @@ static class SoundMastering
 
     /// <summary>Adds the echo of a room. The four walls reflect the sound to each other, and with each reflection it loses some of its high
     /// frequencies.</summary>
-    public static void AddEcho(float[] channel, bool isLoop, float echoVolume, int samplesAddedToEchoDelay)
+    public static void AddEcho(float[] channel, bool isLoop, float echoVolumeFactor, int extraEchoDelaySamples)
     {
-        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + samplesAddedToEchoDelay]);
+        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + extraEchoDelaySamples]);
         var places = new int[lines.Length];
-        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + samplesAddedToEchoDelay]);
+        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + extraEchoDelaySamples]);
         var scatteredPlaces = new int[scattered.Length];
         var soft = new float[lines.Length];
         var deep = 0f;
@@ -55,7 +55,7 @@ static class SoundMastering
                 if (++places[wall] == lines[wall].Length)
                     places[wall] = 0;
             }
-            return sample + sum * echoVolume;
+            return sample + sum * echoVolumeFactor;
         });
     }
 

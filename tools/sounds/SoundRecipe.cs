@@ -9,10 +9,10 @@ sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
     public float DecibelsAboveNormalLoudness { get; set; }
 
     /// <summary>The volume of the room's echo; 0 for none.</summary>
-    public float EchoVolume { get; set; }
+    public float EchoVolumeFactor { get; set; }
 
     /// <summary>True for stereo: music, and sounds with the echo of a room.</summary>
-    public bool IsStereo => IsMusic || EchoVolume > 0;
+    public bool IsStereo => IsMusic || EchoVolumeFactor > 0;
 
     /// <summary>Seconds after which the sound repeats without a gap; 0 for a sound that ends.</summary>
     public float LoopLengthSeconds { get; set; }

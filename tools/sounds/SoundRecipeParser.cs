@@ -85,12 +85,12 @@ sealed class SoundRecipeParser
         switch (words[0])
         {
             case "loudness": recipe!.DecibelsAboveNormalLoudness = ParseNumber(words[1]); break;
-            case "room": recipe!.EchoVolume = ParseNumber(words[1]); break;
+            case "room": recipe!.EchoVolumeFactor = ParseNumber(words[1]); break;
             case "loop": recipe!.LoopLengthSeconds = ParseNumber(words[1]); break;
             case "tempo": tempo = ParseNumber(words[1]); break;
             case "swing": swing = ParseNumber(words[1]); break;
             case "chords":
-                chords.AddRange(words[1..].Select(static word => PitchConverter.ParseChordSemitones(word)
+                chords.AddRange(words[1..].Select(static word => PitchConverter.FindChordSemitonesAboveC(word)
                     ?? throw new FormatException($"\"{word}\" is no chord")));
                 recipe!.LoopLengthSeconds = chords.Count * BeatsInBar * 60 / tempo;
                 break;
@@ -111,7 +111,7 @@ sealed class SoundRecipeParser
             for (var time = 0; time < line.RepeatCount; time++)
                 for (var index = 0; index < pitches.Length; index++)
                     AddNote(line, pitches[index],
-                        line.StartSeconds + (time * pitches.Length + index) * line.NoteIntervalSeconds, line.NoteIntervalSeconds, null);
+                        line.SecondsBeforeFirstNote + (time * pitches.Length + index) * line.NoteIntervalSeconds, line.NoteIntervalSeconds, null);
     }
 
     /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends, and
@@ -182,7 +182,7 @@ sealed class SoundRecipeParser
     sealed class NoteSequenceSettings(Instrument instrument, Dictionary<string, string> settings)
     {
         public Instrument Instrument => instrument;
-        public float StartSeconds { get; } = Get(settings, "at") ?? 0;
+        public float SecondsBeforeFirstNote { get; } = Get(settings, "at") ?? 0;
         public float NoteIntervalSeconds { get; } = Get(settings, "every") ?? 0.1f;
         public float? NoteDurationSeconds { get; } = Get(settings, "for");
         public float Volume { get; } = Get(settings, "vol") ?? 1;

@@ -66,12 +66,12 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         var meshes = new List<PlacedMesh>(renderScene.GetVisibleInstances().InstanceCount);
         foreach (var list in (ReadOnlySpan<MeshInstanceList>)[renderScene.GetVisibleInstances(),
             renderScene.GetVisibleInstances(SurfaceKind.Spotted), renderScene.GetVisibleInstances(SurfaceKind.Water)])
-            foreach (var range in list.Ranges)
+            foreach (var range in list.SameMeshRanges)
                 foreach (var instance in list.Instances.Slice(range.Start, range.Count))
-                    meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, ModelPalette.GetByRow((int)instance.PaletteRow).Colours));
+                    meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, ModelPalette.GetByRow((int)instance.PaletteRowIndex).Colours));
         if (renderer is null || (renderer.Width, renderer.Height) != (width, height))
             renderer = new SoftwareRenderer(width, height, samples);
-        return renderer.Draw(CollectionsMarshal.AsSpan(meshes), view, renderScene.Lighting.Rotate(renderScene.LightRotation));
+        return renderer.Draw(CollectionsMarshal.AsSpan(meshes), view, renderScene.Lighting.Rotate(renderScene.SunTurnDegrees));
     }
 
     public unsafe Picture CaptureScreenshot()

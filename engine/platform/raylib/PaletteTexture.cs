@@ -39,7 +39,7 @@ sealed unsafe class PaletteTexture
             row[slot * 4] = ToByte(colour.R);
             row[slot * 4 + 1] = ToByte(colour.G);
             row[slot * 4 + 2] = ToByte(colour.B);
-            row[slot * 4 + 3] = (byte)((int)finish * SceneShaders.SurfaceFinishAlphaStep);
+            row[slot * 4 + 3] = (byte)((int)finish * SceneShaders.AlphaStepBetweenSurfaceFinishes);
         }
         fixed (byte* start = row)
             Gl.TextureSubImage(Gl.Texture2D, 0, 0, uploadedRows, Model.MaxColours, 1, Gl.Rgba, Gl.UnsignedByte, start);

@@ -58,7 +58,7 @@ sealed unsafe class SceneRenderer
         target.BeginDrawing((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
         Gl.ClearColour(0, 0, 0, renderScene.HasSky ? 1 : 0);
         Gl.Clear(renderScene.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
-        var scene = stackalloc Vector4[SceneShaders.SceneUniformArrayLength];
+        var scene = stackalloc Vector4[SceneShaders.SceneDataVectorCount];
         FillSceneUniform(scene, renderScene, view, shadows);
         // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
         var upwards = framebuffer == 0 ? 1 : -1;
@@ -116,7 +116,7 @@ sealed unsafe class SceneRenderer
         var light = renderScene.Lighting;
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
         scene[0] = new Vector4(view.Position, (float)(renderScene.AnimationSeconds % 3600));
-        scene[1] = new Vector4(renderScene.SunDirection, light.Gloom);
+        scene[1] = new Vector4(renderScene.TurnedSunDirection, light.Gloom);
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
         scene[3] = new Vector4(sky, light.SnowStrength);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
@@ -154,7 +154,7 @@ sealed unsafe class SceneRenderer
         var toShadow = shadows.WorldToShadow;
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
-        Gl.SetVectors(program.Scene, SceneShaders.SceneUniformArrayLength, (float*)scene);
+        Gl.SetVectors(program.Scene, SceneShaders.SceneDataVectorCount, (float*)scene);
         if (variant.MaxLamps > 0)
             SetLamps(program, renderScene, view.Position, variant.MaxLamps);
         DrawList(list);
@@ -232,17 +232,17 @@ sealed unsafe class SceneRenderer
     {
         if (list.InstanceCount == 0)
             return;
-        meshes.UploadMissing(list.Ranges);
+        meshes.UploadMissing(list.SameMeshRanges);
         Gl.BindVertexArray(vertexArray);
         if (knownMeshVersion != meshes.BufferVersion)
             LinkMeshBuffers();
         Gl.BindBuffer(Gl.ArrayBuffer, instances);
         fixed (MeshInstance* start = list.Instances)
             Gl.BufferData(Gl.ArrayBuffer, (nint)list.InstanceCount * sizeof(MeshInstance), start, Gl.StreamDraw);
-        var first = FindFirstRange(list.Ranges);
-        for (var index = 0; index < list.Ranges.Count; index++)
+        var first = FindFirstRange(list.SameMeshRanges);
+        for (var index = 0; index < list.SameMeshRanges.Count; index++)
         {
-            var range = list.Ranges[(first + index) % list.Ranges.Count];
+            var range = list.SameMeshRanges[(first + index) % list.SameMeshRanges.Count];
             var mesh = meshes[range.Mesh];
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(MeshInstance), range.Start * sizeof(MeshInstance) + row * 16);
@@ -293,11 +293,11 @@ sealed unsafe class SceneRenderer
             ToShadow = shader.GetUniformLocation("toShadow"), Scene = shader.GetUniformLocation("scene"), Lamps = shader.GetUniformLocation("lamps"),
             Corners = shader.GetUniformLocation("corners"), Pass = shader.GetUniformLocation("pass"), Range = shader.GetUniformLocation("range");
 
-        public ShaderProgram AssignTextureUnits(params ReadOnlySpan<string> names)
+        public ShaderProgram AssignTextureUnits(params ReadOnlySpan<string> samplerNames)
         {
             Gl.UseProgram(Id);
-            for (var unit = 0; unit < names.Length; unit++)
-                Gl.SetUniform(shader.GetUniformLocation(names[unit]), unit);
+            for (var unit = 0; unit < samplerNames.Length; unit++)
+                Gl.SetUniform(shader.GetUniformLocation(samplerNames[unit]), unit);
             return this;
         }
     }

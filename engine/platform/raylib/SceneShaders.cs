@@ -43,11 +43,11 @@ static class SceneShaders
     public const int MaxLamps = 4;
 
     /// <summary>The number of vectors in the uniform "scene".</summary>
-    public const int SceneUniformArrayLength = 11;
+    public const int SceneDataVectorCount = 11;
 
     /// <summary>A palette stores the <see cref="SurfaceFinish"/> of each colour as its alpha value. This is the difference between the alpha values of two
     /// consecutive finishes.</summary>
-    public const int SurfaceFinishAlphaStep = 48;
+    public const int AlphaStepBetweenSurfaceFinishes = 48;
 
     /// <summary>Creates the shader for the surfaces of objects. <see cref="SceneRenderer"/> fills its uniforms "scene" and "lamps".</summary>
     public static Shader CreateSurfaceShader(SurfaceShaderVariant variant) => new("surface", InstanceInputs + """

@@ -67,9 +67,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
             if (least.X >= most.X || least.Y >= most.Y)
                 (least, most) = (middle - Vector2.One, middle + Vector2.One);
         }
-        if (version != renderScene.ShadowVersion || centre != middle || coveredLength != reach || sun != renderScene.SunDirection)
+        if (version != renderScene.ShadowVersion || centre != middle || coveredLength != reach || sun != renderScene.TurnedSunDirection)
         {
-            (version, centre, coveredLength, sun) = (renderScene.ShadowVersion, middle, reach, renderScene.SunDirection);
+            (version, centre, coveredLength, sun) = (renderScene.ShadowVersion, middle, reach, renderScene.TurnedSunDirection);
             coveredBox = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
             DrawStillShadows(renderScene, coveredBox);
             // the height map is drawn one frame after the shadow map, so that no frame takes long; if there is no height map yet, both are drawn in this
@@ -94,7 +94,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         changedAreas.Clear();
         if (casters.InstanceCount == 0)
             return;
-        foreach (var range in casters.Ranges)
+        foreach (var range in casters.SameMeshRanges)
             foreach (var caster in casters.Instances.Slice(range.Start, range.Count))
                 changedAreas.Add(GetPixelArea(range.Mesh.Bounds.Transform(caster.WorldMatrix * WorldToShadow)));
         shadow.ResumeDrawing();

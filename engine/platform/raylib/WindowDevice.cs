@@ -249,7 +249,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void Dispose()
     {
-        input.ShutDownClickDetector();
+        input.ShutDown();
         Raylib.CloseWindow();
     }
 }

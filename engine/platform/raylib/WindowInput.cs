@@ -23,7 +23,7 @@ sealed class WindowInput
 
     public bool TryTakeEvent(out InputEvent next) => events.TryDequeue(out next);
 
-    public void ShutDownClickDetector() => clickDetector?.ShutDown();
+    public void ShutDown() => clickDetector?.ShutDown();
 
     public void PollEvents(int windowHeightForFlippingY)
     {

@@ -31,7 +31,7 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
         int major = 2, minor = 1;
         ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(input, "XIQueryVersion"))(display, &major, &minor);
         var bits = stackalloc byte[] { 0, 1 << (RawButtonPress - 8), 1 << (RawButtonRelease - 16) };
-        var mask = new X11EventMask { DeviceId = AllMasterDevices, MaskLength = 3, MaskBytes = bits };
+        var mask = new X11EventMask { DeviceId = AllMasterDevices, MaskByteCount = 3, MaskBytes = bits };
         var root = ((delegate* unmanaged<nint, nuint>)NativeLibrary.GetExport(x11, "XDefaultRootWindow"))(display);
         ((delegate* unmanaged<nint, nuint, X11EventMask*, int, int>)NativeLibrary.GetExport(input, "XISelectEvents"))(display, root, &mask, 1);
         ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XFlush"))(display);
@@ -89,7 +89,7 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
     [StructLayout(LayoutKind.Sequential)]
     struct X11EventMask
     {
-        public int DeviceId, MaskLength;
+        public int DeviceId, MaskByteCount;
         public byte* MaskBytes;
     }
 }

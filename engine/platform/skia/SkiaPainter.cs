@@ -195,9 +195,9 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.Scale(1, -1);
         if (text.Style.OutlineColour is { } outline)
         {
-            var width = text.Style.OutlineWidth * text.ShrinkFactor;
+            var width = text.Style.OutlineWidth * text.FontSizeMultiplier;
             if (text.Style.OutlineDrop > 0)
-                PaintRuns(text, tint, visibleLetterCount, outline, width, text.Style.OutlineDrop * text.ShrinkFactor);
+                PaintRuns(text, tint, visibleLetterCount, outline, width, text.Style.OutlineDrop * text.FontSizeMultiplier);
             PaintRuns(text, tint, visibleLetterCount, outline, width, 0);
         }
         PaintRuns(text, tint, visibleLetterCount, null, 0, 0);

@@ -28,7 +28,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         Span<int> added = stackalloc int[24];
         // leaves out the narrow faces of a board, a sign or a window, because they can't be seen from far away
         var width = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
-        var leastEdge = mesh.IsSimplified && width > MinBroadWidth * mesh.SimplificationToleranceInShapeUnits ? mesh.SimplificationToleranceInShapeUnits : 0;
+        var leastEdge = mesh.IsSimplified && width > MinBroadWidth * mesh.ToleranceScaledToShape ? mesh.ToleranceScaledToShape : 0;
         for (var face = 0; face < 6; face++)
         {
             var (axis, side) = (face / 2, face % 2 * 2 - 1);

@@ -10,7 +10,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         var sides = Sides > 4 ? Math.Max(4, mesh.GetSideCount(Sides, Outline.Max(static point => point.X))) : Sides;
         var rings = FindRings(mesh.IsSimplified ? 0 : Bevel);
         if (mesh.IsSimplified)
-            RemoveInvisibleRings(rings, mesh.SimplificationToleranceInShapeUnits);
+            RemoveInvisibleRings(rings, mesh.ToleranceScaledToShape);
         var low = AddRing(mesh, rings[0], sides);
         for (var index = 1; index < rings.Count; index++)
         {

@@ -12,20 +12,20 @@ sealed class MeshBuilder
     int firstShapeVertex, firstShapeIndex, firstShapeSolid;
 
     /// <summary>How much the mesh may differ from the exact shapes, because it is only seen from far away. 0 keeps all details.</summary>
-    public float SimplificationToleranceInMeshUnits { get; init; }
+    public float SimplificationToleranceMetres { get; init; }
 
     /// <summary>True if the mesh leaves out what can't be seen from far away: bevels, undersides, and some sides of round shapes.</summary>
-    public bool IsSimplified => SimplificationToleranceInMeshUnits > 0;
+    public bool IsSimplified => SimplificationToleranceMetres > 0;
 
     /// <summary>True if the object never turns upside down. A coarse mesh then leaves out its undersides.</summary>
-    public bool ObjectStaysUpright { get; init; } = true;
+    public bool CanOmitUndersides { get; init; } = true;
 
-    /// <summary>The <see cref="SimplificationToleranceInMeshUnits"/> in the coordinates of the shape that is being added.</summary>
-    public float SimplificationToleranceInShapeUnits => SimplificationToleranceInMeshUnits / new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
+    /// <summary>The <see cref="SimplificationToleranceMetres"/> in the coordinates of the shape that is being added.</summary>
+    public float ToleranceScaledToShape => SimplificationToleranceMetres / new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
 
     public byte ColourIndex { get; set; }
     public byte WindSwayCentimetres { get; set; }
-    public sbyte WalkSwingPercentOfPivotDistance { get; set; }
+    public sbyte WalkSwingStrength { get; set; }
     public byte SwingPivotHeightIn2CmSteps { get; set; }
 
     /// <summary>The matrix that converts the coordinates of the next shapes to those of the mesh.</summary>
@@ -42,7 +42,7 @@ sealed class MeshBuilder
     /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin shape needs only a few sides.</summary>
     public int GetSideCount(int sides, float radius) =>
         IsSimplified ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)),
-            (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * SimplificationToleranceInShapeUnits)))) : sides;
+            (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ToleranceScaledToShape)))) : sides;
 
     public int AddVertex(Vector3 position, Vector3 normal)
     {
@@ -53,7 +53,7 @@ sealed class MeshBuilder
         var length = normal.Length();
         bounds = bounds.Include(position);
         vertices.Add(new Vertex(position, length > 0 ? normal / length : Vector3.UnitY,
-            ColourIndex, WindSwayCentimetres, WalkSwingPercentOfPivotDistance, SwingPivotHeightIn2CmSteps));
+            ColourIndex, WindSwayCentimetres, WalkSwingStrength, SwingPivotHeightIn2CmSteps));
         return vertices.Count - 1;
     }
 
@@ -61,7 +61,7 @@ sealed class MeshBuilder
     public int AddVertexCopy(int corner, Vector3 normal)
     {
         vertices.Add(new Vertex(vertices[corner].Position,
-            Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSwayCentimetres, WalkSwingPercentOfPivotDistance, SwingPivotHeightIn2CmSteps));
+            Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSwayCentimetres, WalkSwingStrength, SwingPivotHeightIn2CmSteps));
         return vertices.Count - 1;
     }
 
@@ -111,7 +111,7 @@ sealed class MeshBuilder
             var box = Box3.Empty;
             for (var index = firstShapeVertex; index < vertices.Count; index++)
                 box = box.Include(vertices[index].Position);
-            if (!box.IsEmpty && box.Size.Length() < 2 * SimplificationToleranceInMeshUnits)
+            if (!box.IsEmpty && box.Size.Length() < 2 * SimplificationToleranceMetres)
             {
                 vertices.RemoveRange(firstShapeVertex, vertices.Count - firstShapeVertex);
                 indices.RemoveRange(firstShapeIndex, indices.Count - firstShapeIndex);
@@ -151,7 +151,7 @@ sealed class MeshBuilder
     bool IsHidden(int index)
     {
         var (a, b, c) = (vertices[indices[index]].Position, vertices[indices[index + 1]].Position, vertices[indices[index + 2]].Position);
-        if (IsSimplified && ObjectStaysUpright)
+        if (IsSimplified && CanOmitUndersides)
         {
             var facing = Vector3.Cross(b - a, c - a);
             if (facing.Y < -0.8f * facing.Length())

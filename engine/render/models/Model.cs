@@ -25,7 +25,7 @@ public sealed class Model
     /// <summary>The parts of the model. The first one is the body, and each part comes after its parent.</summary>
     public IReadOnlyList<ModelPart> Parts => builder.Parts;
 
-    public IReadOnlyList<ModelPoint> Points => builder.Points;
+    public IReadOnlyList<ModelAttachmentPoint> Points => builder.Points;
 
     /// <summary>The names of the colours. A vertex refers to them by their index.</summary>
     public IReadOnlyList<string> ColourNames => builder.ColourNames;
@@ -61,7 +61,7 @@ public sealed class Model
     public MeshDetailLevels GetDetailLevels(int part = -1, string state = "") =>
         new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Lowest));
 
-    public ModelPoint? FindPoint(string name)
+    public ModelAttachmentPoint? FindPoint(string name)
     {
         foreach (var point in Points)
             if (point.Name == name)
@@ -70,14 +70,14 @@ public sealed class Model
     }
 
     /// <summary>The names of the model's paths, which are the "way" lines in its file.</summary>
-    public IEnumerable<string> PathNames => builder.NamedNumberLists.Keys;
+    public IEnumerable<string> PathNames => builder.GroundShapeParameters.Keys;
 
     /// <summary>Returns a named path of the model, such as the course of a road, as a smooth curve in the model's coordinates.</summary>
     public Path3D GetPath(string name) =>
-        new([.. builder.NamedNumberLists[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
+        new([.. builder.GroundShapeParameters[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
     /// <summary>Returns hills of the model. The model's file lists their positions and sizes in the "way" line with this name.</summary>
-    public HillsShape GetHills(string name) => new(builder.NamedNumberLists[name], 1);
+    public HillsShape GetHills(string name) => new(builder.GroundShapeParameters[name], 1);
 
     public int FindPartIndex(string name)
     {
@@ -114,7 +114,7 @@ public sealed class Model
             if (palettes.TryGetValue((skin, look), out var palette))
                 return palette;
             var colours = GetColours(skin);
-            look.ApplyToColours(colours);
+            look.RecolourPalette(colours);
             return palettes[(skin, look)] = new ModelPalette(colours);
         }
     }

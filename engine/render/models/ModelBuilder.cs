@@ -15,15 +15,15 @@ sealed class ModelBuilder
 
     public string ModelName { get; }
     public List<ModelPart> Parts { get; } = [new("", -1, Matrix4x4.Identity)];
-    public List<ModelPoint> Points { get; } = [];
-    public Dictionary<string, float[]> NamedNumberLists { get; } = [];
+    public List<ModelAttachmentPoint> Points { get; } = [];
+    public Dictionary<string, float[]> GroundShapeParameters { get; } = [];
     public List<string> ColourNames { get; } = [];
     public List<PaletteColour> Colours { get; } = [];
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
 
     public IEnumerable<string> States =>
         pieces.Select(static piece => $"{piece.When},{piece.Unless}")
-            .Concat(joints.Values.SelectMany(static joint => joint.PosesByCommaSeparatedStates).Select(static pose => pose.States))
+            .Concat(joints.Values.SelectMany(static joint => joint.MovementsWithCommaSeparatedStates).Select(static pose => pose.States))
             .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
 
     public ModelBuilder(ModelSource parsedModel, Func<string, ModelSource?> findParsedModel, IReadOnlyDictionary<string, PaletteColour> sharedColours)
@@ -43,7 +43,7 @@ sealed class ModelBuilder
     public MeshData Build(int part, string state, float tolerance)
     {
         // a single part can turn upside down, so that its undersides become visible
-        var mesh = new MeshBuilder { SimplificationToleranceInMeshUnits = tolerance, ObjectStaysUpright = part <= 0 };
+        var mesh = new MeshBuilder { SimplificationToleranceMetres = tolerance, CanOmitUndersides = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {
@@ -52,8 +52,8 @@ sealed class ModelBuilder
                 continue;
             mesh.ColourIndex = piece.ColourIndex;
             mesh.WindSwayCentimetres = piece.Sway;
-            (mesh.WalkSwingPercentOfPivotDistance, mesh.SwingPivotHeightIn2CmSteps) = (piece.Swing.PercentOfPivotDistance, piece.Swing.PivotHeightIn2CmSteps);
-            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetJointToPartMatrix(state) : piece.Matrix;
+            (mesh.WalkSwingStrength, mesh.SwingPivotHeightIn2CmSteps) = (piece.Swing.Strength, piece.Swing.PivotHeightIn2CmSteps);
+            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetMatrixToParentPart(state) : piece.Matrix;
             if (part < 0)
                 place *= GetPartMatrix(piece.PartIndex);
             try
@@ -123,7 +123,7 @@ sealed class ModelBuilder
                 case "colours" or "skin":
                     continue;
                 case "way":
-                    NamedNumberLists[line.Name] = line.Numbers;
+                    GroundShapeParameters[line.Name] = line.Numbers;
                     continue;
                 case "bevel":
                     setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.CreateException("bevel needs a number") };
@@ -132,9 +132,9 @@ sealed class ModelBuilder
             foreach (var copy in ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line))
                 AddLine(line, copy * setting.Matrix, setting with
                 {
-                    Sway = line.HasOption("sway") ? (byte)Math.Clamp(line.GetOptionNumber("sway", 0) * 100, 0, 255) : setting.Sway,
+                    Sway = line.HasOption("sway") ? (byte)Math.Clamp(line.GetNumericOptionValue("sway", 0) * 100, 0, 255) : setting.Sway,
                     Swing = line.HasOption("swing") ? LimbSwing.ReadSwingOption(line, (copy * setting.Matrix).M42) : setting.Swing,
-                    Bevel = line.GetOptionNumber("bevel", setting.Bevel),
+                    Bevel = line.GetNumericOptionValue("bevel", setting.Bevel),
                     When = line.FindOptionText("when") ?? setting.When,
                     Unless = line.FindOptionText("unless") ?? setting.Unless,
                 });
@@ -156,7 +156,7 @@ sealed class ModelBuilder
                 break;
             case "pose":
                 (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
-                    .PosesByCommaSeparatedStates.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
+                    .MovementsWithCommaSeparatedStates.Add((line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\""),
                         ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line)[0]));
                 break;
             case "part":
@@ -165,7 +165,7 @@ sealed class ModelBuilder
                 AddLines(line.Children, setting with { Matrix = Matrix4x4.Identity, Joint = null, PartIndex = Parts.Count - 1 });
                 break;
             case "point":
-                Points.Add(new ModelPoint(MakeUniqueName(line.Name, Points.Select(static point => point.Name)),
+                Points.Add(new ModelAttachmentPoint(MakeUniqueName(line.Name, Points.Select(static point => point.Name)),
                     setting.PartIndex, GetOriginalMatrix(place, setting)));
                 break;
             case "use":
@@ -186,7 +186,7 @@ sealed class ModelBuilder
                 if (line.Children.Count > 0)
                     throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
                 var shape = line.FindOptionText("=way") is not { } way ? line
-                    : line with { Numbers = [.. line.Numbers, .. NamedNumberLists.GetValueOrDefault(way)
+                    : line with { Numbers = [.. line.Numbers, .. GroundShapeParameters.GetValueOrDefault(way)
                         ?? throw line.CreateException($"there is no way \"{way}\" above it")] };
                 pieces.Add(new PlacedShape(shape, place, setting.Joint, setting.PartIndex,
                     GetColourIndex(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
@@ -195,7 +195,7 @@ sealed class ModelBuilder
     }
 
     static Matrix4x4 GetOriginalMatrix(in Matrix4x4 place, in InheritedSettings setting) =>
-        setting.Joint is { } joint ? place * joint.GetJointToPartMatrix("") : place;
+        setting.Joint is { } joint ? place * joint.GetMatrixToParentPart("") : place;
 
     static string ResolveName(string name, in InheritedSettings setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
 
@@ -254,9 +254,9 @@ sealed class ModelBuilder
         string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
 
     // how legs and arms swing while the model walks
-    readonly record struct LimbSwing(sbyte PercentOfPivotDistance, byte PivotHeightIn2CmSteps)
+    readonly record struct LimbSwing(sbyte Strength, byte PivotHeightIn2CmSteps)
     {
         public static LimbSwing ReadSwingOption(ModelFileLine line, float pivotHeightInModel) =>
-            new((sbyte)Math.Clamp(line.GetOptionNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(pivotHeightInModel * 50, 0, 255));
+            new((sbyte)Math.Clamp(line.GetNumericOptionValue("swing", 0) * 100, -127, 127), (byte)Math.Clamp(pivotHeightInModel * 50, 0, 255));
     }
 }

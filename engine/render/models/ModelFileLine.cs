@@ -16,7 +16,7 @@ sealed record ModelFileLine(string Location, string Kind, string Name, float[] N
 
     public bool HasOption(string optionName) => FindOptionText(optionName) is not null;
 
-    public float GetOptionNumber(string optionName, float fallback, int valueIndex = 0)
+    public float GetNumericOptionValue(string optionName, float fallback, int valueIndex = 0)
     {
         foreach (var one in Options)
             if (one.Name == optionName)

@@ -34,15 +34,15 @@ public sealed class ModelLibrary
     public static ModelLibrary Shared => content.Value;
 
     /// <summary>Reads all "*.model" files in a folder, and the shared colours. A damaged model is reported when it is first used.</summary>
-    public ModelLibrary(string folder)
+    public ModelLibrary(string folderToLoad)
     {
-        if (!Directory.Exists(folder))
+        if (!Directory.Exists(folderToLoad))
         {
-            Log.Error($"The folder of the models is missing: {folder}");
+            Log.Error($"The folder of the models is missing: {folderToLoad}");
             return;
         }
-        foreach (var file in Directory.EnumerateFiles(folder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            AddModels(Path.GetRelativePath(folder, file), File.ReadAllText(file));
+        foreach (var file in Directory.EnumerateFiles(folderToLoad, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            AddModels(Path.GetRelativePath(folderToLoad, file), File.ReadAllText(file));
     }
 
     public ModelLibrary() { }
@@ -70,7 +70,7 @@ public sealed class ModelLibrary
     public Model GetModel(string name)
     {
         var entry = models.GetOrAdd(name, static (name, library) => new(() => library.BuildOrReplace(name)), this);
-        entry.EndedSceneCountWhenLastUsed = endedSceneCount;
+        entry.LastUsedSceneNumber = endedSceneCount;
         return entry.Model.Value;
     }
 
@@ -79,7 +79,7 @@ public sealed class ModelLibrary
     {
         endedSceneCount++;
         foreach (var (name, entry) in models)
-            if (endedSceneCount - entry.EndedSceneCountWhenLastUsed > MaxUnusedScenes)
+            if (endedSceneCount - entry.LastUsedSceneNumber > MaxUnusedScenes)
                 models.TryRemove(name, out _);
     }
 
@@ -136,6 +136,6 @@ public sealed class ModelLibrary
     sealed class CachedModel(Func<Model> make)
     {
         public readonly Lazy<Model> Model = new(make);
-        public int EndedSceneCountWhenLastUsed;
+        public int LastUsedSceneNumber;
     }
 }

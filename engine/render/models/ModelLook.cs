@@ -22,7 +22,7 @@ public static class ModelLookExtensions
         dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 
     /// <summary>Returns the name of the model state that belongs to this condition; "" for the model's usual state.</summary>
-    public static string GetStateNameInModelFile(this ModelLook look) => look switch
+    public static string GetMatchingModelStateName(this ModelLook look) => look switch
     {
         ModelLook.Dirty => "dirty",
         ModelLook.Broken => "broken",
@@ -31,7 +31,7 @@ public static class ModelLookExtensions
     };
 
     /// <summary>Changes the colours of a palette to match a look. For example, a dirty model gets muddy colours.</summary>
-    public static void ApplyToColours(this ModelLook look, Span<PaletteColour> colours)
+    public static void RecolourPalette(this ModelLook look, Span<PaletteColour> colours)
     {
         if (look == ModelLook.Normal)
             return;

@@ -13,7 +13,7 @@ public sealed class ModelPalette
         SurfaceKind = FindKind(colours);
         lock (allPalettes)
         {
-            TextureRow = allPalettes.Count;
+            RowInPaletteTexture = allPalettes.Count;
             allPalettes.Add(this);
         }
     }
@@ -40,7 +40,7 @@ public sealed class ModelPalette
         : SurfaceKind.Plain;
 
     /// <summary>The row of the texture in which a graphics device stores this palette.</summary>
-    public int TextureRow { get; }
+    public int RowInPaletteTexture { get; }
 
     public static int Count
     {

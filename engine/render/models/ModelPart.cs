@@ -6,7 +6,7 @@ namespace Engine;
 public sealed record ModelPart(string Name, int ParentIndex, Matrix4x4 ToParent);
 
 /// <summary>A named place on a model, for example for a sign, for smoke or for a camera.</summary>
-public sealed record ModelPoint(string Name, int PartIndex, Matrix4x4 ToPart)
+public sealed record ModelAttachmentPoint(string Name, int PartIndex, Matrix4x4 ToPart)
 {
     public Vector3 Position => ToPart.Translation;
 }

@@ -34,7 +34,7 @@ static class ModelShapeFactory
             throw shapeLine.CreateException($"{shapeLine.Kind} needs {shapes[shapeLine.Kind]} numbers or more, it has {numbers.Length}");
         float Size(int index, float fallback) => index < numbers.Length ? numbers[index] : fallback;
         var (a, b, c) = (numbers[0], Size(1, numbers[0]), Size(2, numbers[0]));
-        var sides = (int)shapeLine.GetOptionNumber("sides", 16);
+        var sides = (int)shapeLine.GetNumericOptionValue("sides", 16);
         switch (shapeLine.Kind)
         {
             case "box":
@@ -60,7 +60,7 @@ static class ModelShapeFactory
                 break;
             case "lump":
                 LowerToMiddle(mesh, shapeLine, b);
-                new UnevenBallShape(new Vector3(a, b, c), shapeLine.GetOptionNumber("uneven", 0.08f)).AddTo(mesh);
+                new UnevenBallShape(new Vector3(a, b, c), shapeLine.GetNumericOptionValue("uneven", 0.08f)).AddTo(mesh);
                 break;
             case "hoop":
                 var degrees = Size(2, 360);
@@ -68,7 +68,7 @@ static class ModelShapeFactory
                 mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, b, 0) * mesh.ShapeToMesh;
                 new TubeShape(
                     TubeShape.CreateCirclePath(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.GetSideCount(Math.Max(sides, 16), a)))),
-                    b, (int)shapeLine.GetOptionNumber("sides", 8), degrees >= 360).AddTo(mesh);
+                    b, (int)shapeLine.GetNumericOptionValue("sides", 8), degrees >= 360).AddTo(mesh);
                 break;
             case "lathe":
                 var outline = ReadPoints(shapeLine, 0);
@@ -100,9 +100,9 @@ static class ModelShapeFactory
     {
         LowerToMiddle(mesh, line, size.Y);
         if (line.HasOption("taper"))
-            taper = new Vector2(line.GetOptionNumber("taper", 1), line.GetOptionNumber("taper", 1, 1));
+            taper = new Vector2(line.GetNumericOptionValue("taper", 1), line.GetNumericOptionValue("taper", 1, 1));
         if (line.HasOption("lean"))
-            lean = new Vector2(line.GetOptionNumber("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
+            lean = new Vector2(line.GetNumericOptionValue("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
         new BoxShape(size, GetBevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
     }
 
@@ -118,7 +118,7 @@ static class ModelShapeFactory
         var outline = ReadPoints(line, 1);
         if (line.HasOption("lying"))
             mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, 0, line.HasOption("mid") ? 0 : thickness / 2) * mesh.ShapeToMesh;
-        new PlateShape(outline, thickness, GetBevel(bevel, thickness), line.HasOption("smooth")).AddTo(mesh);
+        new ExtrudedShape(outline, thickness, GetBevel(bevel, thickness), line.HasOption("smooth")).AddTo(mesh);
     }
 
     static void AddTube(MeshBuilder mesh, ModelFileLine line, float radius)
@@ -132,7 +132,7 @@ static class ModelShapeFactory
         var isClosed = line.HasOption("closed");
         if (line.HasOption("smooth"))
             path = TubeShape.SmoothPath(path, mesh.IsSimplified ? 2 : 5, isClosed);
-        new TubeShape(path, radius, (int)line.GetOptionNumber("sides", 8), isClosed).AddTo(mesh);
+        new TubeShape(path, radius, (int)line.GetNumericOptionValue("sides", 8), isClosed).AddTo(mesh);
     }
 
     /// <summary>A shape normally stands on its position. If its line contains "mid", moves the shape down by half its height, so that its middle is at this

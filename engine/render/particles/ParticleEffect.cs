@@ -91,8 +91,8 @@ public sealed class ParticleEffect : Component
         for (var index = 0; index < liveParticleCount; index++)
         {
             ref var piece = ref particles[index];
-            piece.LifetimeFraction += delta / Style.LifetimeSeconds;
-            if (piece.LifetimeFraction >= 1)
+            piece.ElapsedLifetimeFraction += delta / Style.LifetimeSeconds;
+            if (piece.ElapsedLifetimeFraction >= 1)
             {
                 piece = particles[--liveParticleCount];
                 items[liveParticleCount].IsVisible = false;
@@ -102,15 +102,15 @@ public sealed class ParticleEffect : Component
             piece.Velocity = (piece.Velocity - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
             piece.Position += piece.Velocity * delta;
             piece.AngleRadians += piece.TurnRadiansPerSecond * delta;
-            var size = piece.LifetimeFraction < 0.5f
-                ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.LifetimeFraction * 2)
-                : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.LifetimeFraction * 2 - 1);
+            var size = piece.ElapsedLifetimeFraction < 0.5f
+                ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.ElapsedLifetimeFraction * 2)
+                : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.ElapsedLifetimeFraction * 2 - 1);
             items[index].WorldMatrix = Matrix4x4.CreateScale(MathF.Max(0.001f, size))
                 * Matrix4x4.CreateFromAxisAngle(piece.RotationAxis, piece.AngleRadians) * Matrix4x4.CreateTranslation(piece.Position);
             if (items[index].Palette.SurfaceKind == SurfaceKind.Soft)
-                items[index].AnimationProgress = piece.LifetimeFraction < FadeInFraction
-                    ? 1 - piece.LifetimeFraction / FadeInFraction
-                    : (piece.LifetimeFraction - FadeInFraction) / (1 - FadeInFraction);
+                items[index].WalkedMetresOrFade = piece.ElapsedLifetimeFraction < FadeInFraction
+                    ? 1 - piece.ElapsedLifetimeFraction / FadeInFraction
+                    : (piece.ElapsedLifetimeFraction - FadeInFraction) / (1 - FadeInFraction);
             items[index].IsVisible = true;
         }
     }
@@ -118,6 +118,6 @@ public sealed class ParticleEffect : Component
     struct Particle
     {
         public Vector3 Position, Velocity, RotationAxis;
-        public float LifetimeFraction, AngleRadians, TurnRadiansPerSecond;
+        public float ElapsedLifetimeFraction, AngleRadians, TurnRadiansPerSecond;
     }
 }

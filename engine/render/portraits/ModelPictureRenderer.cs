@@ -15,7 +15,7 @@ public static class ModelPictureRenderer
     public static Picture DrawModel(Model model, int pictureSize = 256, ModelLook look = ModelLook.Normal,
         string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
-        var mesh = model.GetMesh(state.Length > 0 ? state : look.GetStateNameInModelFile());
+        var mesh = model.GetMesh(state.Length > 0 ? state : look.GetMatchingModelStateName());
         var (usualTurn, usualTilt) = GetBestViewDegrees(model);
         var from = turn ?? usualTurn;
         return GetRenderer(pictureSize, pictureSize).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)],
@@ -24,7 +24,7 @@ public static class ModelPictureRenderer
 
     /// <summary>Draws a section of a model. A point of the model defines this section: the point's position is the middle of the picture, its scale is the
     /// width and height, and its z axis is directed at the viewer.</summary>
-    public static Picture DrawModelSection(Model model, ModelPoint sectionCentre, int pictureHeight, string modelState = "", Lighting? lighting = null)
+    public static Picture DrawModelSection(Model model, ModelAttachmentPoint sectionCentre, int pictureHeight, string modelState = "", Lighting? lighting = null)
     {
         var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, sectionCentre.ToPart).Length(), Vector3.TransformNormal(Vector3.UnitY, sectionCentre.ToPart).Length());
         var mesh = model.GetMesh(modelState);

@@ -274,7 +274,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         if (kinds == 0)
             return;
         var (light, covered) = (Vector3.Zero, 0);
-        var surroundings = new PixelLightExposure { Depth = float.NaN };
+        var surroundings = new PixelLightSample { DepthBufferValue = float.NaN };
         for (var kind = 0; kind < kinds; kind++)
         {
             light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes, ref surroundings) * counts[kind];
@@ -289,7 +289,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     }
 
     Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in SceneShadingSettings scene,
-        (Vector3 Colour, SurfaceFinish Finish)[][] palettes, ref PixelLightExposure surroundings)
+        (Vector3 Colour, SurfaceFinish Finish)[][] palettes, ref PixelLightSample surroundings)
     {
         var (colour, finish) = palettes[face.MeshIndex][face.ColourIndex];
         if (finish == SurfaceFinish.Glow)
@@ -300,10 +300,10 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var normal = face.GetNormal(at.X, at.Y);
         if (finish == SurfaceFinish.Spotted)
             colour *= GetSpotFactor(world * scene.DirtSpotsPerMetre);
-        if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinNormalisedOcclusionDepth))
-            surroundings = new PixelLightExposure
+        if (!(MathF.Abs(depth - surroundings.DepthBufferValue) < scene.MinNormalisedOcclusionDepth))
+            surroundings = new PixelLightSample
             {
-                Depth = depth,
+                DepthBufferValue = depth,
                 SunExposure = GetSunExposure(world + normal * scene.ShadowBias, scene.WorldToShadow),
                 SkyExposure = GetSkyExposure(face, at, scene),
             };
@@ -385,8 +385,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     }
 
     // how much light reaches the surface in a pixel; calculated only once for all triangles that have nearly the same depth there
-    struct PixelLightExposure
+    struct PixelLightSample
     {
-        public float Depth, SunExposure, SkyExposure;
+        public float DepthBufferValue, SunExposure, SkyExposure;
     }
 }

@@ -4,15 +4,15 @@ namespace Engine;
 
 /// <summary>The data that the graphics card reads for each object: three rows of its matrix, and a few numbers.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public readonly struct MeshInstance(in Matrix4x4 matrix, int paletteRow, float dirtSpotsPerMetre, float highlight, float motion = 0)
+public readonly struct MeshInstance(in Matrix4x4 matrix, int paletteRowIndex, float dirtSpotsPerMetre, float highlight, float walkedMetresOrFade = 0)
 {
     public readonly Vector4 MatrixRowX = new(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
     public readonly Vector4 MatrixRowY = new(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
     public readonly Vector4 MatrixRowZ = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
-    public readonly float PaletteRow = paletteRow, DirtSpotsPerMetre = dirtSpotsPerMetre, Highlight = highlight;
+    public readonly float PaletteRowIndex = paletteRowIndex, DirtSpotsPerMetre = dirtSpotsPerMetre, Highlight = highlight;
 
     /// <summary>Metres that the object has walked. For a partly transparent object, such as smoke: how far it has faded, from 0 to 1 (invisible).</summary>
-    public readonly float AnimationProgress = motion;
+    public readonly float WalkedMetresOrFade = walkedMetresOrFade;
 
     public Matrix4x4 WorldMatrix => new(MatrixRowX.X, MatrixRowY.X, MatrixRowZ.X, 0, MatrixRowX.Y, MatrixRowY.Y,
         MatrixRowZ.Y, 0, MatrixRowX.Z, MatrixRowY.Z, MatrixRowZ.Z, 0, MatrixRowX.W, MatrixRowY.W, MatrixRowZ.W, 1);
@@ -27,13 +27,13 @@ public sealed class MeshInstanceList
     MeshInstance[] instances = new MeshInstance[256];
     int rangeStart;
 
-    public List<MeshInstanceRange> Ranges { get; } = [];
+    public List<MeshInstanceRange> SameMeshRanges { get; } = [];
     public int InstanceCount { get; private set; }
     public ReadOnlySpan<MeshInstance> Instances => instances.AsSpan(0, InstanceCount);
 
     internal void Clear()
     {
-        Ranges.Clear();
+        SameMeshRanges.Clear();
         InstanceCount = rangeStart = 0;
     }
 
@@ -48,7 +48,7 @@ public sealed class MeshInstanceList
     internal void CopyVisible(MeshInstanceList from, in Frustum frustum)
     {
         Clear();
-        foreach (var range in from.Ranges)
+        foreach (var range in from.SameMeshRanges)
         {
             foreach (var instance in from.Instances.Slice(range.Start, range.Count))
                 if (frustum.Intersects(range.Mesh.Bounds.Transform(instance.WorldMatrix)))
@@ -61,7 +61,7 @@ public sealed class MeshInstanceList
     internal void EndRange(MeshData mesh)
     {
         if (InstanceCount > rangeStart && mesh.Indices.Length > 0)
-            Ranges.Add(new MeshInstanceRange(mesh, rangeStart, InstanceCount - rangeStart));
+            SameMeshRanges.Add(new MeshInstanceRange(mesh, rangeStart, InstanceCount - rangeStart));
         rangeStart = InstanceCount;
     }
 }

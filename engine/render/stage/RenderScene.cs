@@ -9,8 +9,8 @@ public sealed class RenderScene
     // how many metres outside the picture a moving object can be and still cast a shadow into it
     const float MaxShadowLength = 8;
 
-    readonly List<SharedMeshGroup> groups = [];
-    readonly Dictionary<MeshData, SharedMeshGroup> groupsByMesh = new(ReferenceEqualityComparer.Instance);
+    readonly List<SameMeshGroup> groups = [];
+    readonly Dictionary<MeshData, SameMeshGroup> groupsByMesh = new(ReferenceEqualityComparer.Instance);
 
     readonly List<SceneLighting> sceneLightings = [];
 
@@ -18,9 +18,9 @@ public sealed class RenderScene
     public Lighting Lighting { get; set; } = Lighting.Daylight;
 
     /// <summary>Degrees by which the light is rotated about the vertical axis, to keep its direction for a viewer who walks around.</summary>
-    public float LightRotation { get; set; }
+    public float SunTurnDegrees { get; set; }
 
-    public Vector3 SunDirection => LightRotation == 0 ? Lighting.SunDirection : Lighting.Rotate(Lighting.SunDirection, LightRotation);
+    public Vector3 TurnedSunDirection => SunTurnDegrees == 0 ? Lighting.SunDirection : Lighting.Rotate(Lighting.SunDirection, SunTurnDegrees);
 
     /// <summary>All lamps that are switched on.</summary>
     public List<Lamp> Lamps { get; } = [];
@@ -74,7 +74,7 @@ public sealed class RenderScene
     {
         if (!groupsByMesh.TryGetValue(meshes.Full, out var group))
         {
-            groupsByMesh[meshes.Full] = group = new SharedMeshGroup(meshes);
+            groupsByMesh[meshes.Full] = group = new SameMeshGroup(meshes);
             // Finds the group's place in the drawing order. Land and the walls of a room are drawn last, so that pixels hidden behind other objects
             // cost nothing.
             var at = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
@@ -118,7 +118,7 @@ public sealed class RenderScene
             RenewStillCasters();
     }
 
-    void SelectFromGroup(SharedMeshGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
+    void SelectFromGroup(SameMeshGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
     {
         var shownDetails = 0;
         foreach (var item in group.SceneMeshes)
@@ -147,7 +147,7 @@ public sealed class RenderScene
     MeshDetail FindCasterDetail(int shownDetails) =>
         !HasSky ? MeshDetail.Full : shownDetails is 0 or 1 << (int)MeshDetail.Lowest ? MeshDetail.Lowest : MeshDetail.Coarse;
 
-    void AddVisible(SharedMeshGroup group, MeshDetail detail)
+    void AddVisible(SameMeshGroup group, MeshDetail detail)
     {
         foreach (var item in group.SceneMeshes)
             if (item.ShownDetail == detail)

@@ -12,13 +12,13 @@ public sealed class SceneMesh
     bool isNew = true;
     Matrix4x4 worldMatrix = Matrix4x4.Identity, shadowMatrix;
 
-    internal SceneMesh(SharedMeshGroup group, ModelPalette palette, SceneObject? owner)
+    internal SceneMesh(SameMeshGroup group, ModelPalette palette, SceneObject? owner)
     {
         (Group, Palette, this.owner) = (group, palette, owner);
         UpdateBounds();
     }
 
-    internal SharedMeshGroup Group { get; }
+    internal SameMeshGroup Group { get; }
 
     public ModelPalette Palette { get; set; }
 
@@ -26,7 +26,7 @@ public sealed class SceneMesh
     public float HighlightStrength { get; set; }
 
     /// <summary>Metres that the object has walked, by which its legs swing. For a soft object, how much it has faded, from 0 to 1.</summary>
-    public float AnimationProgress { get; set; }
+    public float WalkedMetresOrFade { get; set; }
 
     public bool IsVisible { get; set; } = true;
     public bool CastsShadow { get; init; } = true;
@@ -64,7 +64,7 @@ public sealed class SceneMesh
     /// <summary>The level of detail in which the mesh was selected for the last view; null if it wasn't visible there.</summary>
     internal MeshDetail? ShownDetail { get; set; }
 
-    internal MeshInstance Instance => new(worldMatrix, Palette.TextureRow, Group.DirtSpotsPerMetre, HighlightStrength, AnimationProgress);
+    internal MeshInstance Instance => new(worldMatrix, Palette.RowInPaletteTexture, Group.DirtSpotsPerMetre, HighlightStrength, WalkedMetresOrFade);
 
     /// <summary>Moves the mesh to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
     /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object stands still,

@@ -7,10 +7,10 @@ public sealed class ShineEffect : Component
     public float CrossingSeconds { get; set; } = 0.7f;
 
     /// <summary>Seconds after which the light crosses the graphic again, measured from start to start.</summary>
-    public float IntervalSeconds { get; set; } = 3;
+    public float SecondsBetweenStarts { get; set; } = 3;
 
     /// <summary>Seconds by which the light is delayed, so that several effects with the same interval don't shine at the same moment.</summary>
-    public float DelaySeconds { get; set; }
+    public float PhaseOffsetSeconds { get; set; }
 
     Graphic? graphic;
 
@@ -18,7 +18,7 @@ public sealed class ShineEffect : Component
 
     protected internal override void OnStep()
     {
-        var progress = (float)((World.Time.UnscaledSeconds + IntervalSeconds - DelaySeconds) % IntervalSeconds) / CrossingSeconds;
+        var progress = (float)((World.Time.UnscaledSeconds + SecondsBetweenStarts - PhaseOffsetSeconds) % SecondsBetweenStarts) / CrossingSeconds;
         graphic?.ShinePosition = progress < 1 ? progress : null;
     }
 

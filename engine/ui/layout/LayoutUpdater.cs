@@ -47,7 +47,7 @@ public sealed class LayoutUpdater
     {
         if (!at.IsActiveSelf)
             return;
-        if (at.Get<AutoSize>() is { IsActiveAndEnabled: true } fit && (axis == 0 ? fit.AdaptsWidth : fit.AdaptsHeight))
+        if (at.Get<AutoSize>() is { IsActiveAndEnabled: true } fit && (axis == 0 ? fit.FitsWidthToContent : fit.FitsHeightToContent))
         {
             var size = at.Rect!.Size;
             size[axis] = MeasureObject(at, axis).Preferred;

@@ -10,7 +10,7 @@ public abstract class LinearLayout(int lineAxis) : Layout
     public bool StretchesChildrenOnCrossAxis { get => stretchesChildren; set => SetAndUpdateLayouts(ref stretchesChildren, value); }
 
     /// <summary>True if the space that is left over is divided among all children, even if they aren't flexible.</summary>
-    public bool DividesSpareSpace { get => distributesSpace; set => SetAndUpdateLayouts(ref distributesSpace, value); }
+    public bool StretchesChildrenOnMainAxis { get => distributesSpace; set => SetAndUpdateLayouts(ref distributesSpace, value); }
 
     internal override void MeasureChildren(int axis)
     {

@@ -25,14 +25,14 @@ public sealed class UiRenderer(Ui ui)
     readonly List<SceneObject> unusedLayers = [];
     IQuadRenderer? device;
 
-    Box2 Screen => new(Vector2.Zero, ui.ScreenSize);
+    Box2 Screen => new(Vector2.Zero, ui.ScreenSizeInPixels);
 
-    ConsecutiveGraphicsSlice? currentSlice;
+    UiGraphicsBatch? currentBatch;
     int drawnChanges = -1;
-    int uiCompositionCount;
+    int uiFrameNumber;
 
     long bytesPaintedAhead;
-    bool hasSlicesToPaint;
+    bool hasBatchesToPaint;
 
     public void Draw(IQuadRenderer target)
     {
@@ -55,13 +55,13 @@ public sealed class UiRenderer(Ui ui)
             ReleaseTextures();
         device = target;
         drawnChanges = ui.AppearanceChangeCount;
-        uiCompositionCount++;
-        (bytesPaintedAhead, hasSlicesToPaint) = (0, false);
+        uiFrameNumber++;
+        (bytesPaintedAhead, hasBatchesToPaint) = (0, false);
         drawnQuads.Clear();
         for (var index = 0; index < ui.Canvases.Count; index++)
             DrawLayer(ui.Canvases[index].Object, GetParentAlpha(ui.Canvases[index].Object), null, ui.Canvases[index].PixelsPerUnit);
         ReleaseUnseenLayers();
-        if (hasSlicesToPaint)
+        if (hasBatchesToPaint)
             drawnChanges = -1; // the next picture paints on
     }
 
@@ -79,23 +79,23 @@ public sealed class UiRenderer(Ui ui)
     void ReleaseUnseenLayers()
     {
         // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
-        var (size, oldest, ofOldest) = (0L, uiCompositionCount, 0L);
+        var (size, oldest, ofOldest) = (0L, uiFrameNumber, 0L);
         foreach (var (root, layer) in layers)
-            if (root.IsDestroyed || layer.UiCompositionCountAtLastUse < uiCompositionCount - MaxUnseenChanges)
+            if (root.IsDestroyed || layer.LastUsedUiFrameNumber < uiFrameNumber - MaxUnseenChanges)
                 unusedLayers.Add(root);
-            else if (layer.UiCompositionCountAtLastUse < uiCompositionCount)
+            else if (layer.LastUsedUiFrameNumber < uiFrameNumber)
             {
                 var own = layer.ByteSize;
                 size += own;
-                if (layer.UiCompositionCountAtLastUse < oldest)
-                    (oldest, ofOldest) = (layer.UiCompositionCountAtLastUse, 0);
-                if (layer.UiCompositionCountAtLastUse == oldest)
+                if (layer.LastUsedUiFrameNumber < oldest)
+                    (oldest, ofOldest) = (layer.LastUsedUiFrameNumber, 0);
+                if (layer.LastUsedUiFrameNumber == oldest)
                     ofOldest += own;
             }
         // releases the layers that were hidden first, if the other hidden layers alone already use too much memory
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
-                if (layer.UiCompositionCountAtLastUse == oldest)
+                if (layer.LastUsedUiFrameNumber == oldest)
                     unusedLayers.Add(root);
         foreach (var root in unusedLayers)
             if (layers.Remove(root, out var layer))
@@ -114,10 +114,10 @@ public sealed class UiRenderer(Ui ui)
     }
 
     /// <summary>Returns true if an object gets textures of its own. In a fading layer, only groups that fade too get them, and objects with
-    /// <see cref="CachedUiLayer.KeepsOwnTextureWhileParentFades"/>. All others are painted on the layer's picture.</summary>
+    /// <see cref="CachedUiLayer.StaysCachedWhileParentFades"/>. All others are painted on the layer's picture.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0
-        : branch.Get<CachedUiLayer>() is { Enabled: true } own && (!layer.IsFading || own.KeepsOwnTextureWhileParentFades);
+        : branch.Get<CachedUiLayer>() is { Enabled: true } own && (!layer.IsFading || own.StaysCachedWhileParentFades);
 
     static bool IsHalfTransparent(float alpha) => alpha is > 0.002f and < 0.998f;
 
@@ -129,15 +129,15 @@ public sealed class UiRenderer(Ui ui)
             return;
         if (!layers.TryGetValue(root, out var cache))
             layers[root] = cache = new LayerTextureCache();
-        (cache.UsedSliceCount, cache.UiCompositionCountAtLastUse) = (0, uiCompositionCount);
+        (cache.UsedBatchCount, cache.LastUsedUiFrameNumber) = (0, uiFrameNumber);
         cache.PixelsPerUnit = density * GetEnlargement(root.WorldScale.X / density);
         var layer = new LayerState(cache, root, density, alpha, screenClip, screenClip, IsHalfTransparent(alpha));
         AddBranch(root, layer, Matrix3x2.Identity, null);
-        FinishSlice(layer);
-        for (var index = cache.Slices.Count - 1; index >= cache.UsedSliceCount; index--)
+        FinishBatch(layer);
+        for (var index = cache.Batches.Count - 1; index >= cache.UsedBatchCount; index--)
         {
-            cache.Slices[index].Dispose();
-            cache.Slices.RemoveAt(index);
+            cache.Batches[index].Dispose();
+            cache.Batches.RemoveAt(index);
         }
     }
 
@@ -171,7 +171,7 @@ public sealed class UiRenderer(Ui ui)
                 continue;
             if (HasOwnTextures(child, layer))
             {
-                FinishSlice(layer);
+                FinishBatch(layer);
                 DrawLayer(child, layer.Alpha, below.ScreenClip, layer.PixelsPerUnit);
             }
             else
@@ -192,7 +192,7 @@ public sealed class UiRenderer(Ui ui)
     {
         if (graphic is TextureImage live)
         {
-            FinishSlice(layer);
+            FinishBatch(layer);
             if (live.Texture is { } texture)
                 AddQuad(new TexturedQuad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), MultiplyAlpha(live.Tint, layer.Alpha)),
                     layer.ScreenClip);
@@ -212,50 +212,50 @@ public sealed class UiRenderer(Ui ui)
         // leaves out objects outside the screen, because the single texture of a fading layer would become several times as large
         if (layer.IsFading && !GetBounds(bounds, Flatten(layer.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
             return;
-        if (currentSlice is null)
+        if (currentBatch is null)
         {
-            if (layer.Cache.UsedSliceCount == layer.Cache.Slices.Count)
-                layer.Cache.Slices.Add(new ConsecutiveGraphicsSlice(pictures));
-            currentSlice = layer.Cache.Slices[layer.Cache.UsedSliceCount++];
+            if (layer.Cache.UsedBatchCount == layer.Cache.Batches.Count)
+                layer.Cache.Batches.Add(new UiGraphicsBatch(pictures));
+            currentBatch = layer.Cache.Batches[layer.Cache.UsedBatchCount++];
         }
-        currentSlice.PaintedGraphics.Add(new ConsecutiveGraphicsSlice.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
+        currentBatch.PaintedGraphics.Add(new UiGraphicsBatch.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
     }
 
     /// <summary>Paints the graphics that were collected since the last call on one texture, and draws this texture on top of all previous ones.</summary>
-    void FinishSlice(in LayerState layer)
+    void FinishBatch(in LayerState layer)
     {
-        if (currentSlice is not { } slice)
+        if (currentBatch is not { } batch)
             return;
-        currentSlice = null;
+        currentBatch = null;
         var clip = layer.LayerClip ?? Screen;
-        if (slice.GraphicsBoundsInLayerUnits is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        if (batch.GraphicsBoundsInUiUnits is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
         {
-            PaintAhead(slice, layer.Cache.PixelsPerUnit, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
+            PaintAhead(batch, layer.Cache.PixelsPerUnit, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
             return;
         }
-        slice.Paint(device!, layer.Cache.PixelsPerUnit);
-        if (slice.Texture is not { } texture)
+        batch.Paint(device!, layer.Cache.PixelsPerUnit);
+        if (batch.Texture is not { } texture)
             return;
         var toScreen = Matrix3x2.CreateScale(1 / layer.Cache.PixelsPerUnit) * Flatten(layer.Root.LocalToWorld);
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
         if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
             toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
-        AddQuad(new TexturedQuad(texture, slice.TextureAreaInLayerPixels, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
+        AddQuad(new TexturedQuad(texture, batch.CoveredLayerAreaInPixels, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
     }
 
-    /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few slices are painted in each frame, because painting
+    /// <summary>Paints a batch outside the view in advance, such as the rest of a long list. Only a few batches are painted in each frame, because painting
     /// all of them would take too long.</summary>
-    void PaintAhead(ConsecutiveGraphicsSlice slice, float density, bool isNear)
+    void PaintAhead(UiGraphicsBatch batch, float density, bool isNear)
     {
-        if (isNear && bytesPaintedAhead < MaxBytesAhead && !slice.IsPainted(density))
+        if (isNear && bytesPaintedAhead < MaxBytesAhead && !batch.IsPainted(density))
         {
-            slice.Paint(device!, density);
-            bytesPaintedAhead += slice.BitmapByteSize;
+            batch.Paint(device!, density);
+            bytesPaintedAhead += batch.BitmapByteSize;
         }
         else
         {
-            hasSlicesToPaint |= isNear && !slice.IsPainted(density);
-            slice.PaintedGraphics.Clear();
+            hasBatchesToPaint |= isNear && !batch.IsPainted(density);
+            batch.PaintedGraphics.Clear();
         }
     }
 
@@ -277,9 +277,9 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>The textures of one layer, from the lowest to the highest.</summary>
     sealed class LayerTextureCache : IDisposable
     {
-        public readonly List<ConsecutiveGraphicsSlice> Slices = [];
-        public int UsedSliceCount;
-        public int UiCompositionCountAtLastUse;
+        public readonly List<UiGraphicsBatch> Batches = [];
+        public int UsedBatchCount;
+        public int LastUsedUiFrameNumber;
 
         /// <summary>Pixels per unit of the layer.</summary>
         public float PixelsPerUnit;
@@ -289,13 +289,13 @@ public sealed class UiRenderer(Ui ui)
             get
             {
                 var size = 0L;
-                foreach (var slice in Slices)
-                    size += slice.BitmapByteSize;
+                foreach (var batch in Batches)
+                    size += batch.BitmapByteSize;
                 return size;
             }
         }
 
-        public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
+        public void Dispose() => Batches.ForEach(static batch => batch.Dispose());
     }
 
     /// <summary>A layer whose objects are being collected for drawing.</summary>

@@ -22,7 +22,7 @@ public sealed class DraggableElement : Component, IDraggable
 
     /// <summary>How far a finger must move, as a fraction of the screen, before its direction decides whether the item is dragged or the list
     /// scrolls.</summary>
-    public float DragDecisionScreenFraction { get; set; } = 0.05f;
+    public float MinDragScreenFraction { get; set; } = 0.05f;
 
     /// <summary>The smallest angle at which a movement drags the item instead of scrolling the list, in degrees above the horizontal.</summary>
     public float MinDragDegreesAboveHorizontal { get; set; } = 50;
@@ -46,9 +46,9 @@ public sealed class DraggableElement : Component, IDraggable
 
     bool IsInList => !DragsInAnyDirection && (Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null);
 
-    Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSize;
+    Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSizeInPixels;
 
-    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < DragDecisionScreenFraction;
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < MinDragScreenFraction;
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 

@@ -192,7 +192,7 @@ public sealed class UiInput
                 dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
         }
-        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.ScreenSize.Y / Canvas.ReferenceSize.Y)
+        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.ScreenSizeInPixels.Y / Canvas.ReferenceSize.Y)
             BeginDrag();
         else if (pressed.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
             FindOwner<IHoldable>(pointer.PressedObject)?.Get<IHoldable>()?.OnHold(pointer);

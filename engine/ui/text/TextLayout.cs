@@ -19,7 +19,7 @@ public sealed class TextLayout
     const char SoftHyphen = '\u00ad';
 
     TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letters, float scale) =>
-        (Style, Runs, Size, LetterCount, ShrinkFactor) = (style, runs, size, letters, scale);
+        (Style, Runs, Size, LetterCount, FontSizeMultiplier) = (style, runs, size, letters, scale);
 
     public TextStyle Style { get; }
     public IReadOnlyList<TextRun> Runs { get; }
@@ -31,7 +31,7 @@ public sealed class TextLayout
     public int LetterCount { get; }
 
     /// <summary>The factor by which the text was shrunk to fit; 1 if it wasn't.</summary>
-    public float ShrinkFactor { get; }
+    public float FontSizeMultiplier { get; }
 
     /// <summary>Lays out a text in an area of this size. Without a size, the text takes as much space as it needs.</summary>
     public static TextLayout Create(string text, TextStyle style, Vector2? availableSize = null)

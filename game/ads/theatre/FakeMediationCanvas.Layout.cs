@@ -231,6 +231,6 @@ partial class FakeMediationCanvas
             row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.TheatreTableName, "leave"), CloseWithoutReward, name: "leave");
             row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "stay"),
                 () => ShowLeavePopup(false), name: "stay").PressOnEnterKey();
-        }).Get<RowLayout>()!.DividesSpareSpace = true;
+        }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
     }, close: () => ShowLeavePopup(false));
 }

@@ -74,13 +74,13 @@ public class DownloadFilesController : InitializationSystem
     }
 
     /// <summary>Downloads the files and repeats failed attempts. Returns false and informs the player if all attempts fail.</summary>
-    async Task<bool> DownloadFiles(List<string> keys, DownloadFilesView view)
+    async Task<bool> DownloadFiles(List<string> assetKeys, DownloadFilesView view)
     {
         for (var retryCount = 0; ; retryCount++)
         {
             var start = World.Time.ScaledSeconds;
             view.StartDownload();
-            downloadDependencies = RemoteAssets.DownloadDependencies(keys);
+            downloadDependencies = RemoteAssets.DownloadDependencies(assetKeys);
             await WaitForEnd(downloadDependencies, operation => ShowDownloadStatus(operation, view));
             view.EndDownload();
             Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics((float)(World.Time.ScaledSeconds - start))));

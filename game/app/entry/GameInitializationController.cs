@@ -14,8 +14,8 @@ public class GameInitializationController : Component
 
     static bool hasLoadedInProcess
     {
-        get => World.Current.GetSingleton<SceneLoadState>().HasLoadedScene;
-        set => World.Current.GetSingleton<SceneLoadState>().HasLoadedScene = value;
+        get => World.Current.GetSingleton<SceneLoadState>().HasLoadedAnyScene;
+        set => World.Current.GetSingleton<SceneLoadState>().HasLoadedAnyScene = value;
     }
 
     public bool hasInitialized { get; private set; }
@@ -73,6 +73,6 @@ public class GameInitializationController : Component
 
     sealed class SceneLoadState
     {
-        public bool HasLoadedScene;
+        public bool HasLoadedAnyScene;
     }
 }

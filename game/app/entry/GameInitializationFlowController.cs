@@ -41,7 +41,7 @@ public class GameInitializationFlowController : Component
     /// <summary>Hides the loading screen, unless a feature opens another scene directly.</summary>
     static async Task ShowCity()
     {
-        if (!await FirstSceneSelector.TryLaunchFirstScene())
+        if (!await FirstSceneStarter.TryStartFirstScene())
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
     }
 }

@@ -24,7 +24,7 @@ public sealed class StartUpErrorFeature : IFeature
 
     static SceneObject CreateErrorCanvas()
     {
-        CityPictureFactory.AddTownPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, null).Object);
+        CityPictureFactory.AddCityPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, null).Object);
         return Canvas.Create("errors", CanvasSortOrder.Errors, null).Object;
     }
 

@@ -19,7 +19,7 @@ public enum PrivacyOptionsRequirement
 public interface IConsentService
 {
     ConsentStatus Status { get; }
-    PrivacyOptionsRequirement PrivacyOptions { get; }
+    PrivacyOptionsRequirement PrivacyOptionsStatus { get; }
 
     /// <summary>Checks whether privacy laws require the player's consent. Returns an error message, or null if the check succeeded.</summary>
     Task<string?> UpdateRequirementsAndGetError(bool isUnderAge);
@@ -34,11 +34,11 @@ public interface IConsentService
 public sealed class ConsentNotRequiredService : IConsentService
 {
     public ConsentStatus Status { get; private set; }
-    public PrivacyOptionsRequirement PrivacyOptions { get; private set; }
+    public PrivacyOptionsRequirement PrivacyOptionsStatus { get; private set; }
 
     public Task<string?> UpdateRequirementsAndGetError(bool isUnderAge)
     {
-        (Status, PrivacyOptions) = (ConsentStatus.NotRequired, PrivacyOptionsRequirement.NotRequired);
+        (Status, PrivacyOptionsStatus) = (ConsentStatus.NotRequired, PrivacyOptionsRequirement.NotRequired);
         return Task.FromResult<string?>(null);
     }
 

@@ -15,7 +15,7 @@ public static class Kicmp
     /// <summary>The handler that is called when the running consent flow ends, or null.</summary>
     public static IKicmpConsentHandler? consentHandler => CurrentFlow.FlowEndHandler;
 
-    public static bool IsConsentFormRequired => ConsentService.PrivacyOptions == PrivacyOptionsRequirement.Required;
+    public static bool IsConsentFormRequired => ConsentService.PrivacyOptionsStatus == PrivacyOptionsRequirement.Required;
 
     public static void RequestLaunchCompleteConsentInformation(IKicmpConsentHandler consentHandler) => StartFlow(consentHandler);
 

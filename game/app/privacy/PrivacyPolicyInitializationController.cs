@@ -7,7 +7,7 @@ public class PrivacyPolicyInitializationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        if (App.GameStartUp.Current.IsSamplePlayer)
+        if (App.GameStartUp.Current.UsesSamplePlayer)
             playerConfigsScriptable.Value.Data.hasSawPrivacyPopup = playerConfigsScriptable.Value.Data.hasAcceptedPrivacy = true;
         if (playerConfigsScriptable.Value.Data.hasSawPrivacyPopup)
             return true;

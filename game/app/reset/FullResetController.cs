@@ -18,8 +18,8 @@ public class FullResetController : Component
         ResetSingletonsFlags();
         // clears the lists of data to preload, because the features add their entries again
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        preloadPlan.PreloadConfigs.Clear();
-        preloadPlan.FeatureEndpointDependencies.Clear();
+        preloadPlan.DataToPreload.Clear();
+        preloadPlan.EndpointsNeededByFeatures.Clear();
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load(GameSceneNames.Loading);
     }

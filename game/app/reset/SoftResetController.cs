@@ -72,7 +72,7 @@ public class SoftResetController : Component
             var loadCity = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(loadCity);
             await loadCity.Task;
-            await FirstSceneSelector.TryLaunchFirstScene();
+            await FirstSceneStarter.TryStartFirstScene();
         }
         finally
         {

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Draws the picture of the town behind the game's name, while the city isn't loaded.</summary>
 static class CityPictureFactory
 {
-    public static void AddTownPicture(SceneObject parent)
+    public static void AddCityPicture(SceneObject parent)
     {
         parent.AddBackgroundPicture("town");
         AddShade("shade above", 0.62f, 1, Theme.TopShade);

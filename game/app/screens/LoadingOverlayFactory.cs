@@ -84,13 +84,13 @@ public static class LoadingOverlayFactory
     /// <summary>Creates the loading screen with a picture of the town and the game's name.</summary>
     static BaseTransition AddTownOverlay(SceneObject layer, out Component? loadingText)
     {
-        TextBinding? binding = null;
+        LocalizedTextBinding? binding = null;
         var transition = AddFadingOverlay(layer, "picture of the town", Theme.CurtainTeal, cover =>
         {
-            CityPictureFactory.AddTownPicture(cover);
+            CityPictureFactory.AddCityPicture(cover);
             var text = cover.AddText("", Theme.TextOnPicture with { Align = TextAlign.Right });
             text.Object.PinAt(new(1, 0), new(300, 30), new(-84, 34));
-            binding = text.Object.Add<TextBinding>(created =>
+            binding = text.Object.Add<LocalizedTextBinding>(created =>
             {
                 created.TargetText = text;
                 created.Enabled = false;

@@ -75,7 +75,7 @@ public class SignOnController : InitializationSystem
             await SignInWithLastMethod();
         else if (AndroidGooglePlayTools.isPC)
             await SignInManually(SignOnType.GOOGLE_PLAY, linkAccounts: false);
-        else if (App.GameStartUp.Current.IsSamplePlayer && !signOnStatusSave.forceRefresh)
+        else if (App.GameStartUp.Current.UsesSamplePlayer && !signOnStatusSave.forceRefresh)
             await SignInManually(SignOnType.ANONYMOUS, linkAccounts: false);
         else
         {

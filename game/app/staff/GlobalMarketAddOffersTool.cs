@@ -27,7 +27,7 @@ public partial class GlobalMarketAddOffersTool : Component
         itemData.state = ItemState.NORMAL;
         itemCard.Fill(itemData).Forget();
 
-        var price = itemData.Kind.price;
+        var price = itemData.Definition.price;
         minWithTaxValue = AfterTax(RoundDown(price - MarketSettings.offerConfig.percentageMinValue * price));
         maxWithTaxValue = AfterTax(RoundDown(price + MarketSettings.offerConfig.percentageMaxValue * price));
         editValue = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * price));

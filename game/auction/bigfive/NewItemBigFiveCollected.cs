@@ -85,10 +85,10 @@ public partial class NewItemBigFiveCollected : Component
     {
         runtimeItemData = item;
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
-        longLoreText.Content = item.Kind.GetLore(1);
+        longLoreText.Content = item.Definition.GetLore(1);
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).GetText();
         var wonItems = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
-            .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Kind));
+            .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Definition));
         var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,
             Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
         // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
@@ -151,7 +151,7 @@ public partial class NewItemBigFiveCollected : Component
     {
         if (itemView is not { IsDestroyed: false } view)
             return;
-        scale = MathF.Min(scale, World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y * FinalHeightPerAspect / itemSizes.Y);
+        scale = MathF.Min(scale, World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y * FinalHeightPerAspect / itemSizes.Y);
         view.Object.LocalScale = new(scale);
         view.Object.LocalPosition = new(0, FinalRise, 0);
     }

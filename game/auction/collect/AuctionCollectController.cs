@@ -155,7 +155,7 @@ public class AuctionCollectController : Component
 
     static double GetItemSortScore(ItemView view)
     {
-        var (item, kind) = (view.itemData!, view.itemData!.Kind);
+        var (item, kind) = (view.itemData!, view.itemData!.Definition);
         return (item.isBox ? 0 : 10_000_000) + (kind.rarity == Rarity.UNCOMMON ? 1_000_000 : 0) + (kind.IsFrame() ? 100_000 : 0)
             + (kind.HasCollection() ? 0 : 10_000) - 1000 * (int)kind.rarity - item.price / 10_000_000.0;
     }

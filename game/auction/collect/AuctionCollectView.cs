@@ -69,7 +69,7 @@ public partial class AuctionCollectView : Component
 
     /// <summary>Checks whether an item is remarkable enough to be presented in detail.</summary>
     static bool IsDetailableItem(RuntimeItemData item) =>
-        item.Kind is { } kind && (kind.IsFramePart() || kind.IsFrame() || kind.rarity > Rarity.UNCOMMON || kind.HasCollection());
+        item.Definition is { } kind && (kind.IsFramePart() || kind.IsFrame() || kind.rarity > Rarity.UNCOMMON || kind.HasCollection());
 
     public void SetUnit(GameplayUnitModel unitModel)
     {
@@ -189,7 +189,7 @@ public partial class AuctionCollectView : Component
     {
         var itemsToShow = new List<RuntimeItemData> { item };
         alreadyShownItems.Add(item.itemConfigId);
-        if (item.Kind.IsFramePart())
+        if (item.Definition.IsFramePart())
             yield return CollectFrameParts(itemsToShow, isPlayer);
         yield return ShowDetailableItems(itemsToShow, isPlayer);
         yield return new WaitSeconds(PresentationPauseSeconds);
@@ -201,7 +201,7 @@ public partial class AuctionCollectView : Component
     /// </summary>
     void PresentItemLater(RuntimeItemData item)
     {
-        if (!item.Kind.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))
+        if (!item.Definition.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))
             return;
         itemsDetailsToShow.Add(item);
         alreadyShownItems.Add(item.itemConfigId);
@@ -212,7 +212,7 @@ public partial class AuctionCollectView : Component
     /// </summary>
     IEnumerator CollectFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
-        foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Kind.IsFramePart()))
+        foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Definition.IsFramePart()))
         {
             yield return CollectItem(part, isPlayer, instantCollect: true);
             if (part.itemData!.isNew && alreadyShownItems.Add(part.itemData.itemConfigId))
@@ -242,7 +242,7 @@ public partial class AuctionCollectView : Component
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
         // cards are smaller if many can appear at the same time, except for those of very rare items
-        card.Object.LocalScale = new(isByHand || item.Kind.rarity > Rarity.RARE ? 1 : CrowdedCardScale);
+        card.Object.LocalScale = new(isByHand || item.Definition.rarity > Rarity.RARE ? 1 : CrowdedCardScale);
         card.PlaceOverItem(view);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();
@@ -325,7 +325,7 @@ public partial class AuctionCollectView : Component
         box.boxedItems.Clear();
 
         static double Score(RuntimeItemData item) =>
-            (int)item.Kind.rarity * 100 + (item.isNew ? 1000 : 0) + (item.Kind.HasCollection() ? 10_000 : 0) + item.price / 10_000_000.0;
+            (int)item.Definition.rarity * 100 + (item.isNew ? 1000 : 0) + (item.Definition.HasCollection() ? 10_000 : 0) + item.price / 10_000_000.0;
     }
 
     // --- presenting items
@@ -354,7 +354,7 @@ public partial class AuctionCollectView : Component
 
     IEnumerator ShowBufferedDetailableItems()
     {
-        var items = itemsDetailsToShow.OrderByDescending(static item => item.Kind.IsFramePart()).ToList();
+        var items = itemsDetailsToShow.OrderByDescending(static item => item.Definition.IsFramePart()).ToList();
         itemsDetailsToShow.Clear();
         if (items.Count == 0 || controller.skipCollect)
             yield break;

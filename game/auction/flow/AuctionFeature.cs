@@ -16,11 +16,11 @@ public sealed class AuctionFeature : IFeature
         ScenePages.AddPage(world,
             new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build)
             {
-                SceneName = AuctionPageNames.SceneName,
-                IsCreatedWithScene = true,
+                SceneName = AuctionPageNames.AuctionSceneName,
+                IsCreatedInAdvance = true,
             });
         ScenePages.AddPage(world,
-            new(AuctionPageNames.NewItem, NewItemCollected.Build) { SceneName = AuctionPageNames.SceneName, IsPopup = true, IsCreatedWithScene = true });
+            new(AuctionPageNames.NewItem, NewItemCollected.Build) { SceneName = AuctionPageNames.AuctionSceneName, IsPopup = true, IsCreatedInAdvance = true });
         CharacterVoices.RegisterVoices(world.Assets);
         PersistentSystems.RegisterSystem(world, NewItemCollected.BuildForMysteryBoxes);
         AuctionProblemPopups.RegisterPopups(world);
@@ -32,8 +32,8 @@ public sealed class AuctionFeature : IFeature
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
             ScenePages.AddPage(world,
-                new(name, build) { SceneName = AuctionPageNames.SceneName, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
+                new(name, build) { SceneName = AuctionPageNames.AuctionSceneName, IsPopup = true, KeepsTopBar = true, IsCreatedInAdvance = true });
 
-        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.SceneName });
+        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName });
     }
 }

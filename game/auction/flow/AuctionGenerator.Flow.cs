@@ -90,7 +90,7 @@ partial class AuctionGenerator
                 yield break;
             }
             var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
-            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
             Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;
@@ -112,7 +112,7 @@ partial class AuctionGenerator
     {
         IsAuctionRunning = true;
         listeners
-            .Add<OnGameplayStarted>(static _ => AuctionReportSender.SaveAuctionInProgress(true))
+            .Add<OnGameplayStarted>(static _ => AuctionReportSender.SaveIsInAuction(true))
             .Add<OnItemsWon>(_ => SaveReport())
             .Add<OnItemAddedOnCar>(_ => SaveReport())
             .Add<OnItemRemovedFromCar>(_ => SaveReport())
@@ -134,14 +134,14 @@ partial class AuctionGenerator
     IEnumerator FinishAuction()
     {
         StopSavingReport();
-        AuctionReportSender.SaveAuctionInProgress(false);
+        AuctionReportSender.SaveIsInAuction(false);
         // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         var paidCoins = player.playerWallet.tempSC;
         // subtracts the paid bids from the player's balance now, because this balance is compared with the one in the server's answer
-        player.playerWallet.ConfirmTemporaryAmount(CurrencyType.SC, paidCoins);
+        player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, paidCoins);
         var gainedExperience = player.playerStatus.tempExperience;
         // clears the experience that was counted on this device, because the server's answer already contains it
         player.playerStatus.tempExperience = 0;

@@ -191,7 +191,7 @@ public partial class AuctionGenerator : Component
         {
             TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem
                 || item.itemConfigId == values.secondAuctionFtueItem,
-            TutorialStageType.Collections => static item => item.itemConfig is null || item.Kind.HasCollection(),
+            TutorialStageType.Collections => static item => item.itemConfig is null || item.Definition.HasCollection(),
             TutorialStageType.Inspect => static item => !item.isBox && !item.isTrash,
             _ => null,
         };

@@ -26,7 +26,7 @@ public static class AuctionReportSender
     /// Remembers whether the player is in an auction. If the game is closed before anything was won, the next start tells the player what became of the
     /// auction.
     /// </summary>
-    public static void SaveAuctionInProgress(bool isInAuction) => PlayerPrefs.SetString(OpenAuctionKey, isInAuction ? SaveGameController.UserID : "");
+    public static void SaveIsInAuction(bool isInAuction) => PlayerPrefs.SetString(OpenAuctionKey, isInAuction ? SaveGameController.UserID : "");
 
     /// <summary>Sends the report of the auction that has just ended. Returns false if the server hasn't confirmed it.</summary>
     public static async Task<bool> SendReport(FinishAuctionRequest report)
@@ -51,7 +51,7 @@ public static class AuctionReportSender
             EventManager.Instance.DispatchEvent(request);
         else if (PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } player && player == SaveGameController.UserID && !HelperCore.HasTutorial())
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.AuctionAbandonedPage, canAccumulate: false));
-        SaveAuctionInProgress(false);
+        SaveIsInAuction(false);
     }
 
     /// <summary>

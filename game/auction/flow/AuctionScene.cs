@@ -14,13 +14,13 @@ public static class AuctionScene
         var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.RenderScene.Lighting);
         world.PausesWhenMinimised = true;
         root.Destroyed += () => (world.RenderScene.Lighting, world.PausesWhenMinimised) = (light, false);
-        var spaces = AuctionPlaces.BuildPlaceWithStorageUnits(place);
+        var spaces = AuctionPlaces.BuildPlaceAndGetStorageUnits(place);
         AnimatedHaulCarView.Build(place);
         // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)
                 part.SetParent(root);
-        root.Add<ScenePages>(static pages => pages.sceneName = AuctionPageNames.SceneName);
+        root.Add<ScenePages>(static pages => pages.sceneName = AuctionPageNames.AuctionSceneName);
         var screen = Canvas.Create("auction", ScreenOrder, root).Object;
         var gameplay = new SceneObject("gameplay", root);
         var inspect = AuctionInspectView.Build(screen);

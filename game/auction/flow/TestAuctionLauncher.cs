@@ -17,9 +17,9 @@ public sealed record TestAuctionLauncher
     public int OpeningAnimationIndex { get; init; } = -1;
 
     /// <summary>True lets the player only look at the storage units, without bidding.</summary>
-    public bool IsViewOnly { get; init; }
+    public bool IsBiddingDisabled { get; init; }
 
-    public void EnterWhenCityLoads()
+    public void EnterAuctionWhenCityLoads()
     {
         if (AuctionId.Length > 0)
             EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(_ => EnterAuction());
@@ -36,7 +36,7 @@ public sealed record TestAuctionLauncher
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.forcedSceneId = AuctionSceneId;
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
-        gameplay.viewMode = IsViewOnly;
+        gameplay.viewMode = IsBiddingDisabled;
         gameplay.playingThroughTool = true;
         // resets the options of this test when the auction is over, so that the next auction runs as usual
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>

@@ -59,7 +59,7 @@ public partial class AnimatedHaulCarView : Component
         model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerSlotCount + HaulShopExtensions.CarDealerBonusSlotCount;
+            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.TrailerItemSlotCount + HaulShopExtensions.ItemSlotsAddedByCarDealer;
             UpdateTrailer();
         }
         carAnimator = carObject.Get<Animator>();
@@ -120,7 +120,7 @@ public partial class AnimatedHaulCarView : Component
     /// <summary>Puts a box on the car. The model of the box depends on the item's category.</summary>
     public void AddItem(RuntimeItemData item)
     {
-        model?.NextBoxToLoadModelName = $"box_{item.Kind.category.ToLowerInvariant()}";
+        model?.NextBoxToLoadModelName = $"box_{item.Definition.category.ToLowerInvariant()}";
         carAnimator?.Play(HaulCarModel.AddBoxAnimationName);
     }
 

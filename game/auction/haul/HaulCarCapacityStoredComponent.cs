@@ -18,5 +18,5 @@ public class HaulCarCapacityStoredComponent : UIBaseUpdatableValueEntry
 
     protected override long GetAmountTypeReward() => haulScriptable.Value.Data.carItems.Count;
 
-    protected override long GetMaxAmountTypeReward() => runtimeHaulShop.Value.Data.SelectedCarAndTrailerSlotCount;
+    protected override long GetMaxAmountTypeReward() => runtimeHaulShop.Value.Data.CarAndTrailerItemSlotCount;
 }

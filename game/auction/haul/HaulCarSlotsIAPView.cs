@@ -55,7 +55,7 @@ public partial class HaulCarSlotsIAPView : Component
         var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
         carDealerNoteText.Object.SetActive(car is not null);
         if (car is not null)
-            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.CarDealerBonusSlotCount,
+            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.ItemSlotsAddedByCarDealer,
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 
@@ -113,7 +113,7 @@ public partial class HaulCarSlotsIAPView : Component
     public void OnBuySuccess()
     {
         Close();
-        Haul?.OnBuyCarBucket(Shop.TrailerSlotCount);
+        Haul?.OnBuyCarBucket(Shop.TrailerItemSlotCount);
     }
 
     public void OnBuyMonsterTruck()
@@ -127,7 +127,7 @@ public partial class HaulCarSlotsIAPView : Component
         if (!adEnd.isWatchedUntilEnd)
             return;
         await Shop.RentCarBucket();
-        Haul?.OnBuyCarBucket(Shop.TrailerSlotCount);
+        Haul?.OnBuyCarBucket(Shop.TrailerItemSlotCount);
         Close();
     }
 

@@ -14,9 +14,9 @@ public class HaulController : Component
     /// </summary>
     static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
     [
-        (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5() && IsNeededForCollection(item)),
+        (HAUL_CONFIRMATION_BIG5, static item => item.Definition.IsBig5() && IsNeededForCollection(item)),
         (HAUL_CONFIRMATION_COLLECTION, IsNeededForCollection),
-        (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
+        (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Definition.rarity > Rarity.RARE),
     ];
 
     /// <summary>
@@ -106,7 +106,7 @@ public class HaulController : Component
         }
         if (!playerHaulShopScriptable.Value.Data.HasCarOffer && !haulView.CanUpgradeCar())
             return;
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
@@ -122,7 +122,7 @@ public class HaulController : Component
     void OfferInventoryUpgrade()
     {
         haulView.DoInventoryFullFeedback();
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
         if (deposit?.HasNextUpgrade() != true)
         {

@@ -28,12 +28,12 @@ public class HaulData
     /// <summary>The config ids of the items that the player can't take off the car.</summary>
     public List<string> itemsCannotBeRemovedList = [];
 
-    public bool HasSpaceOnCar => carItems.Count < playerHaulShopScriptable!.Data.SelectedCarAndTrailerSlotCount;
+    public bool HasSpaceOnCar => carItems.Count < playerHaulShopScriptable!.Data.CarAndTrailerItemSlotCount;
 
     public bool HasSpaceOnInventory => carItems.Count < inventoryScriptable!.Data.GetEmptySpaces();
 
     /// <summary>True if the free slots in the storage limit how many items the player can take home, so that more slots on the car wouldn't help.</summary>
-    public bool IsLimitedByStorage => inventoryScriptable!.Data.GetEmptySpaces() <= playerHaulShopScriptable!.Data.SelectedCarAndTrailerSlotCount;
+    public bool IsLimitedByStorage => inventoryScriptable!.Data.GetEmptySpaces() <= playerHaulShopScriptable!.Data.CarAndTrailerItemSlotCount;
 
     public void AddItem(RuntimeItemData itemData) => AddItems([itemData]);
 
@@ -49,7 +49,7 @@ public class HaulData
     /// </summary>
     public IEnumerable<RuntimeItemData> GetItemsToTakeHome()
     {
-        var freeSlots = Math.Min(playerHaulShopScriptable!.Data.SelectedCarAndTrailerSlotCount, inventoryScriptable!.Data.GetEmptySpaces());
+        var freeSlots = Math.Min(playerHaulShopScriptable!.Data.CarAndTrailerItemSlotCount, inventoryScriptable!.Data.GetEmptySpaces());
         var itemsNotOnCar = GetItemsNotOnCar().OrderByDescending(static item => item.price).ToList();
         return carItems.Concat(itemsNotOnCar.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId)).Union(itemsNotOnCar).Take(freeSlots);
     }

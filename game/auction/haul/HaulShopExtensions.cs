@@ -8,16 +8,16 @@ public static class HaulShopExtensions
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     /// <summary>The slots that the car dealer in the player's own city adds to every car.</summary>
-    public static int CarDealerBonusSlotCount => OwnCity.GetExtraCarSlotCount();
+    public static int ItemSlotsAddedByCarDealer => OwnCity.GetExtraCarSlotCount();
 
     static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 
     extension(PlayerHaulShopData shop)
     {
         /// <summary>The slots that the player's trailer (the "bucket") adds to the car; 0 if the player has none.</summary>
-        public int TrailerSlotCount => shop.GetExtraSlots(Now);
+        public int TrailerItemSlotCount => shop.GetExtraSlots(Now);
 
-        public int SelectedCarAndTrailerSlotCount => shop.GetCarSelectedTotalSlots(Now, OwnCity);
+        public int CarAndTrailerItemSlotCount => shop.GetCarSelectedTotalSlots(Now, OwnCity);
 
         public bool HasRentedTrailer => shop.IsRentedCarBucket(Now);
 

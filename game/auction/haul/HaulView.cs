@@ -155,7 +155,7 @@ public partial class HaulView : Component
     /// <summary>Takes items off the car until all that are left fit on the car and into the storage.</summary>
     void UpdateVisualCell()
     {
-        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.SelectedCarAndTrailerSlotCount); Haul.carItems.Count > freeSlots;)
+        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarAndTrailerItemSlotCount); Haul.carItems.Count > freeSlots;)
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
@@ -260,7 +260,7 @@ public partial class HaulView : Component
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
             textRentCarBucketDuration.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY),
-                Shop.rentalCarBucketUses, Shop.TrailerSlotCount);
+                Shop.rentalCarBucketUses, Shop.TrailerItemSlotCount);
         else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
             objTimerRentCarBucketDurationPerTime.SetActive(true);
@@ -282,7 +282,7 @@ public partial class HaulView : Component
         var hasBucket = Shop.HasBoughtOrRentedTrailer;
         bucketCapacityIcon.SetActive(hasBucket);
         animatedHaulCarView?.UpdateTrailer();
-        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.TrailerSlotCount}</color>" : "";
+        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.TrailerItemSlotCount}</color>" : "";
         UpdateCarCapacity();
     }
 

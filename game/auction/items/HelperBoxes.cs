@@ -5,7 +5,7 @@ public static class HelperBoxes
 {
     static bool ContainsItem(ItemView box, Predicate<RuntimeItemData> test) => box.boxedItems.Exists(item => item.itemData is { } data && test(data));
 
-    static bool ContainsItem(ItemView box, Rarity rarity) => ContainsItem(box, item => item.Kind.rarity == rarity);
+    static bool ContainsItem(ItemView box, Rarity rarity) => ContainsItem(box, item => item.Definition.rarity == rarity);
 
     public static bool HasCommonItem(ItemView box) => ContainsItem(box, Rarity.COMMON);
 
@@ -17,12 +17,12 @@ public static class HelperBoxes
 
     public static bool HasLegendaryItem(ItemView box) => ContainsItem(box, Rarity.LEGENDARY);
 
-    public static bool HasCollectionItem(ItemView box) => ContainsItem(box, static item => item.Kind.HasCollection());
+    public static bool HasCollectionItem(ItemView box) => ContainsItem(box, static item => item.Definition.HasCollection());
 
     public static bool HasNewItem(ItemView box) => ContainsItem(box, static item => item.isNew);
 
     public static bool HasNewNonCheapItem(ItemView box) =>
-        ContainsItem(box, static item => item.isNew && (item.Kind.rarity > Rarity.COMMON || item.price >= NewItemCollected.AVERAGE_COMMON_THRESHOLD));
+        ContainsItem(box, static item => item.isNew && (item.Definition.rarity > Rarity.COMMON || item.price >= NewItemCollected.AVERAGE_COMMON_THRESHOLD));
 
     /// <summary>Checks whether a box is valuable enough to be opened in front of the player.</summary>
     public static bool IsValuableBox(ItemView box) => HasNewNonCheapItem(box) || HasEpicItem(box) || HasLegendaryItem(box) || HasCollectionItem(box);

@@ -86,7 +86,7 @@ public class ItemSpawner
             address += FrontViewSuffix;
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
-        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, ItemModelFactory.GetStoredItemLengthInMetres(itemData.Kind.size));
+        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, ItemModelFactory.GetStoredItemLengthInMetres(itemData.Definition.size));
         return view;
     }
 
@@ -161,7 +161,7 @@ public class ItemSpawner
             foreach (var packedView in itemViews.Where(static view => view.itemData!.isPackedInBox == true))
             {
                 boxes.Add(new(settingsBoxes.Data.boxes
-                    .Find(entry => settingsBoxes.Data.CanContainItem(entry.boxType, packedView.itemData!.Kind!, packedView.itemData!.price))
+                    .Find(entry => settingsBoxes.Data.CanContainItem(entry.boxType, packedView.itemData!.Definition!, packedView.itemData!.price))
                     ?.boxType ?? BoxType.JUNK));
                 boxes[^1].AddItem(packedView);
             }
@@ -180,7 +180,7 @@ public class ItemSpawner
             if (itemsLeftToBox <= 0)
                 break;
             var fittingItems = remaining
-                .FindAll(view => settingsBoxes.Data.CanContainItem(entry.boxType, view.itemData!.Kind!, view.itemData!.price)).ToArray();
+                .FindAll(view => settingsBoxes.Data.CanContainItem(entry.boxType, view.itemData!.Definition!, view.itemData!.price)).ToArray();
             var maxItems = Math.Min(fittingItems.Length, itemsLeftToBox);
             if (maxItems < entry.minItems)
                 continue;

@@ -107,7 +107,7 @@ public class AuctionInspectCameraController : Component
         }
         if (touch.phase != TouchPhase.Moved || !dragging)
             return;
-        var movement = (touch.position - originalFingerPosition) / World.Ui.ScreenSize;
+        var movement = (touch.position - originalFingerPosition) / World.Ui.ScreenSizeInPixels;
         if (movement.Length() <= moveThreshold)
             return;
         movedCamera = true;
@@ -122,7 +122,7 @@ public class AuctionInspectCameraController : Component
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
-        var distance = ((secondFinger.position - firstFinger.position) / World.Ui.ScreenSize).Length();
+        var distance = ((secondFinger.position - firstFinger.position) / World.Ui.ScreenSizeInPixels).Length();
         if (!zooming || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began)
             (originalZoomDistance, originalTouchDistance) = (zoomDistance, distance);
         zooming = true;

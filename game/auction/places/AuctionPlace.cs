@@ -15,7 +15,7 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public int StorageUnitCount { get; init; } = 3;
 
     /// <summary>The position and scale of each storage unit. null puts units of the same size side by side.</summary>
-    public (float X, float Scale)[]? StorageUnitPlacements { get; init; }
+    public (float X, float Scale)[]? CustomUnitOffsetsFromCentre { get; init; }
 
     /// <summary>False if the doors have no locks and open immediately.</summary>
     public bool HasLockedDoors { get; init; } = true;
@@ -66,5 +66,5 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     /// <param name="GroundPosition">The middle of the spot on the ground.</param>
     /// <param name="GroundRadius">The radius of that spot, in metres.</param>
     public readonly record struct LightConeSettings(Vector3 LampPosition, Vector3 GroundPosition, float GroundRadius,
-        float Opacity = 0.2f, string ModelSkin = "");
+        float Opacity = 0.2f, string ColourVariantName = "");
 }

@@ -14,7 +14,7 @@ static partial class AuctionPlaces
     const float JerkEnd = 0.12f, PauseEnd = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
 
     /// <summary>Builds a place with its lighting and its storage units, whose doors are shut. Returns the units.</summary>
-    public static List<AuctionSpaceView> BuildPlaceWithStorageUnits(AuctionPlace place)
+    public static List<AuctionSpaceView> BuildPlaceAndGetStorageUnits(AuctionPlace place)
     {
         var root = new SceneObject(place.Id);
         root.Add<SceneLighting>(lighting => lighting.LightingWhileEnabled = place.Lighting);
@@ -28,7 +28,7 @@ static partial class AuctionPlaces
             camera.NearDistance = 0.2f;
         });
         // moves the camera back on a narrow screen, so that it shows the same part of the place
-        var ((from, target), screen) = (place.ArrivalView, World.Current.Ui.ScreenSize);
+        var ((from, target), screen) = (place.ArrivalView, World.Current.Ui.ScreenSizeInPixels);
         PlaceCamera(opening, (target + (from - target) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.UnitScale, target * place.UnitScale);
         Array.ForEach(place.LightCones, beam => AddLightCone(root, beam));
         // covers the space beside the outermost units as well, so that no daylight comes in from there
@@ -39,7 +39,7 @@ static partial class AuctionPlaces
                     LocalPosition = new((side - place.StorageUnitCount / 2) * place.StorageUnitDistance, 0, 0),
                     LocalScale = new(place.UnitScale),
                 }, DaylightBlockerModelName);
-        var unitPositions = place.StorageUnitPlacements
+        var unitPositions = place.CustomUnitOffsetsFromCentre
             ?? [.. Enumerable.Range(0, place.StorageUnitCount).Select(unit => ((unit - place.StorageUnitCount / 2) * place.StorageUnitDistance, 1f))];
         return [.. unitPositions.Select((position, index) =>
         {
@@ -66,12 +66,12 @@ static partial class AuctionPlaces
         var (direction, cone) = (beam.GroundPosition - beam.LampPosition, new SceneObject("beam", parent)
         {
             LocalPosition = beam.LampPosition,
-            LocalScale = new(beam.GroundRadius, Vector3.Distance(beam.LampPosition, beam.GroundPosition) / LightCone.ModelLength, beam.GroundRadius),
+            LocalScale = new(beam.GroundRadius, Vector3.Distance(beam.LampPosition, beam.GroundPosition) / LightCone.ModelLengthMetres, beam.GroundRadius),
         });
         cone.LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
         cone.Add<LightCone>(lightBeam =>
         {
-            lightBeam.ModelSkin = beam.ModelSkin;
+            lightBeam.ColourVariantName = beam.ColourVariantName;
             lightBeam.MaxOpacity = beam.Opacity;
         });
     }
@@ -159,7 +159,7 @@ static partial class AuctionPlaces
             .AddState(new("shut") { OnEntered = () => place.MoveDoor(doorModel, 0) })
             .AddState(new("opening", OpenSeconds)
             {
-                OnEntered = light.DarkenUnit,
+                OnEntered = light.DarkenUnitWhileDoorOpens,
                 ShowAtProgress = progress => place.MoveDoor(doorModel, GetOpenFraction(progress)),
                 NextStateName = AuctionDoor.OPEN_STATE_NAME,
             })

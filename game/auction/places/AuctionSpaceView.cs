@@ -141,7 +141,7 @@ public class AuctionSpaceView : Component
     /// <param name="leftWidth">The width that the interface covers on the left, in layout units.</param>
     public void ShiftCameraBesidePanels(float leftWidth, float rightWidth)
     {
-        var screen = World.Ui.ScreenSize;
+        var screen = World.Ui.ScreenSizeInPixels;
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
             thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
@@ -283,7 +283,7 @@ public class AuctionSpaceView : Component
                 itemBounds = itemBounds.Union(collider.WorldBounds);
         if (itemBounds.IsEmpty)
             return;
-        var (size, screen) = (itemBounds.Size, World.Ui.ScreenSize);
+        var (size, screen) = (itemBounds.Size, World.Ui.ScreenSizeInPixels);
         focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
         var half = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
         // keeps the pile visible if the window is made narrower

@@ -4,12 +4,12 @@ namespace Vantor;
 public sealed class LightCone : Component
 {
     /// <summary>The length of the cone's 3D model in metres, from the lamp to the ground.</summary>
-    public const float ModelLength = 3;
+    public const float ModelLengthMetres = 3;
 
     ModelView view = null!;
 
     /// <summary>The skin of the model. It gives the light its colour.</summary>
-    public string ModelSkin { get; set; } = "";
+    public string ColourVariantName { get; set; } = "";
 
     /// <summary>How much the cone of light covers the things behind it, from 0 to 1.</summary>
     public float MaxOpacity { get; set; } = 0.16f;
@@ -17,7 +17,7 @@ public sealed class LightCone : Component
     protected override void OnCreated() => view = Object.Add<ModelView>(model =>
     {
         model.ModelName = "light_beam";
-        model.SkinName = ModelSkin;
+        model.SkinName = ColourVariantName;
         model.CastsShadow = false;
         // makes the cone bright, also at night
         model.HighlightStrength = 0.5f;

@@ -59,12 +59,12 @@ public static class PadlockAnimations
     };
 
     /// <summary>Creates the five animations at the position of a lock, each in an object of its own. The door plays one of them.</summary>
-    /// <param name="lockHeight">The height of the lock above the floor, in metres.</param>
-    public static List<Animator> BuildAnimators(SceneObject parent, float lockHeight, AuctionLockAnimation lockAnimation) =>
-        [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, lockHeight, lockAnimation))];
+    /// <param name="lockHeightAboveFloor">The height of the lock above the floor, in metres.</param>
+    public static List<Animator> BuildAnimators(SceneObject parent, float lockHeightAboveFloor, AuctionLockAnimation lockAnimation) =>
+        [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, lockHeightAboveFloor, lockAnimation))];
 
     static Animator BuildAnimators(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, PadlockToolAnimation Work) method,
-        float lockHeight, AuctionLockAnimation lockAnimation)
+        float lockHeightAboveFloor, AuctionLockAnimation lockAnimation)
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
         ScoutAuctionTag.AddToPadlock(padlock.Object);
@@ -80,7 +80,7 @@ public static class PadlockAnimations
             audio.lockAudio.audioClip = method.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
         // the position where the lock lies after its fall: on the floor, a little to the side
-        var (lyingHeight, lyingOffset) = (LockHalfWidth - lockHeight, 0.34f);
+        var (lyingHeight, lyingOffset) = (LockHalfWidth - lockHeightAboveFloor, 0.34f);
         return parent.Add<Animator>()
             .AddState(new("shut") { OnEntered = Hang })
             .AddState(new("work", WorkSeconds)

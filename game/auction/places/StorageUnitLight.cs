@@ -62,7 +62,7 @@ public sealed class StorageUnitLight : Component
 
     protected override void OnDestroyed() => World.Cameras.ActiveCameraChanged -= UpdateLighting;
 
-    public void DarkenUnit()
+    public void DarkenUnitWhileDoorOpens()
     {
         StopAllRoutines();
         dustParticles.Stop();
@@ -93,7 +93,7 @@ public sealed class StorageUnitLight : Component
 
     void SetBulb(bool isOn)
     {
-        bulb.StateName = isOn ? "lit" : "";
+        bulb.ModelStateName = isOn ? "lit" : "";
         lamp.Enabled = isOn;
         unitCover.IsVisible &= !isOn;
         UpdateLighting();

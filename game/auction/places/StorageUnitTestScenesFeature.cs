@@ -8,7 +8,7 @@ public sealed class StorageUnitTestScenesFeature : IFeature
         foreach (var place in AuctionPlaces.All)
             world.Scenes.Register($"view_{place.Id}", _ =>
             {
-                var spaces = AuctionPlaces.BuildPlaceWithStorageUnits(place);
+                var spaces = AuctionPlaces.BuildPlaceAndGetStorageUnits(place);
                 new SceneObject("preview").Add<StorageUnitsPreview>(preview => preview.storageUnitViews = spaces);
             });
     }

@@ -30,7 +30,7 @@ public sealed class WaitingBidders : Component
             new SceneObject(model, group.Object) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0) }.Add<ModelView>(view =>
             {
                 view.ModelName = model;
-                view.StateName = expression;
+                view.ModelStateName = expression;
             });
             await HelperCore.WaitAtLeastOneFrame();
         }

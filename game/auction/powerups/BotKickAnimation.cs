@@ -44,7 +44,7 @@ public class BotKickAnimation : Component
         shakenView.TweenPositionShake(ShakeSeconds, new(ShakeDistance, ShakeDistance, 0), 20);
         yield return new WaitSeconds(ShakeSeconds);
         playerKickedView.Fill();
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         playerKickedView.DoPageOpen();
     }
 

@@ -25,7 +25,7 @@ public static class PowerUpAutoOffer
             || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
         local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());

@@ -7,7 +7,7 @@ static class PowerUpBuyButtonFactory
         DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
 
     /// <summary>Checks whether the player can own a stock of this power-up. Each use then takes one from the stock.</summary>
-    public static bool IsPaidFromPlayerStock(string powerUpId) => Currencies.IsCurrencyPowerUp(GetCurrency(powerUpId));
+    public static bool CanPlayerOwnPowerUp(string powerUpId) => Currencies.IsCurrencyPowerUp(GetCurrency(powerUpId));
 
     /// <summary>Builds the button that pays for the power-up: with money, with an ad, or with one power-up from the player's stock.</summary>
     public static SceneObject AddBuyButton(SceneObject parent, string powerUpId, PowerUpReferences references)
@@ -15,7 +15,7 @@ static class PowerUpBuyButtonFactory
         var (currency, name) = (GetCurrency(powerUpId), $"buy {powerUpId}");
         if (currency == CurrencyType.AD_WATCH)
             return (references.adButton = parent.AddAdButton("", AdLocationIds.GetPowerUpId(powerUpId))).Object;
-        if (!IsPaidFromPlayerStock(powerUpId))
+        if (!CanPlayerOwnPowerUp(powerUpId))
             return (references.costButton = parent.AddCostButton("", name: name)).Object;
         var countButton = references.useFromStockButton = parent.AddActionButton(ButtonStyle.Primary, "", name: name).AddAccidentalTapGuard();
         references.amountText = countButton.textButton;

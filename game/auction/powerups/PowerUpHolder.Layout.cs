@@ -90,7 +90,7 @@ partial class PowerUpHolder
             references.tagNew = tag;
             references.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
             references.descriptionText = text;
-            if (PowerUpBuyButtonFactory.IsPaidFromPlayerStock(parent.Name))
+            if (PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(parent.Name))
             {
                 references.useFromStockButton = disc.Object.Get<ButtonUI>();
                 references.amountText = amount;

@@ -131,7 +131,7 @@ public class GuessThePriceGameplayController : GameplayController
         if (!powerUpScriptable.Value.Data.retry.enabled)
             yield break;
         var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
         yield return answer;
         if (!answer.gameEvent!.doRetry)

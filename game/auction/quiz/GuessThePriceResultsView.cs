@@ -36,7 +36,7 @@ public partial class GuessThePriceResultsView : Component
         isLeaving = false;
         FillRounds();
         var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
-            .ConvertAll(static unit => unit.itemsData.Select(static item => item.Kind));
+            .ConvertAll(static unit => unit.itemsData.Select(static item => item.Definition));
         Gameplay.gainedExperience = auctionExperienceScriptable.Value.Data.CalculateExperience([.. won], Gameplay.BaseExperience,
             profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
         experienceGroup.SetActive(Gameplay.gainedExperience > 0);

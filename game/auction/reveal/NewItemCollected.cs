@@ -59,7 +59,7 @@ public partial class NewItemCollected : Component
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
 
     /// <summary>The model of the box that opens.</summary>
-    public UiModelView boxModel = null!;
+    public Ui3DModelView boxModel = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
 
@@ -104,7 +104,7 @@ public partial class NewItemCollected : Component
         // a rival's items aren't marked as new, because the player doesn't get them
         if (!isPlayer)
             e.items.ForEach(static item => item.isNew = false);
-        var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
+        var items = e.sort ? [.. e.items.OrderBy(static item => item.Definition.rarity)] : e.items;
         skipButton.SetActive(items.Count > 1 || SkipsToResult);
         if (items.Count == 0)
             yield return null;
@@ -198,7 +198,7 @@ public partial class NewItemCollected : Component
         }
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
-        PlayRayAnimation(IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Kind.rarity, "reset"));
+        PlayRayAnimation(IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Definition.rarity, "reset"));
         UpdateCharacterTooltip(item);
     }
 
@@ -206,7 +206,7 @@ public partial class NewItemCollected : Component
     /// Checks whether an item is ordinary: not new, not rare and not needed by a collection. Ordinary items are shown without light and fanfare.
     /// </summary>
     static bool IsOrdinary(RuntimeItemData item) =>
-        !item.isNew && item.Kind.rarity <= Rarity.UNCOMMON && !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+        !item.isNew && item.Definition.rarity <= Rarity.UNCOMMON && !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
     void PlayRayAnimation(string trigger)
     {
@@ -229,7 +229,7 @@ public partial class NewItemCollected : Component
 
     (CharacterType Person, string Key)? FindCharacterForItem(RuntimeItemData item)
     {
-        var kind = item.Kind;
+        var kind = item.Definition;
         if (item.state == ItemState.BROKEN && HelperCity.IsBuildingAvailable(BuildingType.REPAIRSHOP))
             return (CharacterType.EDGAR, "item_details_tooltip_repair");
         if (item.state == ItemState.DIRTY && HelperCity.IsBuildingAvailable(BuildingType.CLEANING))
@@ -306,8 +306,8 @@ public partial class NewItemCollected : Component
     }
 
     public static BoxPhraseType GetBoxPhraseForItem(RuntimeItemData item) =>
-        item.Kind.HasCollection() ? BoxPhraseType.COLLECTION
-        : item.Kind.rarity > Rarity.UNCOMMON ? BoxPhraseType.RARE
+        item.Definition.HasCollection() ? BoxPhraseType.COLLECTION
+        : item.Definition.rarity > Rarity.UNCOMMON ? BoxPhraseType.RARE
         : item.price >= EXPENSIVE_COMMON_THRESHOLD ? BoxPhraseType.COMMON_EXPENSIVE
         : item.price < AVERAGE_COMMON_THRESHOLD ? BoxPhraseType.COMMON_CHEAP
         : BoxPhraseType.COMMON_AVERAGE;

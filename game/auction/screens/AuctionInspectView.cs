@@ -247,7 +247,7 @@ public partial class AuctionInspectView : Component
     IEnumerator InspectItem(ItemView view)
     {
         var item = view.itemData!;
-        var seconds = Config.GetTimeToInspectItem(item.Kind.rarity);
+        var seconds = Config.GetTimeToInspectItem(item.Definition.rarity);
         inspecting++;
         view.EnableInspectFeedback(seconds);
         Send(new TriggerAudio(inspectSoundEffect));
@@ -315,8 +315,8 @@ public partial class AuctionInspectView : Component
         if (view.itemData is not { } item || countedNotifications.Contains(item))
             return;
         countedNotifications.Add(item);
-        if (item.Kind.HasCollection())
-            RaiseBadge(item.Kind.IsBig5() ? InspectNotificationType.BIG_5 : InspectNotificationType.COLLECTION);
+        if (item.Definition.HasCollection())
+            RaiseBadge(item.Definition.IsBig5() ? InspectNotificationType.BIG_5 : InspectNotificationType.COLLECTION);
         if (item.isNew)
             RaiseBadge(InspectNotificationType.NEW);
     }

@@ -78,7 +78,7 @@ public partial class AuctionResultDetails : Component
         profit = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex)?.profit ?? 0;
         SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
         var experience = settingsAuctionExperience.Value.Data
-            .CalculateExperience([.. units.Select(static unit => unit.itemsData.Select(static item => item.Kind))],
+            .CalculateExperience([.. units.Select(static unit => unit.itemsData.Select(static item => item.Definition))],
                 Gameplay.BaseExperience, profit, isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0, Gameplay.selectedAuction.gameplayType);
         if (isPlayer)
             Gameplay.gainedExperience = experience.experience;
@@ -103,11 +103,11 @@ public partial class AuctionResultDetails : Component
             bidderData.amountOfTrashItems++;
         if (item.itemConfig is null)
             return;
-        if (item.Kind.HasCollection())
+        if (item.Definition.HasCollection())
             bidderData.amountOfCollectionItems++;
-        if (item.Kind.IsFrame())
+        if (item.Definition.IsFrame())
             bidderData.amountOfFrameItems++;
-        if (item.Kind.IsFramePart())
+        if (item.Definition.IsFramePart())
             bidderData.amountOfPartsItems++;
     }
 

@@ -38,7 +38,7 @@ public sealed class AuctionSuspenseEffects : Component
     }
 
     /// <summary>Turns the hammer to an angle. It stays there until its next movement.</summary>
-    public void SetHammerAngle(float degrees) => hammer.LocalEulerAngles = new(0, 0, degrees);
+    public void SetHammerAngle(float degreesFromRest) => hammer.LocalEulerAngles = new(0, 0, degreesFromRest);
 
     protected override void OnCreated() => listeners
         .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, 26, 0.5f))

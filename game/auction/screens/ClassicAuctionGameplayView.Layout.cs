@@ -116,7 +116,7 @@ partial class ClassicAuctionGameplayView
         {
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
-        }).PressOnEnterKey(isNeverSuggestedByTips: true);
+        }).PressOnEnterKey(isIgnoredByTutorialTips: true);
         bid.PressChanged = isHeld =>
         {
             if (isHeld)

@@ -37,7 +37,7 @@ public class InspectItemCard : Component
         World.Tweens.Kill(canvasGroup);
         canvasGroup.Alpha = 1;
         var data = item.itemData!;
-        if (rarityBgs.TryGetValue(data.Kind.rarity, out var style))
+        if (rarityBgs.TryGetValue(data.Definition.rarity, out var style))
             cardBg.Style = style;
         cardText.Content = GetTextString();
         var shown = Array.Find(iconRules, rule => DoesRuleApply(rule));
@@ -75,7 +75,7 @@ public class InspectItemCard : Component
 
     bool DoesRuleApply(InspectRuleType rule)
     {
-        var (item, kind) = (itemView.itemData!, itemView.itemData!.Kind);
+        var (item, kind) = (itemView.itemData!, itemView.itemData!.Definition);
         return rule switch
         {
             InspectRuleType.BOX => item.isBox,
@@ -149,7 +149,7 @@ public class InspectItemCard : Component
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
         var iconImage = disc.AddPicture(null, 20);
         iconImage.Object.PinAt(new(0.5f), new(20));
-        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.NormalCollectionStyles, 30)
+        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, 30)
             .PinAt(new(1, 1), new(30), new(8, 8));
         return card.Add<T>(itemCard =>
         {

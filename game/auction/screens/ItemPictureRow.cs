@@ -9,20 +9,20 @@ public sealed class ItemPictureRow : Component
     Text otherCountText = null!;
 
     /// <param name="maxItems">The largest number of items to show. A number after them tells how many more there are.</param>
-    public static ItemPictureRow Build(SceneObject parent, int maxItems, float size, TextStyle? textStyle = null)
+    public static ItemPictureRow Build(SceneObject parent, int maxItems, float pictureSize, TextStyle? textStyle = null)
     {
         var row = parent.AddRow(null, Theme.SpacingXS, name: "finds").CentreChildren();
-        row.SetSize(height: size).Get<RowLayout>()!.Alignment = new(0.5f);
+        row.SetSize(height: pictureSize).Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<ItemPictureRow>(strip =>
         {
             for (var index = 0; index < maxItems; index++)
             {
-                var card = row.AddChild("find").SetSize(size, size);
-                var picture = card.AddPicture(null, size - 2 * Margin);
+                var card = row.AddChild("find").SetSize(pictureSize, pictureSize);
+                var picture = card.AddPicture(null, pictureSize - 2 * Margin);
                 picture.Object.FillParent(Margin);
                 strip.itemCells.Add((card.Add<BoxGraphic>(), picture));
             }
-            strip.otherCountText = row.AddText("", (textStyle ?? Theme.Number) with { FontSize = size * 0.32f });
+            strip.otherCountText = row.AddText("", (textStyle ?? Theme.Number) with { FontSize = pictureSize * 0.32f });
         });
     }
 
@@ -35,7 +35,7 @@ public sealed class ItemPictureRow : Component
             card.Object.SetActive(index < sortedItems.Count);
             if (index >= sortedItems.Count)
                 continue;
-            var colour = HelperConvertAndFormat.GetRarityColor(sortedItems[index].Kind.rarity);
+            var colour = HelperConvertAndFormat.GetRarityColor(sortedItems[index].Definition.rarity);
             card.Style = Theme.Card with
             {
                 FillColour = Colour.Lerp(colour, Colour.White, 0.7f),

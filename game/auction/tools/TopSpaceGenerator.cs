@@ -26,7 +26,7 @@ public class TopSpaceGenerator : Component
     /// <summary>Returns the corners of the free area on top of the item in world coordinates, or null if there is none.</summary>
     public static Vector3[]? CalculateTopSpaceForItem(SceneObject item, bool drawLines)
     {
-        if (item.GetInBranch<ModelView>() is not { } view || view.Model.GetMesh(view.StateName) is not { Vertices.Length: > 0 } mesh)
+        if (item.GetInBranch<ModelView>() is not { } view || view.Model.GetMesh(view.ModelStateName) is not { Vertices.Length: > 0 } mesh)
         {
             Log.Error($"The item {item.Name} has no mesh");
             return null;

@@ -37,18 +37,18 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
             OpenPage = static () => EnterAuction("guess_1"),
-            IsPlayerOnPage = static () => Pages.currentPage == GuessThePricePageNames.GamePage,
+            IsPlayerOnTutorialPage = static () => Pages.currentPage == GuessThePricePageNames.GamePage,
             // points at the right price, so that a player who follows the pointing hand wins the first time
             PointingTarget = new LocalTarget { findTarget = static () =>
                 Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
-            BalloonTarget = PointingTutorialState.CreateNamedTarget("price 1"),
+            ObjectBesideBalloon = PointingTutorialState.CreateNamedTarget("price 1"),
             BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.SpacingXL, Theme.SpacingXL) },
             IsDone = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
         }),
         CreateStage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
         {
             OpenPage = static () => EnterAuction("sneak_peek_1"),
-            IsPlayerOnPage = static () => Pages.currentPage is AuctionPageNames.Transition or AuctionPageNames.Auction && Gameplay.selectedAuction.sneakPeek,
+            IsPlayerOnTutorialPage = static () => Pages.currentPage is AuctionPageNames.Transition or AuctionPageNames.Auction && Gameplay.selectedAuction.sneakPeek,
             PointingTarget = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
             IsDone = static () => Pages.currentPage == AuctionPageNames.Auction,
         }),
@@ -63,7 +63,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     static BidOrPassGameplayView? OfferView => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>Enters an auction from the city, without the map.</summary>
-    public static Task EnterAuction(string auctionId) => PageRoute.RunSingleStepRoute(() =>
+    public static Task EnterAuction(string auctionId) => PageRoute.OpenPageWithAction(() =>
         Send(new OnAuctionEnterButtonPressed(auctionId,
             DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
 
@@ -71,7 +71,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <returns>The id of that auction.</returns>
     public static string UnlockBig5AuctionAndGetId(PlayerData player)
     {
-        var taskSet = PageRoute.RequireObjectForRoute(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
+        var taskSet = PageRoute.GetOrThrowIfNull(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
         return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
@@ -83,7 +83,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         new(type, CharacterType.JARROD, textKey)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnPage = () => Pages.currentPage == AuctionPageNames.Auction
+            IsPlayerOnTutorialPage = () => Pages.currentPage == AuctionPageNames.Auction
                 && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
             PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
             IsTargetExpected = static () => CanPay,
@@ -125,7 +125,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         CreateStage(new(type, CharacterType.JARROD, powerUpId)
         {
             OpenPage = () => EnterAuction(auctionId),
-            IsPlayerOnPage = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPageNames.Results,
+            IsPlayerOnTutorialPage = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPageNames.Results,
             StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = previousTutorials }, new WaitRequirementNewPowerUp { powerUpId = powerUpId }],
             IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
             PointingTarget = new LocalTarget { findTarget = static () => FindShownPowerUp<T>()?.references.BuyButtonObject },
@@ -138,10 +138,10 @@ public sealed class AuctionTutorialScript : TutorialScript
 
     TutorialStage CreateStage(OptionalTutorial tutorial)
     {
-        var (isHere, isTargetExpected) = (tutorial.IsPlayerOnPage, tutorial.IsTargetExpected);
+        var (isHere, isTargetExpected) = (tutorial.IsPlayerOnTutorialPage, tutorial.IsTargetExpected);
         var stage = (tutorial with
         {
-            IsPlayerOnPage = () => CanShowTutorial(tutorial.StageType) && isHere(),
+            IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && isHere(),
             IsTargetExpected = () => !Pages.HasPopupOpen && isTargetExpected?.Invoke() != false,
             HasNoTimeLimit = true,
         }).CreateStage();

@@ -87,12 +87,12 @@ static class ItemInspectionTipFactory
     const float IdleSeconds = 4;
 
     /// <summary>Adds two tips for inspecting items. A text appears first. If the player still does nothing, a pointing hand shows items to tap.</summary>
-    public static void AddTips(SceneObject page, SceneObject tipLabel)
+    public static void AddTips(SceneObject page, SceneObject tipTextLabel)
     {
-        var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = tipLabel);
-        tipLabel.SetActive(false);
+        var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = tipTextLabel);
+        tipTextLabel.SetActive(false);
         Trigger(textTip.Object, textTip).checkOnEnable = true;
-        var pointingTip = tipLabel.AddChild("finds").Add<InspectItemsTip>();
+        var pointingTip = tipTextLabel.AddChild("finds").Add<InspectItemsTip>();
         Trigger(pointingTip.Object, pointingTip).checkIdleTime = true;
 
         static TipsNotificationTriggerComponent Trigger(SceneObject owner, TipComponent tip) =>

@@ -21,22 +21,22 @@ public static class HvTestABTool
 
     public static string GetFirstSegment()
     {
-        foreach (var segment in Current.SegmentNamesByExperiment)
+        foreach (var segment in Current.SegmentNameOfEachExperiment)
             if (segment.Length > 0 && segment != DEFAULT_EMPTY_SEGMENT)
                 return segment;
         return DEFAULT_EMPTY_SEGMENT;
     }
 
     public static string GetSegmentsQueryString() =>
-        string.Join('&', Current.SegmentNamesByExperiment.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
+        string.Join('&', Current.SegmentNameOfEachExperiment.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
     /// <summary>Returns the key under which a test segment is saved in the preferences. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)
     {
-        Current.SegmentNamesByExperiment = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
-        foreach (var (slot, segment) in Current.SegmentNamesByExperiment.Index())
+        Current.SegmentNameOfEachExperiment = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
+        foreach (var (slot, segment) in Current.SegmentNameOfEachExperiment.Index())
             PlayerPrefs.SetString(GetSlotKeyFormated(slot), segment);
     }
 
@@ -44,7 +44,7 @@ public static class HvTestABTool
 
     sealed class AbTestAssignment
     {
-        public string[] SegmentNamesByExperiment =
+        public string[] SegmentNameOfEachExperiment =
             [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
         public string CommaSeparatedPlayerGroups = "";
         public bool HasReceivedAssignment;

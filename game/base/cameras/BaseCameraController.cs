@@ -175,7 +175,7 @@ public class BaseCameraController : Component
             (startMove, wasDoingMultiTouch) = (true, false);
             return;
         }
-        var dragged = (finger.position - originalFingerPos) / World.Ui.ScreenSize;
+        var dragged = (finger.position - originalFingerPos) / World.Ui.ScreenSizeInPixels;
         if (dragged.Length() <= distanceToMove)
             return;
         SetLockInputs();
@@ -213,7 +213,7 @@ public class BaseCameraController : Component
         wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
         if (!wasDoingMultiTouch)
             return;
-        currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSize).Length();
+        currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSizeInPixels).Length();
         if (isNew)
             (originalTouchDistance, originalZoomDistance) = (currentDistance, CurrentZoom);
         if (State is CameraState.NONE or CameraState.ZOOM)

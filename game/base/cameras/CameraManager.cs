@@ -10,7 +10,7 @@ public class CameraManager : Component
     public MyCameraType defaultCamera;
 
     readonly Listeners listeners = new();
-    SecondaryCameraChange? secondaryCameraTransition;
+    CameraSwitchInProgress? secondaryCameraTransition;
     TriggerChangeCamera? lastChange;
 
     /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
@@ -111,19 +111,19 @@ public class CameraManager : Component
 
     public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera e)
     {
-        var transition = new SecondaryCameraChange(e.callbackTransition);
+        var transition = new CameraSwitchInProgress(e.callbackTransition);
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
         // ends the previous blend; its callback may itself request another camera
         running?.TransitionRoutine?.Stop();
-        running?.RunCallbackOnce();
+        running?.ReportFinishedOnce();
         if (secondaryCameraTransition == transition)
             transition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(transition, e));
         else
-            transition.RunCallbackOnce();
+            transition.ReportFinishedOnce();
     }
 
-    IEnumerator SecondaryCameraTransition(SecondaryCameraChange transition, TriggerChangeSecondaryVirtualCamera e)
+    IEnumerator SecondaryCameraTransition(CameraSwitchInProgress transition, TriggerChangeSecondaryVirtualCamera e)
     {
         activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
         activeSecondaryVirtualCamera = e.secondaryVirtualCamera;
@@ -140,18 +140,18 @@ public class CameraManager : Component
         {
             if (secondaryCameraTransition == transition)
                 secondaryCameraTransition = null;
-            transition.RunCallbackOnce();
+            transition.ReportFinishedOnce();
         }
     }
 
     /// <summary>A running blend to or from a secondary camera. The blend calls its callback exactly once, even if a newer blend replaces it.</summary>
-    sealed class SecondaryCameraChange(Action? callback)
+    sealed class CameraSwitchInProgress(Action? callback)
     {
         Action? callback = callback;
 
         public Routine? TransitionRoutine;
 
-        public void RunCallbackOnce()
+        public void ReportFinishedOnce()
         {
             var ended = callback;
             callback = null;

@@ -19,7 +19,7 @@ public class CameraObjectFramer : Component
             return;
         }
         originalFOV ??= World.Cameras.VerticalFieldOfViewDegrees;
-        var (bounds, screen) = (target.WorldBounds, World.Ui.ScreenSize);
+        var (bounds, screen) = (target.WorldBounds, World.Ui.ScreenSizeInPixels);
         var half = MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var distance = padding * MathF.Max(bounds.Size.X / 2 / (half * screen.X / screen.Y), bounds.Size.Y / 2 / half);
         camera.Object.Position = bounds.Centre - camera.Object.Forward * distance;

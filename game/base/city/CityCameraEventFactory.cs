@@ -13,14 +13,14 @@ public static class CityCameraEventFactory
     const float BottomPanelShift = 0.16f;
 
     /// <summary>Returns an event that moves the camera so that the object appears at the left, beside a panel.</summary>
-    public static TriggerCameraFocusPosition CreateFocusBesidePanel(SceneObject target, Action? onArrived = null)
+    public static TriggerCameraFocusPosition CreateFocusWithTargetAtLeft(SceneObject target, Action? onArrived = null)
     {
         var right = target.World.Cameras.CurrentView.Right;
         return CreateFocus(target, onArrived, new Vector2(right.X, right.Z) * RightPanelShift);
     }
 
     /// <summary>Returns an event that moves the camera so that the object appears above a panel at the bottom of the screen.</summary>
-    public static TriggerCameraFocusPosition CreateFocusAbovePanel(SceneObject target)
+    public static TriggerCameraFocusPosition CreateFocusWithTargetAtTop(SceneObject target)
     {
         var right = target.World.Cameras.CurrentView.Right;
         // move the camera's target towards the camera, so that the object appears higher on the screen

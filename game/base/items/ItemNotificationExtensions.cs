@@ -12,7 +12,7 @@ public static class ItemNotificationExtensions
                 DataContainers.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
             return LocalNotificationFactory.CreateNotification(notificationType, notificationId,
                 endTime is { } end ? LocalNotificationFactory.ToLocalTime(end) : LocalNotificationFactory.LocalNow,
-                item?.Kind.rarity == Rarity.LEGENDARY ? $"{textPrefix}_legendary_notification" : $"{textPrefix}_notification");
+                item?.Definition.rarity == Rarity.LEGENDARY ? $"{textPrefix}_legendary_notification" : $"{textPrefix}_notification");
         }
     }
 }

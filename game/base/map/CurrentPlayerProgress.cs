@@ -5,10 +5,10 @@ sealed class CurrentPlayerProgress : IPlayerProgress
 {
     public static readonly CurrentPlayerProgress Instance = new();
 
-    public bool HasCompletedPinGoals(string pinId) =>
+    public bool HasCompletedMapPinGoals(string pinId) =>
         DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
 
-    public bool HasCompletedNormalTypeCollection(Rarity rarity) =>
+    public bool HasCompletedAnyNormalCollection(Rarity rarity) =>
         DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
             .Any(static collection => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
 

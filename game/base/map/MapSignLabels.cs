@@ -52,7 +52,7 @@ public sealed class MapSignLabels : Component
 
     void UpdateLabels()
     {
-        var now = (World.Cameras.CurrentView, World.Ui.ScreenSize);
+        var now = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
@@ -68,7 +68,7 @@ public sealed class MapSignLabels : Component
 
     void PlaceLabel(in Label label, Vector3 position)
     {
-        var (pixel, screen, view) = (World.Cameras.WorldToScreen(position), World.Ui.ScreenSize, World.Cameras.CurrentView);
+        var (pixel, screen, view) = (World.Cameras.WorldToScreen(position), World.Ui.ScreenSizeInPixels, World.Cameras.CurrentView);
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
         var metre = LayoutHeight / (2 * MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * pixel.Z);
         // a label keeps its size while its sign pulses, because a larger text would have to be drawn again

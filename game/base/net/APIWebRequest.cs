@@ -50,7 +50,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
         ParsedResponse<T>? parsed = null;
-        var isQuiet = World.Current.GetSingleton<BackgroundRequestScope>().IsActive;
+        var isQuiet = World.Current.GetSingleton<SilentRequestScope>().IsActive;
         return (new TriggerWebRequest(httpVerb, endpointType, canFail || isQuiet, Complete, GetJsonBody(),
             isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading && !isQuiet)
         {

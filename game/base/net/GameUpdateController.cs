@@ -7,9 +7,9 @@ public sealed class GameUpdateController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
-        ImplementationFinder.CreateAll<IGameStateUpdateProvider>().SelectMany(static feature => feature.UpdatersByType).ToDictionary();
+        ImplementationFinder.CreateAll<IGameStateUpdateProvider>().SelectMany(static feature => feature.GameUpdatesByType).ToDictionary();
     readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = ImplementationFinder.CreateAll<PlayerDataUpdater>()
-        .ToDictionary(static updater => updater.RecordName);
+        .ToDictionary(static updater => updater.PlayerRecordName);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
     int responsesWithOpenBoxes;
     bool hasChanges, isPaused;
@@ -49,7 +49,7 @@ public sealed class GameUpdateController : Component
         var settings = message.gameUpdateSettings.gameUpdateDictionary;
         // if this response contains newer data for an update that is stored for later, the stored update takes over the newer data
         foreach (var (type, stored) in updatesForLater.ToArray())
-            if (!settings.ContainsKey(type) && dicGameUpdates[type].HasDataInResponse(response))
+            if (!settings.ContainsKey(type) && dicGameUpdates[type].CanUpdateFrom(response))
                 updatesForLater[type] = stored with { Response = response };
         var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, updateSettings) in settings)
@@ -57,7 +57,7 @@ public sealed class GameUpdateController : Component
                 ApplyUpdate(type, MustWait(type) ? updateSettings with { saveForLater = true } : updateSettings, response);
         foreach (var (name, record) in response.records ?? [])
             if (recordUpdaters.TryGetValue(name, out var updater))
-                RunAndLogErrors(() => updater.ApplyRecord(record), $"Something went wrong while updating the values: {name}");
+                RunAndLogErrors(() => updater.UpdateFromRecord(record), $"Something went wrong while updating the values: {name}");
         if (boxes is null)
             return;
         foreach (var type in boxContentTypes)
@@ -79,7 +79,7 @@ public sealed class GameUpdateController : Component
     {
         var update = dicGameUpdates[type];
         var mustWait = settings.saveForLater && type != GameUpdateType.ServerTime;
-        if (!update.HasDataInResponse(response) || isPaused && type != GameUpdateType.ServerTime)
+        if (!update.CanUpdateFrom(response) || isPaused && type != GameUpdateType.ServerTime)
             return;
         if (mustWait)
         {

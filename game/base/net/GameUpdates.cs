@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Updates one part of the player's game state, such as the wallet, with the data of a server response.</summary>
 public interface IGameUpdateData
 {
-    bool HasDataInResponse(GameResponseBase response);
+    bool CanUpdateFrom(GameResponseBase response);
 
     /// <summary>Sends events about the changes, before <see cref="Update" /> applies them.</summary>
     void CheckChanges(GameResponseBase response);
@@ -21,7 +21,7 @@ public sealed class GameStateUpdater<T>(
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public bool HasDataInResponse(GameResponseBase response) => getData(response) is not null;
+    public bool CanUpdateFrom(GameResponseBase response) => getData(response) is not null;
 
     public void CheckChanges(GameResponseBase response) => sendChangeEvents?.Invoke(Player, getData(response)!, response);
 
@@ -31,13 +31,13 @@ public sealed class GameStateUpdater<T>(
 /// <summary>The parts of the player's game state that one feature updates. Implementations are found by reflection.</summary>
 public interface IGameStateUpdateProvider
 {
-    Dictionary<GameUpdateType, IGameUpdateData> UpdatersByType { get; }
+    Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType { get; }
 }
 
 /// <summary>Updates that simply replace the player's old data.</summary>
 sealed class CommonStateUpdateProvider : IGameStateUpdateProvider
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> UpdatersByType => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> GameUpdatesByType => new()
     {
         [ServerTime] = new GameStateUpdater<object>(static answer => answer.serverTime,
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),

@@ -14,7 +14,7 @@ public sealed class LocalServer : Component
     static readonly TimeSpan longRestartDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>The path of the server program. The build places it next to the game.</summary>
-    public string serverPath = Path.Combine(AppContext.BaseDirectory, "server", OperatingSystem.IsWindows() ? "Server.exe" : "Server");
+    public string serverProgramPath = Path.Combine(AppContext.BaseDirectory, "server", OperatingSystem.IsWindows() ? "Server.exe" : "Server");
 
     /// <summary>The folder of the player data.</summary>
     public string dataFolder = "";
@@ -108,7 +108,7 @@ public sealed class LocalServer : Component
         {
             var address = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
-                throw (Exception?)ServerError.ParseStorageException(address ?? "")
+                throw (Exception?)ServerError.ParseServerStorageException(address ?? "")
                     ?? new InvalidOperationException(address ?? "it did not say where it answers");
             (StartError, hasStartedBefore) = (null, true);
             APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
@@ -141,7 +141,7 @@ public sealed class LocalServer : Component
 
     Process StartProcess()
     {
-        var startInfo = new ProcessStartInfo(serverPath) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
+        var startInfo = new ProcessStartInfo(serverProgramPath) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
         // the server ends when its standard input is closed, which also happens when the game is killed
         startInfo.ArgumentList.Add("--ends-with-input");
         if (dataFolder.Length > 0)

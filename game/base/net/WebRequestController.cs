@@ -190,7 +190,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Shows the disconnection screen, because the game can't continue without the response.</summary>
-    static void ShowDisconnectionScreen(RequestAttempt attempt) => Dispatch(ServerError.ParseStorageException(attempt.Result.Text) is { } fault
+    static void ShowDisconnectionScreen(RequestAttempt attempt) => Dispatch(ServerError.ParseServerStorageException(attempt.Result.Text) is { } fault
         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
         : new TriggerPlayerDisconnected(attempt.Result.StatusCode, DescribeFailure(attempt.Request, attempt.Result)));
 
@@ -243,17 +243,17 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     /// <summary>Returns the headers for all attempts of a request, including those that were registered for its endpoint.</summary>
     List<KeyValuePair<string, string>> CreateHeaders(TriggerWebRequest request)
     {
-        var headers = new List<KeyValuePair<string, string>> { new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N")) };
+        var headers = new List<KeyValuePair<string, string>> { new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N")) };
         if (!request.isAdminEndpoint)
         {
             var segments = HvTestABTool.GetSegmentsQueryString();
             headers.AddRange(
             [
-                new(RequestHeaders.ContentType, "application/json"),
-                new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
-                new(RequestHeaders.GameVersion, Constants.VERSION),
-                new(RequestHeaders.AbTestSegment, segments.Length > 0 ? segments : "no_segment"),
-                new(RequestHeaders.ClientGroups, HvTestABTool.groups),
+                new(RequestHeaderNames.ContentType, "application/json"),
+                new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
+                new(RequestHeaderNames.GameVersion, Constants.VERSION),
+                new(RequestHeaderNames.AbTestSegment, segments.Length > 0 ? segments : "no_segment"),
+                new(RequestHeaderNames.ClientGroups, HvTestABTool.groups),
             ]);
         }
         headers.AddRange(request.extraHeaders ?? []);
@@ -268,7 +268,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         IEnumerable<KeyValuePair<string, string>> all = request.isAdminEndpoint
             ? headers
             // the token comes first, so that a header of the same name in the request replaces it
-            : [new(RequestHeaders.UserToken, FirebaseController.UserToken), .. headers];
+            : [new(RequestHeaderNames.UserToken, FirebaseController.UserToken), .. headers];
         var limit = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState ? downloadLimit : usualLimit;
         return World.TrackTask(connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
             Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit));

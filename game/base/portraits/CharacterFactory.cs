@@ -49,7 +49,7 @@ public static class CharacterFactory
     }
 
     /// <summary>Adds a card with the picture, name and skill of a character.</summary>
-    public static UICharacter AddCharacterCard(this SceneObject parent, float height = 116)
+    public static UICharacter AddEmptyCharacterCard(this SceneObject parent, float height = 116)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(-1, height), name: "introduction");
         var (shadow, picture) = (Portrait(new(6, -3)), Portrait(Vector2.Zero));

@@ -6,7 +6,7 @@ public class Element3DUIBase : Component
     /// <summary>The parent of the model. It is hidden while a model loads.</summary>
     public SceneObject container3DItem = null!;
 
-    public UiModelView targetCamera = null!;
+    public Ui3DModelView targetCamera = null!;
 
     /// <summary>At 1 the model fills the view. Higher values leave more space around it.</summary>
     public float cameraMargin = 1;
@@ -70,7 +70,7 @@ public class Element3DUIBase : Component
 
     async Task SavePicture(ModelView view)
     {
-        var (model, variant, skin, state) = (view.Model, view.Look, view.SkinName, view.StateName);
+        var (model, variant, skin, state) = (view.Model, view.Look, view.SkinName, view.ModelStateName);
         var (size, turn, tilt) = (targetCamera.TextureSize, targetCamera.TurnDegrees, targetCamera.TiltDegrees);
         var model3D = spawnedItemModel;
         var picture = await BackgroundWork.Run(() => ModelPictureRenderer.DrawModel(model, size, variant, skin, state, turn, tilt));

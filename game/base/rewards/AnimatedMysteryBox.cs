@@ -39,7 +39,7 @@ public sealed class AnimatedMysteryBox : Component
     };
 
     readonly Dictionary<string, Vector3> restPositions = [];
-    UiModelView modelView = null!;
+    Ui3DModelView modelView = null!;
     Image glow = null!;
     Image[] sparks = [];
 

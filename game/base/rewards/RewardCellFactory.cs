@@ -68,11 +68,11 @@ public static class RewardCellFactory
     }
 
     /// <summary>Adds a row with a cell for each currency. Only cells with an amount are shown.</summary>
-    public static SceneObject AddRewardCells(this SceneObject parent, float width, float scale, out RewardValueCell[] cells)
+    public static SceneObject AddRewardCells(this SceneObject parent, float rowWidth, float cellScale, out RewardValueCell[] cells)
     {
-        var container = parent.AddChild("amounts").SetSize(width, CellSize.Y * scale);
-        var row = container.AddRow(null, Theme.SpacingS, name: "cells").PinAt(new(0.5f), new(width / scale, CellSize.Y));
-        row.LocalScale = new(scale);
+        var container = parent.AddChild("amounts").SetSize(rowWidth, CellSize.Y * cellScale);
+        var row = container.AddRow(null, Theme.SpacingS, name: "cells").PinAt(new(0.5f), new(rowWidth / cellScale, CellSize.Y));
+        row.LocalScale = new(cellScale);
         row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         cells = [.. PriceButtonFactory.AllCurrencies.Select(type => AddCell(row, type, AddTallContent))];

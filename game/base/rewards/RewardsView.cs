@@ -67,7 +67,7 @@ public partial class RewardsView : Component
         if (!listenEvents)
             return;
         listeners.Add<TriggerRewardBox>(OnTriggerRewardBox);
-        World.GetSingleton<CurrentRewardsView>().View = this;
+        World.GetSingleton<RewardsViewHolder>().CurrentView = this;
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -300,14 +300,14 @@ public partial class RewardsView : Component
     }
 
     /// <summary>Holds the view that opens when a TriggerRewardBox event is sent.</summary>
-    sealed class CurrentRewardsView
+    sealed class RewardsViewHolder
     {
-        public RewardsView? View;
+        public RewardsView? CurrentView;
     }
 
     /// <summary>While boxes are shown, delays the popups that would open by themselves.</summary>
     sealed class RewardBoxPopupBlocker : IPopupBlocker
     {
-        public bool IsActive => World.Current.GetSingleton<CurrentRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };
+        public bool IsActive => World.Current.GetSingleton<RewardsViewHolder>().CurrentView is { IsDestroyed: false, isShowingBoxes: true };
     }
 }

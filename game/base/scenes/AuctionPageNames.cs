@@ -4,7 +4,7 @@ namespace Vantor;
 public static class AuctionPageNames
 {
     /// <summary>The scene name for which the auction's pages are registered. It is the same for all auction places.</summary>
-    public const string SceneName = "auction";
+    public const string AuctionSceneName = "auction";
 
     public const string
         CameraAnimation = "IN_AUCTION_CAMERA_ANIMATION",

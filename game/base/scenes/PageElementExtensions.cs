@@ -4,12 +4,12 @@ namespace Vantor.UI.Kit;
 public static class PageElementExtensions
 {
     /// <summary>Adds a transition that fades the object in and out. The object is hidden at first, unless <c>isShown</c> is set.</summary>
-    public static CanvasGroupTransition AddFadeInAndOut(this SceneObject sceneObject, float seconds = 0.18f, bool isShown = false)
+    public static CanvasGroupTransition AddFadeInAndOut(this SceneObject sceneObject, float secondsPerFade = 0.18f, bool isShown = false)
     {
         var fade = sceneObject.Add<CanvasGroupTransition>(fade =>
         {
             fade.disableGOWhenDone = true;
-            fade.movementTime = seconds;
+            fade.movementTime = secondsPerFade;
         });
         fade.SetState(isShown);
         return fade;

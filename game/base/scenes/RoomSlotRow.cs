@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class RoomSlotRow : Component
 {
-    readonly List<SceneObject> places = [];
+    readonly List<SceneObject> slotAnchors = [];
     (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedState;
 
     // the position of the middle of the first slot, in units of the user interface
@@ -21,16 +21,16 @@ public sealed class RoomSlotRow : Component
     public VirtualCamera camera = null!;
 
     /// <summary>The object in the 3D room above which the first slot appears. The other slots follow to the right.</summary>
-    public SceneObject firstPlaceInRoom = null!;
+    public SceneObject firstSlotAnchor = null!;
 
     /// <summary>The distance between two neighbouring places in the room, in metres.</summary>
-    public float metresBetweenPlaces = 2;
+    public float metresBetweenSlots = 2;
 
     /// <summary>The middle of each slot appears this many metres above the slot's place in the 3D room.</summary>
-    public float slotMetresAbovePlace = 1;
+    public float slotMetresAboveAnchor = 1;
 
     /// <summary>How many places stand in the front row. The others stand behind them.</summary>
-    public int frontPlaceCount = int.MaxValue;
+    public int frontRowSlotCount = int.MaxValue;
 
     /// <summary>The distance between the front row and the places behind it, in metres.</summary>
     public float backRowDistance;
@@ -39,8 +39,8 @@ public sealed class RoomSlotRow : Component
     public SceneObject SlotsParent => scroll.Content.Object;
 
     /// <summary>Creates a row of slots that fills the free part of a page.</summary>
-    /// <param name="firstPlace">The object in the 3D room above which the first slot appears.</param>
-    public static RoomSlotRow Build(SceneObject parent, SceneObject firstPlace, VirtualCamera camera, float metresBetweenPlaces, float slotMetresAbovePlace)
+    /// <param name="firstSlotAnchor">The object in the 3D room above which the first slot appears.</param>
+    public static RoomSlotRow Build(SceneObject parent, SceneObject firstSlotAnchor, VirtualCamera camera, float metresBetweenSlots, float slotMetresAboveAnchor)
     {
         var view = parent.AddChild("places").FillParent();
         view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
@@ -56,9 +56,9 @@ public sealed class RoomSlotRow : Component
         {
             row.scroll = scroll;
             row.camera = camera;
-            row.firstPlaceInRoom = firstPlace;
-            row.metresBetweenPlaces = metresBetweenPlaces;
-            row.slotMetresAbovePlace = slotMetresAbovePlace;
+            row.firstSlotAnchor = firstSlotAnchor;
+            row.metresBetweenSlots = metresBetweenSlots;
+            row.slotMetresAboveAnchor = slotMetresAboveAnchor;
         });
     }
 
@@ -71,11 +71,11 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>Returns the place in the room that belongs to a slot. The index starts at 0.</summary>
-    public SceneObject GetPlace(int index)
+    public SceneObject GetSlotAnchor(int index)
     {
-        while (places.Count <= index)
-            places.Add(new SceneObject($"place {places.Count}", firstPlaceInRoom) { LocalPosition = new(places.Count * metresBetweenPlaces, 0, 0) });
-        return places[index];
+        while (slotAnchors.Count <= index)
+            slotAnchors.Add(new SceneObject($"place {slotAnchors.Count}", firstSlotAnchor) { LocalPosition = new(slotAnchors.Count * metresBetweenSlots, 0, 0) });
+        return slotAnchors[index];
     }
 
     /// <summary>Scrolls until a slot is in the middle, or as close to it as the end of the row allows.</summary>
@@ -87,17 +87,17 @@ public sealed class RoomSlotRow : Component
     }
 
     float GetScrollOffset(int index) =>
-        Math.Clamp(firstSlotCentre + index * metresBetweenPlaces * unitsPerMetre - scroll.Rect.Size.X / 2, 0,
+        Math.Clamp(firstSlotCentre + index * metresBetweenSlots * unitsPerMetre - scroll.Rect.Size.X / 2, 0,
             MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
 
     protected override void OnCreated() => scroll.Scrolled.Add(MoveCamera);
 
-    protected override void OnDestroyed() => places.ForEach(static place => place.Destroy());
+    protected override void OnDestroyed() => slotAnchors.ForEach(static place => place.Destroy());
 
     protected override void OnLateStep()
     {
         var eye = camera.Object.Position;
-        if (arrangedState != (CountSlots(), frontPlaceCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.VerticalFieldOfViewDegrees))
+        if (arrangedState != (CountSlots(), frontRowSlotCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.VerticalFieldOfViewDegrees))
             ArrangeSlots();
     }
 
@@ -113,10 +113,10 @@ public sealed class RoomSlotRow : Component
     {
         var (count, visibleBounds, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
         var view = GetView();
-        arrangedState = (count, frontPlaceCount, visibleBounds, view.Position with { X = 0 }, camera.VerticalFieldOfViewDegrees);
+        arrangedState = (count, frontRowSlotCount, visibleBounds, view.Position with { X = 0 }, camera.VerticalFieldOfViewDegrees);
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
-        var slotDistance = metresBetweenPlaces * unitsPerMetre;
+        var slotDistance = metresBetweenSlots * unitsPerMetre;
         // makes the content wider, because the places that are nearest to the camera appear farther apart than the others
         var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
@@ -133,31 +133,31 @@ public sealed class RoomSlotRow : Component
         MoveCamera();
     }
 
-    CameraView GetView() => camera.GetView(World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y);
+    CameraView GetView() => camera.GetView(World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y);
 
     /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
-    float GetPixelsPerMetre(in CameraView view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360);
+    float GetPixelsPerMetre(in CameraView view) => World.Ui.ScreenSizeInPixels.Y / 2 / MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360);
 
     /// <summary>Returns the vector from the camera to the point of the row that appears at the horizontal centre of the screen.</summary>
     Vector3 GetVectorToRow(in CameraView view)
     {
-        var toRow = firstPlaceInRoom.Position + Vector3.UnitY * slotMetresAbovePlace - view.Position;
+        var toRow = firstSlotAnchor.Position + Vector3.UnitY * slotMetresAboveAnchor - view.Position;
         return toRow with { X = -toRow.Z * view.Right.Z / view.Right.X };
     }
 
     void MoveCamera()
     {
-        var (view, visibleBounds, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSize);
+        var (view, visibleBounds, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSizeInPixels);
         var (toRow, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
         var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.ScrollOffset.X;
         var metres = (middle - firstSlotCentre) / unitsPerMetre;
-        camera.Object.Position = view.Position with { X = firstPlaceInRoom.Position.X + metres - toRow.X };
+        camera.Object.Position = view.Position with { X = firstSlotAnchor.Position.X + metres - toRow.X };
 
         var (slots, number) = (SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             if (slots[index].IsActiveSelf)
             {
-                var place = toRow + new Vector3(number * metresBetweenPlaces - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
+                var place = toRow + new Vector3(number * metresBetweenSlots - metres, 0, number < frontRowSlotCount ? 0 : -backRowDistance);
                 var toPixels = focus / Vector3.Dot(place, view.Direction);
                 slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale,
                     (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - visibleBounds.Max.Y) / scale);

@@ -15,7 +15,7 @@ public static class ExpiryGracePeriod
     public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < GraceSecondsAfterPopup;
 
     /// <summary>Returns whether an offer, an auction or a league registration with this end time is still available.</summary>
-    public static bool IsWithinGracePeriod(DateTime expiryTime) =>
+    public static bool IsStillAvailable(DateTime expiryTime) =>
         Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
             && GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < expiryTime + OfferGracePeriod.Duration;
 }

@@ -28,11 +28,11 @@ public static class ProductPresentation
 
     /// <summary>Returns the text that describes the amount or the effect of a product. Empty if there is no such text.</summary>
     public static string GetDescription(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.HasText(TextTables.Store, key)
-        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetDescriptionValues(product))
+        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetDescriptionPlaceholderValues(product))
         : "";
 
     /// <summary>Returns the amount of each reward. For a haul car, returns the number of items that the car can carry for this player.</summary>
-    public static object[] GetDescriptionValues(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
+    public static object[] GetDescriptionPlaceholderValues(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
         && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
             ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];
 }

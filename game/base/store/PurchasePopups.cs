@@ -21,7 +21,7 @@ public static class PurchasePopups
         StorePopupLayer.AddPopup(world, StorePageNames.BuyError, StoreBuyErrorPopup.Build);
     }
 
-    public static bool IsExpensive(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > GemBalance * ExpensiveFraction;
+    public static bool NeedsConfirmation(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > GemBalance * ExpensiveFraction;
 
     /// <param name="onConfirmed">Called when the player confirms the purchase.</param>
     public static void AskForConfirmation(ProductData product, Action onConfirmed)
@@ -31,7 +31,7 @@ public static class PurchasePopups
     }
 
     /// <summary>The product that the success popup shows.</summary>
-    public static ProductData? PurchasedProduct => CurrentState.PurchasedProduct;
+    public static ProductData? LastPurchasedProduct => CurrentState.LastPurchasedProduct;
 
     /// <summary>The title and text of the error popup.</summary>
     public static (string Title, string Reason) ErrorPopupTexts => (CurrentState.ErrorTitle, CurrentState.ErrorReason);
@@ -48,7 +48,7 @@ public static class PurchasePopups
 
     static Task ShowPopup(string popup, ProductData? product, string title, string reason)
     {
-        (CurrentState.PurchasedProduct, CurrentState.ErrorTitle, CurrentState.ErrorReason, CurrentState.PopupCompletion) =
+        (CurrentState.LastPurchasedProduct, CurrentState.ErrorTitle, CurrentState.ErrorReason, CurrentState.PopupCompletion) =
             (product, StringTables.Get(TextTables.Store, title), reason, new());
         Send(new TriggerOpenPopup(popup));
         return CurrentState.PopupCompletion.Task;
@@ -58,10 +58,10 @@ public static class PurchasePopups
 
     sealed class PurchasePopupState
     {
-        public ProductData? PurchasedProduct;
+        public ProductData? LastPurchasedProduct;
 
         /// <summary>
-        /// The product in the confirmation popup. Kept apart from <see cref="PurchasedProduct"/>,
+        /// The product in the confirmation popup. Kept apart from <see cref="LastPurchasedProduct"/>,
         /// because the result of an earlier purchase can be shown over that
         /// popup.
         /// </summary>
@@ -110,7 +110,7 @@ public sealed class StoreBuySuccessPopup : Component
 
     void ShowProduct()
     {
-        if (PurchasePopups.PurchasedProduct is not { } product)
+        if (PurchasePopups.LastPurchasedProduct is not { } product)
             return;
         shopkeeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.HAPPY).Forget();
         productImage.Picture = ProductPresentation.GetPicture(product);

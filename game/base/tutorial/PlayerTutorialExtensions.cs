@@ -5,7 +5,7 @@ public static class PlayerTutorialExtensions
     extension(PlayerTutorialData record)
     {
         /// <summary>Removes stored tutorial entries that have no id, and logs ids that occur twice.</summary>
-        public void RemoveEntriesWithoutId()
+        public void RemoveTutorialsWithoutId()
         {
             record.tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.None);
             record.tutorialFreeCharge.RemoveAll(static one => one.ftueFreeId == TutorialFreeChargeType.None);
@@ -25,7 +25,7 @@ public static class PlayerTutorialExtensions
             // keep the stages that were completed during the request, because the answer doesn't contain them
             var completedMeanwhile = record.GetCompletedStages().Except(sentStages).ToList();
             record.tutorialStages = savedTutorials.tutorialStages;
-            record.RemoveEntriesWithoutId();
+            record.RemoveTutorialsWithoutId();
             completedMeanwhile.ForEach(record.SetTutorialStageHasComplete);
         }
 

@@ -10,7 +10,7 @@ public sealed class CityNotificationBadgesFeature : IFeature
         CitySystemRegistry.RegisterSystem<BuildMissionPinSystem>(world);
         RegisterBadge(world, "", static _ => { }, EndpointType.ByPath);
         foreach (var badge in ImplementationFinder.CreateAll<BuildingBadge>())
-            RegisterBadge(world, badge.BuildingIdPrefix, badge.AddNotificationConditions, badge.BuildingDataEndpoint);
+            RegisterBadge(world, badge.BuildingIdPrefix, badge.AddBadgeVisibilityChecks, badge.BuildingDataEndpoint);
     }
 
     static void RegisterBadge(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint) =>
@@ -26,7 +26,7 @@ public sealed class CityNotificationBadgesFeature : IFeature
                     if (reloadEndpoint != EndpointType.ByPath)
                         badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(one => one.endpointToReload = reloadEndpoint);
                 });
-                panel.AddPopTransition();
+                panel.AddScaleAndFadeTransition();
                 return panel;
             });
 

@@ -74,7 +74,7 @@ public class NotificationIndicator : Component
     /// <summary>Places the arrow at the edge of the screen in the direction of its target, beside the arrows that are already placed.</summary>
     public void PlaceOnScreen(List<NotificationIndicator> indicators, int index)
     {
-        var (point, screen) = (FloatingSignCanvas.GetScreenPosition(Target, height), World.Ui.ScreenSize);
+        var (point, screen) = (FloatingSignCanvas.GetScreenPosition(Target, height), World.Ui.ScreenSizeInPixels);
         var scale = Object.Parent!.Rect!.WorldBounds.Height / Object.Parent.Rect.Size.Y;
         var visibleArea = new Box2(new(barMargins.Left * scale, barMargins.Bottom * scale), screen - new Vector2(barMargins.Right, barMargins.Top) * scale);
         // leaves room for the tip of the arrow

@@ -12,21 +12,21 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
 
     const float PortraitSize = 52;
 
-    UICharacter? missionCharacter;
+    UICharacter? missionGiver;
 
     /// <summary>Shows the character whose mission asks for this building. NONE hides the character.</summary>
-    public void ShowMissionCharacter(CharacterType character)
+    public void ShowMissionGiver(CharacterType character)
     {
         if (character != CharacterType.NONE)
         {
-            missionCharacter ??= BuildMissionCharacter();
-            missionCharacter.FillCharacter(character, ExpressionType.NONE).Forget();
+            missionGiver ??= BuildMissionGiver();
+            missionGiver.FillCharacter(character, ExpressionType.NONE).Forget();
             Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
         }
-        missionCharacter?.Object.Parent!.SetActive(character != CharacterType.NONE);
+        missionGiver?.Object.Parent!.SetActive(character != CharacterType.NONE);
     }
 
-    UICharacter BuildMissionCharacter()
+    UICharacter BuildMissionGiver()
     {
         var disc = Object.AddChild("asker").PinAt(new(0, 1), new(PortraitSize), new(4, -64));
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = PortraitSize / 2, ShadowWidth = 6 });

@@ -179,7 +179,7 @@ public partial class CityBuildingSelectionView : Component
                 continue;
             button.UpdateVisual();
             button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
-            button.ShowMissionCharacter(button.GetSettingBuildingId() == missionBuildingId ? CurrentBuildMission.MissionCharacter : CharacterType.NONE);
+            button.ShowMissionGiver(button.GetSettingBuildingId() == missionBuildingId ? CurrentBuildMission.MissionGiver : CharacterType.NONE);
         }
         buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == missionBuildingId)
             .ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];

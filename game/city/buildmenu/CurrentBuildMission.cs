@@ -12,6 +12,6 @@ static class CurrentBuildMission
         : null;
 
     /// <summary>Character who gives the mission.</summary>
-    public static CharacterType MissionCharacter =>
+    public static CharacterType MissionGiver =>
         DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
 }

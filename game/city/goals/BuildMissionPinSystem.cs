@@ -37,7 +37,7 @@ public sealed class BuildMissionPinSystem : Component
         sign = FloatingSignCanvas.AddSign(mission.Object, PinHeight);
         (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(sign, () => HelperCity.GoToLot(lotId, moveCamera: true), PortraitSize);
         pin.Rect!.AnchoredPosition = new(0, OffsetAboveBadge);
-        mission.centerNotification = pin.AddPopTransition();
+        mission.centerNotification = pin.AddScaleAndFadeTransition();
     }
 
     /// <summary>Moves the character to another free lot if its lot has been used. If no lot is free, the character isn't shown.</summary>

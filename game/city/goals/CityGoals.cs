@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    [DescribesGoal(MissionType.OWN_DECORATION_X_AMOUNT_Y)]
+    [GoalType(MissionType.OWN_DECORATION_X_AMOUNT_Y)]
     public sealed class OwnDecorationXAmountYMission : MissionBase
     {
         protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText,
@@ -13,7 +13,7 @@ namespace Vantor.Missions
         public override void GoTo() => HelperCity.GoToAnyLot(moveCamera: true);
     }
 
-    [DescribesGoal(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
+    [GoalType(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
     public sealed class UpgradeBuildingXToLevelY : MissionBase
     {
         protected override string BuildDescription() =>
@@ -44,7 +44,7 @@ namespace Vantor.Missions
         }
     }
 
-    [DescribesGoal(MissionType.REFORM_BUIDING_X)]
+    [GoalType(MissionType.REFORM_BUIDING_X)]
     public sealed class ReformBuildingX : MissionBase
     {
         protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(FirstParameter));
@@ -54,7 +54,7 @@ namespace Vantor.Missions
         public override void GoTo() => HelperCity.GoToBuildingByPath(FirstParameter, enterBuildingDirectly: true);
     }
 
-    [DescribesGoal(MissionType.OWN_LOT_AMOUNT_X)]
+    [GoalType(MissionType.OWN_LOT_AMOUNT_X)]
     public sealed class OwnLotAmountX : MissionBase
     {
         public override bool HasGoTo() => false;
@@ -62,7 +62,7 @@ namespace Vantor.Missions
         public override void GoTo() { }
     }
 
-    [DescribesGoal(MissionType.EARN_X_SC_RENTHOUSE)]
+    [GoalType(MissionType.EARN_X_SC_RENTHOUSE)]
     public sealed class EarnXScRentHouse : MissionBase
     {
         public override bool HasGoTo() => false;
@@ -70,7 +70,7 @@ namespace Vantor.Missions
         public override void GoTo() { }
     }
 
-    [DescribesGoal(MissionType.VISIT_X_CITIES)]
+    [GoalType(MissionType.VISIT_X_CITIES)]
     public sealed class VisitXCities : MissionBase
     {
         public override bool HasGoTo() => false;
@@ -81,7 +81,7 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    [DescribesGoal(TaskType.COLLECT_X_TIMES_RENTAL_HOUSE)]
+    [GoalType(TaskType.COLLECT_X_TIMES_RENTAL_HOUSE)]
     public sealed class CollectXTimesRentalHouse : TaskBase
     {
         /// <summary>Opens the list of all incomes.</summary>

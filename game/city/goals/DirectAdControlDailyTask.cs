@@ -1,7 +1,7 @@
 namespace Vantor.DailyTasks;
 
 /// <summary>Daily task to watch ads at one place of the game. The place is named in the form "Feature~Benefit".</summary>
-[DescribesGoal(DailyTaskType.DIRECT_AD_CONTROL)]
+[GoalType(DailyTaskType.DIRECT_AD_CONTROL)]
 public sealed class DirectAdControlDailyTask : DailyTaskBase
 {
     static readonly AdControlStrategy[] strategies =

@@ -9,7 +9,7 @@ public sealed class CityHudFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.Main, CityMainPage.Build)
         {
             KeepsTopBar = true,
-            IsCreatedWithScene = true,
+            IsCreatedInAdvance = true,
         });
     }
 

@@ -29,7 +29,7 @@ partial class CityIncomeMenu
         hint.Localize(CityPanelExtensions.GetCityText("incomes_hint"));
         collectButtons = body.AddRow(row =>
         {
-            row.Get<RowLayout>()!.DividesSpareSpace = true;
+            row.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
             incomeTooltips =
             [
                 AddCollectButton(row, column => normalButton =

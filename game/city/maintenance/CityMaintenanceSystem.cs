@@ -64,7 +64,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         doingUpdate = true;
         try
         {
-            if (await BackgroundRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+            if (await SilentRequestScope.Run(CityMaintenance.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
                 return;
             CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();
@@ -111,7 +111,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Returns whether the damage is far enough from the edges of the screen, so that no button covers it.</summary>
     bool IsVisibleToPlayer(Component damage)
     {
-        var (screenPosition, screen) = (World.Cameras.WorldToScreen(damage.Object.Position), World.Ui.ScreenSize);
+        var (screenPosition, screen) = (World.Cameras.WorldToScreen(damage.Object.Position), World.Ui.ScreenSizeInPixels);
         return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(screenPosition.X, screenPosition.Y));
     }
 
@@ -161,7 +161,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         return true;
     }
 
-    sealed class MaintenanceOneTimeHints : IOneTimeHints
+    sealed class CityMaintenanceOneTimeHints : IOneTimeHints
     {
         public void MarkAllHintsAsSeen() => MarkMaintenanceExplained();
     }

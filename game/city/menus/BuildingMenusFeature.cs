@@ -11,7 +11,7 @@ public sealed class BuildingMenusFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.BuildingInfo, CityBuildingInfoView.Build)
         {
             KeepsTopBar = true,
-            IsCreatedWithScene = true,
+            IsCreatedInAdvance = true,
         });
         ScenePages.AddPage(world, new(CityPages.BuildingPlacement, CityBuildingEditView.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(CityPages.RoadTrash, CityBuildingRoadMaintenceView.Build) { KeepsTopBar = true });

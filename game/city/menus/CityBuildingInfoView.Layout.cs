@@ -15,7 +15,7 @@ public partial class CityBuildingInfoView
         var panel = root.AddPanel("", view.BuildPanel, PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
         view.titleText = GetPanelTitleLabel(root);
-        var transition = panel.AddPopTransition();
+        var transition = panel.AddScaleAndFadeTransition();
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingInfo];

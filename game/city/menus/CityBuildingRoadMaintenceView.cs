@@ -32,19 +32,19 @@ public class CityBuildingRoadMaintenceView : Component
         var sign = parent.AddTopLabel(title).Object.Parent!;
         // leaves space above the title for the reward
         sign.Rect!.AnchoredPosition = new(0, -134);
-        titleTransition = sign.AddPopTransition();
+        titleTransition = sign.AddScaleAndFadeTransition();
         arrows = parent.AddPreviousNextArrows(OnClickArrow);
 
         costButton = parent.AddCostButton("", name: "clean");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("trash_clean"));
         costButton.Rect.PlaceAtAnchor(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
-        costTransition = costButton.Object.AddPopTransition();
+        costTransition = costButton.Object.AddScaleAndFadeTransition();
 
         var back = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
         back.textButton!.Localize(GetCityText("trash_back"));
         back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
         back.Object.Add<BackButtonUI>(one => one.button = back.button);
-        returnToCity = back.Object.AddPopTransition();
+        returnToCity = back.Object.AddScaleAndFadeTransition();
     }
 
     public async Task Fill()

@@ -20,7 +20,7 @@ public partial class CityRadialSubMenuView
     void BuildPage(SceneObject parent)
     {
         var window = parent.AddChild("window").FillParent();
-        buttonRingTransition = window.AddPopTransition();
+        buttonRingTransition = window.AddScaleAndFadeTransition();
         var closeArea = AddInvisibleCloseButton(window, HandleCityTap);
         closeArea.Object.Add<BackButtonUI>(back => back.button = closeArea);
         buttonRing = window.Add<RadialMenuLayout>(one =>
@@ -66,7 +66,7 @@ public partial class CityRadialSubMenuView
             column.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
             column.Spacing = Theme.SpacingXS;
         });
-        card.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
+        card.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
         card.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;

@@ -30,7 +30,7 @@ public class BusCityObjectView : BaseCityObjectComponent
         busModel.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
         notification.SetActive(isUnlocked && !Player.isVisitingCity
-            && (CityVisitExtensions.HasPendingVisit || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
+            && (CityVisitExtensions.HasFailedVisitRequest || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
         FloatingSignCanvas.RequestPositionUpdate(notification);
     }
 

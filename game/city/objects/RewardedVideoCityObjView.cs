@@ -41,7 +41,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             sign = FloatingSignCanvas.AddSign(Object, SignHeight);
             iconText = sign.AddRow(row => iconText = row.AddText("", Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
                 .PinAt(new(0.5f, 0), new(120, 44), new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
-            iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.AdaptsWidth = true);
+            iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
             iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
             iconText.Object.Parent!.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);
         }

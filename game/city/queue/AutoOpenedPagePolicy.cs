@@ -44,7 +44,7 @@ sealed class AutoOpenedPagePolicy
     public void OnCityLeft() => hasLeftCity = true;
 
     /// <summary>Stores the time at which the player arrived in the city.</summary>
-    public void OnCityEntered(double entryTimeInSeconds) => arrivalTime = entryTimeInSeconds;
+    public void OnCityEntered(double secondsSinceGameStart) => arrivalTime = secondsSinceGameStart;
 
     /// <summary>Updates which pages may open by themselves. Called when the city's main page is shown again.</summary>
     public void OnMainPageShown(double now)

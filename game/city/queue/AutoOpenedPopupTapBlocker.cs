@@ -10,14 +10,14 @@ public static class AutoOpenedPopupTapBlocker
     /// <summary>Blocks taps for a short time.</summary>
     /// <param name="isPopupStillOpen">Returns whether the window is still open. If it has closed itself because it was empty, the block ends.</param>
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
-    public static async Task<Vector2?> BlockTapsBrieflyAndGetLastPosition(Func<bool>? isPopupStillOpen = null)
+    public static async Task<Vector2?> BlockTapsBrieflyAndGetLastTapPosition(Func<bool>? isPopupStillOpen = null)
     {
         Vector2? tapPosition = null;
         OutsideTapCloser.IgnoreOutsideTaps(World.Current, OutsideTapSeconds);
-        for (var shield = TapShield.CoverArea(new(Vector2.Zero, World.Current.Ui.ScreenSize), BlockSeconds); !shield.IsDestroyed;)
+        for (var shield = TapShield.CoverArea(new(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels), BlockSeconds); !shield.IsDestroyed;)
         {
             // repeated in every frame, because some windows show their prices a little later
-            PopupMover.MovePopupIfPriceUnderPointer(World.Current.Input.PointerPosition);
+            PopupMover.MoveBuyButtonsAwayFromPointer(World.Current.Input.PointerPosition);
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
                 tapPosition = touch.Position;
@@ -44,7 +44,7 @@ sealed class PopupMover : Component
     Vector2 offset;
 
     /// <summary>Moves an open popup aside if one of its prices lies under the mouse pointer or finger. The whole popup stays on the screen.</summary>
-    public static void MovePopupIfPriceUnderPointer(Vector2 pointerPosition)
+    public static void MoveBuyButtonsAwayFromPointer(Vector2 pointerPosition)
     {
         if (FindPanel(pointerPosition) is not { } panel)
             return;
@@ -58,7 +58,7 @@ sealed class PopupMover : Component
         panel.LocalScale = scale;
         if (!prices.Exists(price => price.Overlaps(pointerArea)))
             return;
-        var screenArea = new Box2(Vector2.Zero, panel.World.Ui.ScreenSize).Grow(-ScreenMargin * pixelsPerUnit);
+        var screenArea = new Box2(Vector2.Zero, panel.World.Ui.ScreenSizeInPixels).Grow(-ScreenMargin * pixelsPerUnit);
         for (var distance = StepDistance; distance <= MaxDistance; distance += StepDistance)
             foreach (var one in directions)
                 if (one * distance * pixelsPerUnit is var move && screenArea.Contains(panelBounds.Min + move) && screenArea.Contains(panelBounds.Max + move)

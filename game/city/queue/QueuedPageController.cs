@@ -76,7 +76,7 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
-        if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition(static () => Pages is { HasPopupOpen: true } or
+        if (await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(static () => Pages is { HasPopupOpen: true } or
         {
             currentPage: not CityPages.Main
         }) is not { } tapPosition
@@ -96,7 +96,7 @@ public class QueuedPageController : PageQueue
     {
         policy.hasShownRewardDuringStay |= Array.Exists(popupBlockers, static pause => pause.IsShowingReward);
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds)
-            || next.IsMissedResult && Array.Exists(popupBlockers, static pause => pause.DelaysSeasonResultPopups))
+            || next.IsMissedResult && Array.Exists(popupBlockers, static pause => pause.BlocksSeasonResultPopups))
             return false;
         // checks the queue again, because no event reports the end of a touch, of a pause or of the time right after the player's arrival
         if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)

@@ -13,7 +13,7 @@ public sealed class CityFeature : IFeature
         // registered after CitySelectSystem, which must restore the camera's zoom before CityScenePages closes a page
         CitySystemRegistry.RegisterSystem<CityScenePages>(world);
         PersistentSystems.RegisterSystem<PageDelayController>(world);
-        ScenePages.AddPage(world, new(GenericBuildingMenu.PageName, GenericBuildingMenu.Build) { IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(FallbackBuildingMenu.PageName, FallbackBuildingMenu.Build) { IsCreatedInAdvance = true });
         ScenePages.AddPage(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });
         world.Scenes.Register(GameSceneNames.City, static _ => CityScene.BuildScene());

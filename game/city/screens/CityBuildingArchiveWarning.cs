@@ -16,7 +16,7 @@ public class CityBuildingArchiveWarning : Component
             panel.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, GetCityText("keep"), warning.Close);
-                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnterKey(isNeverSuggestedByTips: true);
+                row.AddActionButton(ButtonStyle.Accent, GetCityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnterKey(isIgnoredByTutorialTips: true);
             });
         }, close: warning.Close).ConvertToPage(CityPages.ArchiveWarning);
     }

@@ -15,7 +15,7 @@ public sealed class CityTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.Building, CharacterType.SARAH, "building")
         {
-            OpenPage = static () => PageRoute.RunSingleStepRoute(static () =>
+            OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
                 City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
             PrepareTestPlayer = static player =>
             {
@@ -23,7 +23,7 @@ public sealed class CityTutorialScripts : TutorialScript
                 player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
             },
             // false again when the house has been built, because the lot is then deselected
-            IsPlayerOnPage = static () => City.SelectedLot is not null,
+            IsPlayerOnTutorialPage = static () => City.SelectedLot is not null,
             StartRequirements = [new WaitRequirementNoLoadingScreen(),
                 new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
             PointingTarget = new SelectMenuTarget
@@ -38,7 +38,7 @@ public sealed class CityTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
         {
-            OpenPage = static () => PageRoute.RunSingleStepRoute(static () =>
+            OpenPage = static () => PageRoute.OpenPageWithAction(static () =>
             {
                 var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
                 City.SetSelectedBuilding(storage, true);
@@ -46,7 +46,7 @@ public sealed class CityTutorialScripts : TutorialScript
                 CityPages.OpenPage(CityPages.UpgradeBackground);
                 CityPages.OpenPopup(CityPages.UpgradePopup);
             }),
-            IsPlayerOnPage = static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup,
+            IsPlayerOnTutorialPage = static () => Pages.GetCurrentPopup() == CityPages.UpgradePopup,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementsSimple { requerements = [new()
             {
                 requirementType = EnumType.STATUS,
@@ -58,8 +58,8 @@ public sealed class CityTutorialScripts : TutorialScript
         }.CreateStage(),
         new OptionalTutorial(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
         {
-            OpenPage = static () => PageRoute.RunSingleStepRoute(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
-            IsPlayerOnPage = static () => Pages.GetCurrentPopup() == CityPages.VisitPopup,
+            OpenPage = static () => PageRoute.OpenPageWithAction(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
+            IsPlayerOnTutorialPage = static () => Pages.GetCurrentPopup() == CityPages.VisitPopup,
             PointingTarget = PointingTutorialState.CreatePartTarget<PopupVisitCity>(static popup => popup.costButton.Object.IsActiveSelf ? popup.costButton
                 : popup.freeVisitButton),
             BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,

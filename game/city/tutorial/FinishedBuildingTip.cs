@@ -14,6 +14,6 @@ public class FinishedBuildingTip : TipComponent
         public int TipOrder => -10;
 
         public TipComponent CreateTip(SceneObject owner) => owner.Add<FinishedBuildingTip>(tip =>
-            tip.enableTipFeedbacks = owner.AddPointingHandFeedback(static () => FinishedBuilding?.modelComponent.NullIfDestroyed()?.buildingModel));
+            tip.enableTipFeedbacks = owner.AddPointingHand(static () => FinishedBuilding?.modelComponent.NullIfDestroyed()?.buildingModel));
     }
 }

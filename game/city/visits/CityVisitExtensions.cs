@@ -15,7 +15,7 @@ public static class CityVisitExtensions
     }
 
     /// <summary>True if the player has paid for a visit that failed. The next attempt is free.</summary>
-    public static bool HasPendingVisit => PendingVisitId.Length > 0;
+    public static bool HasFailedVisitRequest => PendingVisitId.Length > 0;
 
     extension(VisitCityData visit)
     {
@@ -72,7 +72,7 @@ public static class CityVisitExtensions
 
         async Task<bool> VisitCity()
         {
-            if (!HasPendingVisit)
+            if (!HasFailedVisitRequest)
                 PendingVisitId = Guid.NewGuid().ToString("N");
             if (await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId) is not { isSuccess: true, Result.cityVisit: { } answer })
                 return false;

@@ -8,7 +8,7 @@ public sealed class CityVisitsFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.VisitPopup, PopupVisitCity.Build)
         {
             IsPopup = true,
-            IsCreatedWithScene = true,
+            IsCreatedInAdvance = true,
         });
         ScenePages.AddPage(world, new(CityPages.BuyTicketsPopup, PopupBuyTickets.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(CityVisitFailedPopup.PageName, CityVisitFailedPopup.Build) { IsPopup = true });

@@ -21,7 +21,7 @@ public partial class PopupVisitCity : Component
     CostData GetCostData => costData ??= DataContainers.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
 
     /// <summary>True if the visit costs nothing, or if the player's last ticket was spent on a visit that failed.</summary>
-    bool IsFree => GetCostData.price < 1 || CityVisitExtensions.HasPendingVisit && !Wallet.CheckCost(GetCostData);
+    bool IsFree => GetCostData.price < 1 || CityVisitExtensions.HasFailedVisitRequest && !Wallet.CheckCost(GetCostData);
 
     protected override void OnCreated() =>
         listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));

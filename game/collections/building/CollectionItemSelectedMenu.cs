@@ -82,7 +82,7 @@ public partial class CollectionItemSelectedMenu : Component
         var ownedStates = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData
             .Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
         var text = ownedStates.Length == 0
-            ? WeeklyContestRules.Current.IsItemInContest(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
+            ? WeeklyContestRules.Current.HasPlayerEnteredItem(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
             : ownedStates.Contains(ItemState.NORMAL) ? null : ownedStates.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
         return text is null ? null : StringTables.Get(TextTables.Collection, text);
     }

@@ -77,7 +77,7 @@ public partial class CollectionSelectMenu : Component
 
     /// <summary>The collections that have an empty slot for an item in the storage.</summary>
     static IEnumerable<CollectionData> PlaceableCollections =>
-        NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!);
+        NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Definition.GetCollection()!);
 
     public void ChangeTab(CollectionType tab, string subType)
     {
@@ -142,10 +142,10 @@ public partial class CollectionSelectMenu : Component
 
     public bool TryGetAnyItemPlacebleOnCollections(out SettingsItemScriptable? settingsItemScriptable)
     {
-        var item = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static one => one.Kind.IsBig5()).FirstOrDefault();
+        var item = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static one => one.Definition.IsBig5()).FirstOrDefault();
         settingsItemScriptable = item?.itemConfig;
         if (item is not null)
-            Collections.selectedTab = item.Kind.GetCollection()!.collectionType;
+            Collections.selectedTab = item.Definition.GetCollection()!.collectionType;
         return settingsItemScriptable is not null;
     }
 

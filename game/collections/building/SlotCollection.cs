@@ -45,7 +45,7 @@ public partial class SlotCollection : Component
         ResetSlot();
         (this.collectionId, this.collectionSlotData, this.addedItem, this.callbackAddItem) = (collectionId, collectionSlotData, addedItem, callbackAddItem);
         item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(collectionSlotData.itemConfigId);
-        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
+        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Definition.networth));
         UpdateSlotState();
     }
 

@@ -39,7 +39,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
             mission.build = _ =>
             {
                 (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(portraitArea, OpenAlbum, PortraitSize);
-                mission.centerNotification = pin.AddPopTransition();
+                mission.centerNotification = pin.AddScaleAndFadeTransition();
             };
         }));
     }

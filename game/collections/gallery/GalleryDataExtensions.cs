@@ -14,7 +14,7 @@ public static class GalleryDataExtensions
     extension(GalleryData gallery)
     {
         /// <summary>Links a gallery from the server with the settings, and calculates its net worth and likes.</summary>
-        public void Initialize(SettingsGalleryScriptable settings, DatabaseItemsScriptable items)
+        public void LinkToSettingsAndUpdateNetworth(SettingsGalleryScriptable settings, DatabaseItemsScriptable items)
         {
             gallery.LinkToSettings(settings.Data, items);
             gallery.UpdateNetworth();
@@ -47,7 +47,7 @@ public static class GalleryDataExtensions
             var rooms = gallery.rooms.FindAll(static room => room.bought);
             var minNetworth = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
                 : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
-            var betterItem = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Kind.itemType == ItemType.NORMAL
+            var betterItem = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Definition.itemType == ItemType.NORMAL
                 && !dismissed.Contains(item.playerItemId) && ignoredItemIds?.Contains(item.playerItemId) != true
                 && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
             itemName = betterItem?.playerItemId ?? "";

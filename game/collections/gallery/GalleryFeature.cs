@@ -10,7 +10,7 @@ public sealed class GalleryFeature : IFeature
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), static canvas =>
         {
-            var page = RoomRegistry.AddPageThatOpensScene(canvas, GalleryPageNames.SceneName, "");
+            var page = RoomRegistry.AddRedirectPage(canvas, GalleryPageNames.SceneName, "");
             // opens no page here, because the gallery's scene opens its first page itself when the rooms are loaded
             page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
             page.Object.Add<LoadGalleryPlayer>();
@@ -26,7 +26,7 @@ public sealed class GalleryFeature : IFeature
             {
                 SceneName = GalleryPageNames.SceneName,
                 KeepsTopBar = true,
-                IsCreatedWithScene = true,
+                IsCreatedInAdvance = true,
             });
         Page(GalleryPageNames.UnlockedRoom, GalleryRoomUnlocked.Build, keepsTopBar: true);
         Popup(GalleryPageNames.CancelPopup, BuildCancelConfirmation);
@@ -35,7 +35,7 @@ public sealed class GalleryFeature : IFeature
         Popup(GalleryPageNames.ItemTooBigPopup,
             static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.ItemTooBigPopup, "too_big", "inventory"));
         Popup(GalleryPageNames.MigrationPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPageNames.MigrationPopup, "moved", "home"));
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false) =>

@@ -208,7 +208,7 @@ public class GalleryView : Component
     /// <summary>Tells the other parts of the gallery which item the player has tapped. The end of a swipe doesn't count as a tap.</summary>
     void OnTap(OnTap tap)
     {
-        var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
+        var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSizeInPixels;
         if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery)
             || movement.Length() > MaxTapDistance)
             return;

@@ -33,7 +33,7 @@ public class RuntimeGalleryData
     public int GetAmountOfBoughtRooms() => playerGalleryData?.rooms.Count(static room => room.bought) ?? 0;
 
     public static void FillGalleryDataReferences(GalleryData gallery) =>
-        gallery.Initialize(DataContainers.Get<SettingsGalleryScriptable>(), DataContainers.Get<DatabaseItemsScriptable>());
+        gallery.LinkToSettingsAndUpdateNetworth(DataContainers.Get<SettingsGalleryScriptable>(), DataContainers.Get<DatabaseItemsScriptable>());
 
     public void SetSelectedGallery(GalleryData gallery)
     {

@@ -1,10 +1,10 @@
 namespace Vantor.Missions
 {
     /// <summary>A mission to use the scout, who is found in the collections building.</summary>
-    [DescribesGoal(MissionType.USE_COLLECTOR_SCOUT)]
+    [GoalType(MissionType.USE_COLLECTOR_SCOUT)]
     public sealed class UseCollectorScout() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.NONE);
 
-    [DescribesGoal(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
+    [GoalType(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
     public sealed class AddXItemsToCollectionY() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
         protected override string BuildDescription() =>
@@ -12,18 +12,18 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.TryGoToMissionPin())
+            if (!this.TryOpenMapPin())
                 base.GoTo();
         }
     }
 
-    [DescribesGoal(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
+    [GoalType(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
     public sealed class CompleteXCollectionYTimes() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
 
-        bool HasPlaceableItem => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == FirstParameter);
+        bool HasPlaceableItem => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Definition.GetCollection()?.collectionId == FirstParameter);
 
         public override bool HasGoTo() => !HasPlaceableItem || !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 
@@ -34,25 +34,25 @@ namespace Vantor.Missions
         {
             if (HasPlaceableItem)
                 base.GoTo();
-            else if (!this.TryGoToMissionPin())
+            else if (!this.TryOpenMapPin())
                 WorldMap.Current.GoToPin(pin => pin.mapPinType == MapPinType.COLLECTION && pin.trackingId == FirstParameter);
         }
     }
 
-    [DescribesGoal(MissionType.GALLERY_WITH_X_ITEMS)]
+    [GoalType(MissionType.GALLERY_WITH_X_ITEMS)]
     public sealed class GalleryWithXItems() : MissionInsideBuilding(BuildingType.GALLERY, MissionNotificationLocation.NONE);
 
-    [DescribesGoal(MissionType.OWN_X_ROOMS_GALLERY)]
+    [GoalType(MissionType.OWN_X_ROOMS_GALLERY)]
     public sealed class OwnXRoomsGallery() : MissionInsideBuilding(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
 
-    [DescribesGoal(MissionType.REACH_X_NW_GALLERY)]
+    [GoalType(MissionType.REACH_X_NW_GALLERY)]
     public sealed class GainYNetWorthGallery() : MissionInsideBuilding(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
 }
 
 namespace Vantor
 {
     /// <summary>A task to visit the galleries of other players. In the player's own city, it leads to the bus, which drives to other cities.</summary>
-    [DescribesGoal(TaskType.VISIT_X_GALLERIES)]
+    [GoalType(TaskType.VISIT_X_GALLERIES)]
     public sealed class VisitXGalleries() : SeasonTaskInsideBuilding(BuildingType.GALLERY)
     {
         static bool IsVisitingCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
@@ -71,7 +71,7 @@ namespace Vantor
 
 namespace Vantor.BigTasks
 {
-    [DescribesGoal(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X)]
+    [GoalType(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X)]
     public sealed class OwnCompleteCollectionsOfLevel : BigTaskBase
     {
         public override string GetTaskDescription() =>

@@ -37,11 +37,11 @@ public partial class CollectionItemView : Component
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
         var catalogEntry = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId);
         item.acquisitionDate = catalogEntry?.addedDate ?? default;
-        var hasKnownLore = catalogEntry is not null && item.Kind.HasLore();
+        var hasKnownLore = catalogEntry is not null && item.Definition.HasLore();
         lorePanel?.SetActive(hasKnownLore);
         if (hasKnownLore)
-            loreText.Content = item.Kind.GetLore(1);
-        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
+            loreText.Content = item.Definition.GetLore(1);
+        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Definition.networth));
         await itemCard.Fill(item, useFullPrice: true);
     }
 

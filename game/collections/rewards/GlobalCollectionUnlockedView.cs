@@ -64,7 +64,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
     bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
-        || Array.Exists(popupBlockers, static pause => pause is not NewCollectionsPopupBlocker && pause.IsActive);
+        || Array.Exists(popupBlockers, static pause => pause is not CollectionUnlockPopupBlocker && pause.IsActive);
 
     async Task ShowNewCollections()
     {
@@ -86,7 +86,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 return;
             World.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen = true;
             Open();
-            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
             while (queuedCollections.Count > 0)
             {
                 var collectionId = queuedCollections[0];
@@ -110,7 +110,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             {
                 Close();
                 // protects the page behind this one from the second tap of a double tap
-                TapShield.CoverArea(Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
+                TapShield.CoverArea(Rect.WorldBounds, ButtonFactory.DoubleTapBlockSeconds);
             }
         }
     }
@@ -153,7 +153,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     }
 
     /// <summary>Keeps other windows from opening by themselves while new collections are shown.</summary>
-    sealed class NewCollectionsPopupBlocker : IPopupBlocker
+    sealed class CollectionUnlockPopupBlocker : IPopupBlocker
     {
         public bool IsActive => World.Current.GetSingleton<NewCollectionsPresentationState>().IsPresentationOpen;
 

@@ -65,7 +65,7 @@ public class CollectionPositionComponent : Component
         if (itemView is null || dropCount > 0)
             return;
         var isMissing = collectionSaveData is null || RuntimeCollectionsScriptable.CheckHideItem(collectionSaveData, index);
-        pedestalModel.StateName = isMissing ? "" : "lit";
+        pedestalModel.ModelStateName = isMissing ? "" : "lit";
         if (isMissing)
             itemView.SetHide(true, collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData));
         else
@@ -106,7 +106,7 @@ public class CollectionPositionComponent : Component
         try
         {
             var rest = ItemModelFactory.GetPositionOnSurface(item.Object, PedestalHeight);
-            pedestalModel.StateName = "";
+            pedestalModel.ModelStateName = "";
             item.SetNormal();
             item.Object.LocalPosition = rest + new Vector3(0, DropHeight, 0);
             yield return item.Object.TweenLocalPosition(rest, fallSeconds, Ease.QuadIn);
@@ -114,7 +114,7 @@ public class CollectionPositionComponent : Component
             HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
             yield return item.Object.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
             yield return item.Object.TweenLocalPosition(rest, BounceSeconds / 2, Ease.QuadIn);
-            pedestalModel.StateName = "lit";
+            pedestalModel.ModelStateName = "lit";
             FlashItem();
         }
         finally

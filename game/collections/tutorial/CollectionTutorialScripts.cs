@@ -13,10 +13,10 @@ public sealed class CollectionTutorialScripts : TutorialScript
         new OptionalTutorial(TutorialStageType.Collections, CharacterType.DOZAVEVI, "collections")
         {
             OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
-            IsPlayerOnPage = static () => Pages.currentPage == CollectionPageNames.MainPage && !Pages.HasPopupOpen,
+            IsPlayerOnTutorialPage = static () => Pages.currentPage == CollectionPageNames.MainPage && !Pages.HasPopupOpen,
             PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableCollectionButton },
             // places the tutorial's speech bubble where the same character's greeting usually is
-            BalloonTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
+            ObjectBesideBalloon = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(GreetingOffsetX, GreetingOffsetY) },
             // explains why items are placed in collections, before the player places the first one
             SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableSlotButton }, null,
@@ -25,7 +25,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
             OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
-            IsPlayerOnPage = static () =>
+            IsPlayerOnTutorialPage = static () =>
                 (Pages.currentPage == GalleryPageNames.OwnGallery || GalleryPageNames.IsEditorPage(Pages.currentPage)) && !Pages.HasPopupOpen,
             PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },

@@ -23,7 +23,7 @@ public class SquareStatueModelComponent : Component
         return root.Add<SquareStatueModelComponent>(model =>
         {
             model.statueBase = new SceneObject("pedestal", root).Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(view => (view.ModelName, view.StateName) = (statueId, "placed"));
+            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(view => (view.ModelName, view.ModelStateName) = (statueId, "placed"));
         }).Object;
     }
 

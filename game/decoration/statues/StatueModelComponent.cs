@@ -37,7 +37,7 @@ public class StatueModelComponent : Component
         var building = root.Get<BuildingModelComponent>()!;
         var site = building.buildingModel.Get<ModelView>()!;
         // shows the monument's bare foundation instead of a ruin
-        site.StateName = "bare";
+        site.ModelStateName = "bare";
         var slots = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
         root.Add<StatueModelComponent>(statue =>
         {

@@ -4,7 +4,7 @@ public sealed class StatueSquareBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "statue_square";
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<SquareStatueHasUpgradeComponent>(static check => check.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
         badgePanel.Add<SquareStatueHasCollectComponent>(static check => check.smallBadgeIcon = "");

@@ -21,13 +21,13 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
             networth = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
             incomplete = column.AddText(DecorationTexts.GetLocalizedText("monument_grows"), Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
         }, Theme.SpacingXS, new(20), "about").PinAt(new(0.5f, 0), new(PanelWidth, 130));
-        card.Add<AutoSize>(static size => size.AdaptsHeight = true);
+        card.Add<AutoSize>(static size => size.FitsHeightToContent = true);
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;
             floating.timeAutoClose = 3;
-            floating.floatingTransition = card.AddPopTransition();
+            floating.floatingTransition = card.AddScaleAndFadeTransition();
             (floating.statueName, floating.networthValue, floating.brokenView) = (name, networth, incomplete.Object);
         });
     }

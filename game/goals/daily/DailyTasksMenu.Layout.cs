@@ -104,7 +104,7 @@ partial class DailyTasksMenu
             .PinAt(new(0, 1), new(190, 22), new(0, -4));
         dailyTasksTimer = timer.AddTimer(150, isOnDarkBackground: true);
         dailyTasksTimer.Object.PinAt(Vector2.Zero, new(150, 34), new(0, 10));
-        trailBoxes = bottomRow.AddTrailBar();
+        trailBoxes = bottomRow.AddMilestoneProgressBar();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.Object.PinAt(new(0.5f), new(560, 46), new(-10, 8));
         marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.mysteryBoxTrail = trailBoxes);

@@ -83,7 +83,7 @@ partial class MissionController
             collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward,
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"),
                     DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
-        }, name: "buttons").Get<RowLayout>()!.DividesSpareSpace = true;
+        }, name: "buttons").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
         doneStamp.PinAt(new(0.5f), new(190, 92), new(90, 30));
     }
@@ -104,7 +104,7 @@ partial class MissionController
     {
         (var side, missionChapterUI) = BuildPostcard(parent, PostcardWidth);
         var trailArea = side.AddChild("way").SetSize(300, 56);
-        trail = trailArea.AddTrailBar();
+        trail = trailArea.AddMilestoneProgressBar();
         trail.highlightsNextStop = true;
         trail.Object.PinAt(new(0.5f), new(300, 46));
         BuildPostcardsButton(side);

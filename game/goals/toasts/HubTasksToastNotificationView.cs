@@ -153,7 +153,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.doneStamp = card.AddDoneStamp(stampSize, 12, Theme.Paper);
             view.doneStamp.PinAt(new(1, 0.5f), stampSize, new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
             view.BuildPicture();
-            view.transition = isQuiet ? card.AddFadeTransition() : card.AddPopTransition();
+            view.transition = isQuiet ? card.AddFadeTransition() : card.AddScaleAndFadeTransition();
 
             ButtonUI AddButton(ButtonStyle style, string text, Action action)
             {

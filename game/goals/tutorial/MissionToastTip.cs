@@ -38,7 +38,7 @@ public class MissionToastTip : TipComponent
         var tip = tipObject.Add<MissionToastTip>(component =>
         {
             (component.toastsController, component.canTransitionWhenIsTheSame) = (pinned, true);
-            component.enableTipFeedbacks = tipObject.AddPointingHandFeedback(() => component.collectButton);
+            component.enableTipFeedbacks = tipObject.AddPointingHand(() => component.collectButton);
         });
         tipObject.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
     }

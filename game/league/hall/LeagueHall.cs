@@ -11,7 +11,7 @@ public sealed class LeagueHall : Component
     public const float PlinthSpacing = 1.32f;
 
     /// <summary>Height of an item's centre above the floor, in metres.</summary>
-    public const float ItemCentreHeight = 1;
+    public const float ItemCentreHeightAboveFloor = 1;
 
     const int GuestCount = 14;
     const float HallSpacing = 20, CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f,
@@ -165,14 +165,14 @@ public sealed class LeagueHall : Component
 
         IEnumerator Shake()
         {
-            graceModel.StateName = "sad";
+            graceModel.ModelStateName = "sad";
             for (var turn = 0; turn < 3; turn++)
             {
                 yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 4, 0)), 0.12f, Ease.QuadInOut);
                 yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 44, 0)), 0.12f, Ease.QuadInOut);
             }
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 24, 0)), 0.12f, Ease.QuadInOut);
-            graceModel.StateName = "neutral";
+            graceModel.ModelStateName = "neutral";
         }
     }
 
@@ -182,9 +182,9 @@ public sealed class LeagueHall : Component
 
         IEnumerator Show()
         {
-            graceModel.StateName = mood;
+            graceModel.ModelStateName = mood;
             yield return new WaitSeconds(seconds);
-            graceModel.StateName = "neutral";
+            graceModel.ModelStateName = "neutral";
         }
     }
 
@@ -198,7 +198,7 @@ public sealed class LeagueHall : Component
         World.Tweens.Kill(leaf);
         leaf.LocalEulerAngles = default;
         barrier.SetActive(false);
-        graceModel.StateName = allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
+        graceModel.ModelStateName = allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
         if (allocation == PlayerLeagueAllocation.UP)
             leaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
         else if (allocation == PlayerLeagueAllocation.DOWN)
@@ -227,18 +227,18 @@ public sealed class LeagueHall : Component
     {
         playerCharacter = new SceneObject("player", hallContents) { LocalPosition = playerPosition, LocalEulerAngles = new(0, -20, 0), LocalScale = new(0.8f) };
         var player = playerCharacter.Add<ModelView>(static model =>
-            (model.ModelName, model.StateName) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
+            (model.ModelName, model.ModelStateName) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
         playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
         graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
         yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);
-        graceModel.StateName = "act_deal";
+        graceModel.ModelStateName = "act_deal";
         for (var pat = 0; pat < 3; pat++)
         {
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(7, 72, 0)), PatSeconds, Ease.QuadIn);
             HelperCore.TriggerAudio("league_sit");
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), PatSeconds, Ease.QuadOut);
         }
-        player.StateName = "happy";
+        player.ModelStateName = "happy";
     }
 
     /// <summary>Returns the hall to its normal state after the animation of the week's result.</summary>
@@ -252,7 +252,7 @@ public sealed class LeagueHall : Component
         (graceObject.LocalPosition, graceObject.LocalEulerAngles) = (gracePosition, new(0, 24, 0));
         World.Tweens.Kill(plinthParent);
         plinthParent.LocalPosition = firstPlinthPosition;
-        graceModel.StateName = "neutral";
+        graceModel.ModelStateName = "neutral";
         SetPlinthLamps(false);
         ShowAllGuests();
     }

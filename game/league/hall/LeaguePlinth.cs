@@ -27,7 +27,7 @@ public sealed class LeaguePlinth : Component
     }
 
     /// <summary>Switches the plinth's lamp on or off. While the plinth holds an item, the lamp is always on.</summary>
-    public void SwitchLamp(bool isOn) => plinthModel.StateName = isOn || itemModel is not null ? "lit" : "";
+    public void SwitchLamp(bool isOn) => plinthModel.ModelStateName = isOn || itemModel is not null ? "lit" : "";
 
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
     /// <param name="hasWeeklyScoreBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
@@ -42,7 +42,7 @@ public sealed class LeaguePlinth : Component
         itemModel?.Destroy();
         ribbon?.Destroy();
         (itemModel, ribbon) = (null, null);
-        plinthModel.StateName = "";
+        plinthModel.ModelStateName = "";
         if (item is null)
             return false;
         itemModel = new SceneObject("find", Object);
@@ -50,7 +50,7 @@ public sealed class LeaguePlinth : Component
         var modelSize = itemModel.Get<ModelView>()!.Model.Bounds.Size;
         itemModel.LocalScale = new(ItemSize / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
-        plinthModel.StateName = "lit";
+        plinthModel.ModelStateName = "lit";
         if (hasWeeklyScoreBonus)
         {
             ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
@@ -64,7 +64,7 @@ public sealed class LeaguePlinth : Component
     IEnumerator AnimateFall()
     {
         var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);
-        plinthModel.StateName = "";
+        plinthModel.ModelStateName = "";
         itemModel!.LocalPosition = targetPosition + new Vector3(0, DropHeight, 0);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
         dustEffect.Play();
@@ -72,7 +72,7 @@ public sealed class LeaguePlinth : Component
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
         yield return itemModel.TweenLocalPosition(targetPosition + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
         yield return itemModel.TweenLocalPosition(targetPosition, 0.12f, Ease.QuadIn);
-        plinthModel.StateName = "lit";
+        plinthModel.ModelStateName = "lit";
     }
 
     protected override void OnDisabled()
@@ -80,6 +80,6 @@ public sealed class LeaguePlinth : Component
         if (itemModel is null)
             return;
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
-        plinthModel.StateName = "lit";
+        plinthModel.ModelStateName = "lit";
     }
 }

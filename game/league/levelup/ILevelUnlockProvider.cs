@@ -3,5 +3,5 @@ namespace Vantor;
 /// <summary>Lists the features that new player levels unlock, apart from buildings. All implementations are found automatically.</summary>
 public interface ILevelUnlockProvider
 {
-    IEnumerable<LevelUpItem> GetUnlockedFeatures(LevelUpData levelUp);
+    IEnumerable<LevelUpItem> GetLevelUpItems(LevelUpData levelUp);
 }

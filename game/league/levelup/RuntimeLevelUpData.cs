@@ -82,7 +82,7 @@ public class RuntimeLevelUpData
 
     /// <summary>Returns the features that the new levels unlock, apart from buildings.</summary>
     public IEnumerable<LevelUpItem> GetUnlockedFeatures() =>
-        levelUpData is { } levelUp ? unlockSources.SelectMany(unlocks => unlocks.GetUnlockedFeatures(levelUp)) : [];
+        levelUpData is { } levelUp ? unlockSources.SelectMany(unlocks => unlocks.GetLevelUpItems(levelUp)) : [];
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 

@@ -101,7 +101,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     /// <summary>Updates the page after the registration has ended, but not while the player is still buying coins in order to join.</summary>
     async Task ReloadAfterRegistration(DateTime registrationEnd)
     {
-        while (ExpiryGracePeriod.IsWithinGracePeriod(registrationEnd))
+        while (ExpiryGracePeriod.IsStillAvailable(registrationEnd))
             await Wait.NextFrame();
         if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
             return;

@@ -45,10 +45,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
         return root.Add<ItemsMenuView>(view =>
         {
             view.menu = menu;
-            var row = RoomSlotRow.Build(root, menu.hall.plinthParent, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemCentreHeight);
+            var row = RoomSlotRow.Build(root, menu.hall.plinthParent, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemCentreHeightAboveFloor);
             row.scroll.ScrollsHorizontally = false;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, view.Cancel);
-            view.scoreBoard = AddScoreBoard(root);
+            view.scoreBoard = AddScoreDisplay(root);
             view.networthStatusIcon = view.scoreBoard.Object.AddIcon("up", 40);
             view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);

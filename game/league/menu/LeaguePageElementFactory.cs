@@ -76,7 +76,7 @@ public static class LeaguePageElementFactory
     }
 
     /// <summary>Creates a wooden board that shows a number with flipping digits.</summary>
-    public static FlipNumberDisplay AddScoreBoard(SceneObject page, int digitCount = 6)
+    public static FlipNumberDisplay AddScoreDisplay(SceneObject page, int digitCount = 6)
     {
         const float digitWidth = 44;
         var board = page.AddChild("board").PinAt(new(0.5f, 1), new(digitCount * (digitWidth + 6) + 96, 74),

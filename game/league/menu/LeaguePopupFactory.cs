@@ -17,12 +17,12 @@ static class LeaguePopupFactory
             static canvas => AddMessagePopup(canvas, LeaguePageNames.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague,
                 (ButtonStyle.Primary, "ok", LeaveLeague)));
         AddPopup(LeaguePageNames.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
-            LeaguePageNames.ConfirmDiscardChanges, "discard_title", "discard_text", "league", CloseLeaguePopup,
-            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", CloseLeaguePopup)));
+            LeaguePageNames.ConfirmDiscardChanges, "discard_title", "discard_text", "league", CloseCurrentPopup,
+            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", CloseCurrentPopup)));
         AddPopup(LeaguePageNames.ConfirmExitWithoutItems, static canvas =>
         {
-            var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", CloseLeaguePopup,
-                (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", CloseLeaguePopup));
+            var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", CloseCurrentPopup,
+                (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", CloseCurrentPopup));
             // lets the back key press the button that leaves the league, because the player loses nothing by leaving
             popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
             return popup;
@@ -32,11 +32,11 @@ static class LeaguePopupFactory
             ScenePages.AddPage(world, new(name, build) { SceneName = LeaguePageNames.SceneName, IsPopup = true });
     }
 
-    public static void CloseLeaguePopup() => Send(new TriggerClosePopup());
+    public static void CloseCurrentPopup() => Send(new TriggerClosePopup());
 
     static void LeaveLeague()
     {
-        CloseLeaguePopup();
+        CloseCurrentPopup();
         LeagueMenuController.CurrentPage?.CloseLeague();
     }
 }

@@ -22,7 +22,7 @@ static class LeagueRuleTextFactory
     public static Text[] AddPromotionRuleCards(SceneObject column)
     {
         var row = column.AddRow(null, Theme.SpacingS, name: "ways").SetSize(height: 126);
-        row.Get<RowLayout>()!.DividesSpareSpace = true;
+        row.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         return [.. resultNames.Select(result =>
         {
             var card = row.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingXS, Theme.SpacingS), result);

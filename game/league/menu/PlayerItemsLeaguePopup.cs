@@ -17,7 +17,7 @@ public sealed class PlayerItemsLeaguePopup : Component
     {
         var root = canvas.AddChild("finds of a player").FillParent();
         var view = root.Add<PlayerItemsLeaguePopup>();
-        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.CloseLeaguePopup)
+        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopupFactory.CloseCurrentPopup)
             .ConvertToPage(LeaguePageNames.PlayerItemsPopup);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;

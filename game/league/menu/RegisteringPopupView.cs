@@ -26,7 +26,7 @@ public sealed class RegisteringPopupView : Component
         var text = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
         var button = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), static () =>
         {
-            LeaguePopupFactory.CloseLeaguePopup();
+            LeaguePopupFactory.CloseCurrentPopup();
             LeagueMenuController.CurrentPage?.CloseLeague();
         }, height: 56);
         var view = root.Add<RegisteringPopupView>(popup => (popup.registerText, popup.keepPlayingButton) = (text, button.Object));

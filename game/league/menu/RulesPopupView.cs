@@ -17,7 +17,7 @@ public sealed class RulesPopupView : Component
     {
         var root = canvas.AddChild("rules").FillParent();
         var view = root.Add<RulesPopupView>();
-        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopupFactory.CloseLeaguePopup).ConvertToPage(LeaguePageNames.RulesPopup);
+        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopupFactory.CloseCurrentPopup).ConvertToPage(LeaguePageNames.RulesPopup);
         page.onEnterPage.Add(view.Fill);
         return page;
     }
@@ -38,7 +38,7 @@ public sealed class RulesPopupView : Component
         modifierText = bonus.AddText("", Theme.Body with { Weight = FontWeight.Bold });
         modifierText.Object.SetSize(grow: 1);
         divisionNetworthText = body.AddText("", Theme.Label with { FontSize = 16 });
-        body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopupFactory.CloseLeaguePopup).PressOnEnterKey();
+        body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopupFactory.CloseCurrentPopup).PressOnEnterKey();
     }
 
     void Fill()

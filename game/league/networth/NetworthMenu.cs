@@ -17,7 +17,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Opens the page with the given tab. NONE opens the tab that was open last. Does nothing inside buildings.</summary>
     public static void OpenPage(MenuType menu = MenuType.NONE)
     {
-        if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isBuildingInterior))
+        if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isSceneInsideBuilding))
             return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
         // closes all popups, such as the notice board, because they would cover the page

@@ -5,7 +5,7 @@ sealed class NetworthPageButton : INetWorthElement
 {
     public void AddToPanel(SceneObject networthPanel)
     {
-        if (networthPanel.GetInParents<ScenePages>() is { isBuildingInterior: true })
+        if (networthPanel.GetInParents<ScenePages>() is { isSceneInsideBuilding: true })
             return;
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
         var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);

@@ -24,12 +24,12 @@ public sealed class ReportNetworthMenu : Component
             var row = root.AddRow(null, Theme.SpacingM, name: "person and sources").FillParent();
             menu.BuildPlayerPanel(row.AddChild("stage").SetSize(PlayerPanelWidth));
             var list = row.AddColumn(null, Theme.SpacingS, name: "sources").SetSize(grow: 1);
-            list.Get<ColumnLayout>()!.DividesSpareSpace = true;
+            list.Get<ColumnLayout>()!.StretchesChildrenOnMainAxis = true;
             foreach (var typesInRow in shownTypes.Chunk(2))
             {
                 // creates one row for two types of earnings; the last row has only one type, because their number is odd
                 var sourceRow = list.AddRow(null, Theme.SpacingS, name: "line");
-                sourceRow.Get<RowLayout>()!.DividesSpareSpace = true;
+                sourceRow.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
                 foreach (var _ in typesInRow)
                     menu.earningsViews.Add(EarningsItemView.Build(sourceRow, isOwn));
             }

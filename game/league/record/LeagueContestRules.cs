@@ -8,6 +8,6 @@ sealed class LeagueContestRules : WeeklyContestRules
 
     public override int GetItemScore(RuntimeItemData item) => League.CalculateItemNetworth(item);
 
-    public override bool IsItemInContest(string itemConfigId) =>
+    public override bool HasPlayerEnteredItem(string itemConfigId) =>
         League.playerLeagueScore?.items.Exists(slot => slot.item?.itemConfigId == itemConfigId) == true;
 }

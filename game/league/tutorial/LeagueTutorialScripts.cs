@@ -17,7 +17,7 @@ public sealed class LeagueTutorialScripts : TutorialScript
                 await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
                 LeagueMenuController.CurrentPage?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
             },
-            IsPlayerOnPage = static () => Pages.currentPage == LeaguePageNames.MainPage && !Pages.HasPopupOpen
+            IsPlayerOnTutorialPage = static () => Pages.currentPage == LeaguePageNames.MainPage && !Pages.HasPopupOpen
                 && LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU },
             PointingTarget = new InventoryTarget
             {

@@ -22,7 +22,7 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
     /// <summary>
     /// Returns the Big 5 items whose auctions the new level unlocks. These are the first item of each collection and items whose tasks are already done.
     /// </summary>
-    public IEnumerable<LevelUpItem> GetUnlockedFeatures(LevelUpData levelUp) =>
+    public IEnumerable<LevelUpItem> GetLevelUpItems(LevelUpData levelUp) =>
         from item in NextBig5Items
         where !item.IsWon && (item.AreTasksDone || item.AuctionNumber == 1) && item.RequiredLevel > levelUp.oldLevel && item.RequiredLevel <= levelUp.newLevel
         select new LevelUpItem(item.DisplayName, new(item.AreTasksDone ? "find_vault-ajar_icon" : "find_vault_icon"), 0);

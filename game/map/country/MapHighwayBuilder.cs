@@ -9,7 +9,7 @@ static class MapHighwayBuilder
     /// <summary>Offset from a map pin's position to the highway, which passes in front of the pin's sign.</summary>
     static readonly Vector3 offsetFromPin = new(0, RoadHeight, 3.4f);
 
-    public static TrailLineCreator BuildHighway(SceneObject map)
+    public static TrailLineCreator BuildHighwayAndTrailLine(SceneObject map)
     {
         var path = GetHighwayPath();
         var points = Enumerable.Range(0, (int)(path.Length / RoadPointDistance) + 1)

@@ -69,7 +69,7 @@ static partial class MapLandscapeBuilder
         foreach (var circle in (IEnumerable<Vector3>)
             [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.RailwayPath, 2, 1.8f),
                 .. lanesModel.PathNames.SelectMany(laneName => GetCirclesAlong(lanesModel.GetPath(laneName), 1.5f, 1)), .. lakeCircles,
-                .. MapTrafficBuilder.TunnelHillsWithRadiusInZ, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
+                .. MapTrafficBuilder.TunnelHillCentresAndRadii, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
             freeGround.MarkCircleOccupied(circle);
         PlaceScenery(parent, freeGround);
         BuildShore(parent, outline);

@@ -15,7 +15,7 @@ static class MapTrafficBuilder
         new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
     /// <summary>Circles of the hills that hide the two ends of the railway. X and Y are the position on the map, Z is the radius.</summary>
-    public static Vector3[] TunnelHillsWithRadiusInZ => [GetTunnelHill(RailwayPath.GetPoint(0), RailwayPath.GetPoint(2 / RailwayPath.Length)),
+    public static Vector3[] TunnelHillCentresAndRadii => [GetTunnelHill(RailwayPath.GetPoint(0), RailwayPath.GetPoint(2 / RailwayPath.Length)),
         GetTunnelHill(RailwayPath.GetPoint(1), RailwayPath.GetPoint(1 - 2 / RailwayPath.Length))];
 
     static Vector3 GetTunnelHill(Vector3 end, Vector3 previousPoint) =>

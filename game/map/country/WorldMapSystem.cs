@@ -19,7 +19,7 @@ public sealed class WorldMapSystem : Component
         mapRoot.SetActive(false);
         var pins = new SceneObject("pins", mapRoot);
         mapCamera = BuildCamera(mapRoot);
-        var trail = MapHighwayBuilder.BuildHighway(mapRoot);
+        var trail = MapHighwayBuilder.BuildHighwayAndTrailLine(mapRoot);
         new SceneObject("controller", map).Add<MapController>(controller =>
         {
             controller.mapContent = pins;

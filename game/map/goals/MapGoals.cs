@@ -8,12 +8,12 @@ namespace Vantor.Missions
         /// <summary>Opens the pin that the mission names. If it names none, opens the map.</summary>
         public override void GoTo()
         {
-            if (!this.TryGoToMissionPin())
+            if (!this.TryOpenMapPin())
                 HelperCore.GoToGameplayPin(null, null);
         }
     }
 
-    [DescribesGoal(MissionType.PLAY_AUCTION_TYPE_X)]
+    [GoalType(MissionType.PLAY_AUCTION_TYPE_X)]
     public sealed class PlayAuctionTypeX : MapMissionBase
     {
         /// <summary>The investment type that a map pin must have to count for this mission. It is empty if all pins count.</summary>
@@ -27,12 +27,12 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.TryGoToMissionPin())
+            if (!this.TryOpenMapPin())
                 HelperCore.GoToAnyPlayablePin(filter: HasPinNotification);
         }
     }
 
-    [DescribesGoal(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
+    [GoalType(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
     public sealed class GainXScAuctionTypeY : MapMissionBase
     {
         protected override string BuildDescription() =>
@@ -41,7 +41,7 @@ namespace Vantor.Missions
         public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && base.HasPinNotification(pin);
     }
 
-    [DescribesGoal(MissionType.PLAY_AUCTION_ID_X)]
+    [GoalType(MissionType.PLAY_AUCTION_ID_X)]
     public sealed class PlayAuctionIdX : MapMissionBase
     {
         protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(),
@@ -51,12 +51,12 @@ namespace Vantor.Missions
 
         public override void GoTo()
         {
-            if (!this.TryGoToMissionPin())
+            if (!this.TryOpenMapPin())
                 HelperCore.GoToPin(pin => pin.gameplayPinData.id == FirstParameter);
         }
     }
 
-    [DescribesGoal(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
+    [GoalType(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
     public sealed class GetXItemsStatusY : MapMissionBase
     {
         /// <summary>Returns the mission's text. It names the required state of the items, unless items in any state count.</summary>
@@ -65,7 +65,7 @@ namespace Vantor.Missions
             : FormatText("get_x_auction_items", GoalText);
     }
 
-    [DescribesGoal(MissionType.OWN_X_CATALOG_ITEMS)]
+    [GoalType(MissionType.OWN_X_CATALOG_ITEMS)]
     public sealed class OwnXCatalogItems : MapMissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.CATALOG;
@@ -91,13 +91,13 @@ namespace Vantor
         }
     }
 
-    [DescribesGoal(TaskType.PLAY_AUCTION_X)]
+    [GoalType(TaskType.PLAY_AUCTION_X)]
     public sealed class PlayAuctionX : AuctionTask;
 
-    [DescribesGoal(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE)]
+    [GoalType(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE)]
     public sealed class PlayAuctionXFinish1Place : AuctionTask;
 
-    [DescribesGoal(TaskType.PLAY_AUCTION_WIN_X_UNITS)]
+    [GoalType(TaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public sealed class PlayAuctionWinXUnits : AuctionTask;
 
     /// <summary>Base class for tasks about winning certain items. They lead the player to the auction where such items are most likely.</summary>
@@ -122,7 +122,7 @@ namespace Vantor
         }
     }
 
-    [DescribesGoal(TaskType.HAUL_X_ITEMS_RARITY)]
+    [GoalType(TaskType.HAUL_X_ITEMS_RARITY)]
     public sealed class HaulXItemsRarity : WinItemsTaskBase
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
@@ -132,7 +132,7 @@ namespace Vantor
                 .FirstOrDefault()?.data;
     }
 
-    [DescribesGoal(TaskType.HAUL_X_ITEMS_CATEGORY)]
+    [GoalType(TaskType.HAUL_X_ITEMS_CATEGORY)]
     public sealed class HaulXItemsCategory : WinItemsTaskBase
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
@@ -141,7 +141,7 @@ namespace Vantor
             ProbabilityCalculator.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
     }
 
-    [DescribesGoal(TaskType.HAUL_X_ITEMS_STATE)]
+    [GoalType(TaskType.HAUL_X_ITEMS_STATE)]
     public sealed class HaulXItemsState : WinItemsTaskBase
     {
         public override string GetTaskDescription() => GetItemStateDescription(ParseItemState(taskSaveData.extra));
@@ -158,25 +158,25 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    [DescribesGoal(DailyTaskType.PLAY_AUCTION_X)]
+    [GoalType(DailyTaskType.PLAY_AUCTION_X)]
     public sealed class PlayAuctionXDailyTask : DailyTaskBase
     {
         public override void GoTo() => HelperCore.GoToAnyPlayablePin();
     }
 
-    [DescribesGoal(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
+    [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public class PlayAuctionWinXUnitsDailyTask : DailyTaskBase
     {
         public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
     }
 
-    [DescribesGoal(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
+    [GoalType(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
     public sealed class PlayAuctionWinXItemsDailyTask : PlayAuctionWinXUnitsDailyTask;
 }
 
 namespace Vantor.BigTasks
 {
-    [DescribesGoal(BigTaskType.OWN_N_CATALOG_ITEMS)]
+    [GoalType(BigTaskType.OWN_N_CATALOG_ITEMS)]
     public sealed class OwnCatalogItems : BigTaskBase
     {
         public override string GetTaskDescription() => FormatText("big_tasks_04", GoalText);

@@ -48,7 +48,7 @@ public partial class CityAuctionInvitationView : Component
         }
         inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, string.Format(InvitationTextKey, pinData.trackingId));
         collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
-        CollectionItemRowFactory.ShowItems(itemsIcons, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
+        CollectionItemRowFactory.FillItemViews(itemsIcons, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
         Send(new TriggerAudio(showLetterAudioData));
         inviteAnimation.SetInt(StateParameter, 1);
     }

@@ -10,7 +10,7 @@ partial class FeaturedPinIconsMenu
         var row = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(new(0.5f, 0), new(0, 116), new(60, Theme.SpacingXS));
         row.Get<RowLayout>()!.StretchesChildrenOnCrossAxis = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f, 0);
-        row.Add<AutoSize>(static autoSize => autoSize.AdaptsWidth = true);
+        row.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
         // adds a background, so that signs on the map don't show between the shortcuts
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 26 });
         return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, EntryCount).Select(_ => BuildEntry(row))]);

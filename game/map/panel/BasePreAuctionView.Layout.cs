@@ -51,7 +51,7 @@ partial class BasePreAuctionView
         investmentGroup = AddFact(row, null);
         investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });
         investmentValue = investmentGroup.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
-    }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.DividesSpareSpace = true;
+    }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
 
     static SceneObject AddFact(SceneObject row, string? icon)
     {
@@ -99,7 +99,7 @@ partial class BasePreAuctionView
                         button.Object.SetSize(0, grow: 1);
                         enterAuctionButtons.Add(button);
                     }
-                    enterByAdButton = row.AddAdCostButton("enter by ad");
+                    enterByAdButton = row.AddCostAndAdButton("enter by ad");
                     enterByAdButton.Object.SetSize(0, grow: 1);
                 }, name: "buttons");
             }, name: "entries");

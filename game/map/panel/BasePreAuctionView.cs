@@ -309,7 +309,7 @@ public abstract partial class BasePreAuctionView : Component
 
     IEnumerator CloseAfter(DateTime end)
     {
-        yield return new WaitWhile(() => ExpiryGracePeriod.IsWithinGracePeriod(end));
+        yield return new WaitWhile(() => ExpiryGracePeriod.IsStillAvailable(end));
         Close();
     }
 

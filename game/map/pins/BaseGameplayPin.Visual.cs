@@ -241,7 +241,7 @@ public partial class BaseGameplayPin
         var frame = pinReferences.cityImage.Object.Parent!;
         if (!frame.IsActiveInHierarchy || World.Cameras.IsBlending || World.Cameras.ActiveCamera != pinReferences.pinCamera)
             return;
-        if (frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSize.X)
+        if (frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSizeInPixels.X)
             frame.LocalScale *= ShrinkFactor;
     }
 

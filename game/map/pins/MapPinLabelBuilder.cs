@@ -14,13 +14,13 @@ static class MapPinLabelBuilder
 
     static MapSignLabels MapLabelContainer => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
 
-    public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject scaleReference, MapPinType type)
+    public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith, MapPinType type)
     {
-        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), scaleReference, 0.5f, 1.6f);
+        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), objectToScaleWith, 0.5f, 1.6f);
         BuildIcons(references, board, type);
         references.disableOnSelect = [.. references.disableOnSelect, board];
         references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
-        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, scaleReference, 0.74f, 1.08f));
+        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, 0.74f, 1.08f));
         BuildCityPicture(references, MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, 1, 1));
     }
 
@@ -130,9 +130,9 @@ static class MapPinLabelBuilder
         card.SetActive(false);
     }
 
-    public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject pinSign, SceneObject scaleReference)
+    public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject pinSign, SceneObject objectToScaleWith)
     {
-        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), scaleReference, 0.5f, 1.6f);
+        var board = MapLabelContainer.AddLabel(MapPinFactory.GetOrCreateSignBoard(pinSign), objectToScaleWith, 0.5f, 1.6f);
         pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, board];
         var badge = board.AddChild("rarity").PinAt(new(0.5f), new(IconSize), new(42, -34));
         pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);

@@ -49,7 +49,7 @@ public partial class SpecialAuctionPopup : Component
             return;
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
         var foundItems = pin?.GetFoundCollectionItemFlags() ?? [];
-        CollectionItemRowFactory.ShowItems(itemViews, pin?.GetCollection(), foundItems);
+        CollectionItemRowFactory.FillItemViews(itemViews, pin?.GetCollection(), foundItems);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
         description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_description"), collectionName.Content);
         var count = foundItems.Count(static one => one);

@@ -11,6 +11,6 @@ public class MapGameplayTip : TipComponent
 
         public TipComponent CreateTip(SceneObject owner) =>
             owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks =
-                owner.AddPointingHandFeedback(static () => World.Current.Scenes.FindObject("to the auctions")));
+                owner.AddPointingHand(static () => World.Current.Scenes.FindObject("to the auctions")));
     }
 }

@@ -43,7 +43,7 @@ public class LocalNotificationController : InitializationSystem
                 .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
                 .Add<TriggerPopupAskTurnOnNotifications>(e => QueuePermissionPopup(e.ignoreValidation))
                 .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
-            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.HasPlayerPermission)
+            if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.HasDevicePermission)
             {
                 await notificationAPI.RequestAuthorization();
                 Configs.askedPushNotificationsNotifications = true;
@@ -143,7 +143,7 @@ public class LocalNotificationController : InitializationSystem
 
     static void QueuePermissionPopup(bool ignoreValidation)
     {
-        if (!NotificationPermission.HasPlayerPermission && (ignoreValidation || IsValidShow()))
+        if (!NotificationPermission.HasDevicePermission && (ignoreValidation || IsValidShow()))
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
     }
 

@@ -7,9 +7,9 @@ public static class NotificationPermission
 
     static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
-    public static bool HasPlayerPermission => PlayerPrefs.GetBool(permitionNotification);
+    public static bool HasDevicePermission => PlayerPrefs.GetBool(permitionNotification);
 
-    public static bool AreNotificationsEnabled => HasPlayerPermission && Configs.acceptPushNotifications;
+    public static bool AreNotificationsEnabled => HasDevicePermission && Configs.acceptPushNotifications;
 
     /// <summary>Stores the player's choice, and removes the queued popup that would ask for it.</summary>
     public static void SetNotificationsEnabled(bool isEnabled)

@@ -51,7 +51,7 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     public void OpenAskTurnOnNotifications()
     {
-        if (NotificationPermission.HasPlayerPermission)
+        if (NotificationPermission.HasDevicePermission)
             return;
         Send(new TriggerAskTurnOnNotifications());
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);

@@ -9,7 +9,7 @@ static class SeasonPassHouseSizes
     public const float RoomDistanceFromCentre = HouseWidth * 2.75f / 10.8f;
 
     /// <summary>Height of the part of the top floor that is hidden behind the roof.</summary>
-    public const float RoofOverlap = 26;
+    public const float HeightHiddenByRoof = 26;
 
     public static readonly Vector2 FloorSize = new(HouseWidth, FloorHeight), RoomSize = new(256, 122);
 }

@@ -71,7 +71,7 @@ public sealed class SeasonPassScrollView : Component
     /// middle of the second floor.
     /// </summary>
     static float GetFloorOffset(float floor) =>
-        Theme.SpacingS + SeasonPassHouseSizes.RoofHeight - SeasonPassHouseSizes.RoofOverlap + floor * SeasonPassHouseSizes.FloorHeight;
+        Theme.SpacingS + SeasonPassHouseSizes.RoofHeight - SeasonPassHouseSizes.HeightHiddenByRoof + floor * SeasonPassHouseSizes.FloorHeight;
 
     void OnRoomTapped(SeasonRewardCardView room)
     {

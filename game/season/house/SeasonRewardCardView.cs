@@ -112,15 +112,15 @@ public sealed class SeasonRewardCardView : Component
     }
 
     /// <summary>Moves the room's reward or its resident. Must be called in each frame in which the room is visible.</summary>
-    public void UpdateAnimation(float secondsSinceStart)
+    public void UpdateAnimation(float secondsSinceGameStart)
     {
         if (currentState == State.CAN_COLLECT)
         {
-            var height = MathF.Max(0, MathF.Sin(secondsSinceStart * 5 + seasonPassMilestone.level)) * HopHeight;
+            var height = MathF.Max(0, MathF.Sin(secondsSinceGameStart * 5 + seasonPassMilestone.level)) * HopHeight;
             giftObject.Rect!.AnchoredPosition = new(0, GiftOffset + height);
         }
         else if (currentState == State.COLLECTED)
-            resident.UpdateAnimation(secondsSinceStart);
+            resident.UpdateAnimation(secondsSinceGameStart);
     }
 
     public enum State

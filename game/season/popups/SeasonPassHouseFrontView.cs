@@ -41,7 +41,7 @@ public sealed class SeasonPassHouseFrontView : Component
     }
 
     /// <summary>Shows the house with closed shutters and then opens them row by row.</summary>
-    public void OpenShutters(SeasonPassData season)
+    public void OpenAllShutters(SeasonPassData season)
     {
         ShowHouse(season, "");
         openPicture.Picture = GetHousePicture(season, "open");

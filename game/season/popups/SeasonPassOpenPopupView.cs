@@ -35,7 +35,7 @@ public sealed class SeasonPassOpenPopupView : Component
         {
             view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
             view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
-        }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.DividesSpareSpace = true;
+        }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });
@@ -63,7 +63,7 @@ public sealed class SeasonPassOpenPopupView : Component
         seasonId = season.id;
         seasonPassUI.Fill(season, ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
-        houseFront?.OpenShutters(season);
+        houseFront?.OpenAllShutters(season);
         premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, "", "");
     }
 

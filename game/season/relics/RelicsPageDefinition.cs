@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the page with the season's relics to the notice board in the city.</summary>
 public sealed class RelicsPageDefinition : NoticeBoardPageDefinition
 {
-    public const string PageName = "IN_SEASON_RELICS";
+    public const string RelicsPageName = "IN_SEASON_RELICS";
 
     /// <summary>Scale of the relics' posters on this page, compared with those on the season page.</summary>
     const float PosterScale = 1.6f;
@@ -12,7 +12,7 @@ public sealed class RelicsPageDefinition : NoticeBoardPageDefinition
 
     public override HubTasksTab Tab => HubTasksTab.NONE;
 
-    public override string TabPageName => PageName;
+    public override string TabPageName => RelicsPageName;
 
     public override string TabTitleTextKey => "tab_season_relics";
 

@@ -107,7 +107,7 @@ public sealed class OfferBanner : Component
         else
             (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(TextTables.Store, offer.localizationTitleId ?? ""),
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? ""),
-                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetDescriptionValues(first) : []));
+                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetDescriptionPlaceholderValues(first) : []));
         ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);

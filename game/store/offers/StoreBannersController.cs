@@ -23,7 +23,7 @@ public sealed class StoreBannersController : BaseStoreController
         foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
             if (storeData.GetGroupByID(offer.groupId) is { enabled: true } group && offer.offerHomeIconConfig.enabled)
                 spawnedOfferIcons.Add(OfferIcon.AddOfferButton(Object, offer, group, Store, OnClickOfferIcon));
-        StoreOfferQueue.Current.RequeueOfferPopup();
+        StoreOfferQueue.Current.QueuePopupForWaitingOffers();
     }
 
     void OnClickOfferIcon(OfferIcon icon)

@@ -22,7 +22,7 @@ public sealed class StoreOfferQueue
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.Offer, canAccumulate));
 
     /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
-    public void RequeueOfferPopup()
+    public void QueuePopupForWaitingOffers()
     {
         if (waitingOffers.Count > 0)
             QueueOfferPopup(canAccumulate: false);

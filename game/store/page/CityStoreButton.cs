@@ -18,7 +18,7 @@ public sealed class CityStoreButton : Component
     public Button button = null!;
     public BoxGraphic tagBackground = null!;
     public Text tagText = null!;
-    public TimerUI tagEndTimer = null!;
+    public TimerUI tagExpiryTimer = null!;
     public ShineEffect shineEffect = null!;
 
     /// <summary>Shows "New" until the player has opened the store for the first time. Other labels are only shown after that.</summary>
@@ -45,7 +45,7 @@ public sealed class CityStoreButton : Component
             var timerText = timerPanel.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false });
             timerText.Object.FillParent(4);
             // keeps the countdown on the button running while the player is in a building, where the button is hidden
-            created.tagEndTimer = timerPanel.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (timerText, false));
+            created.tagExpiryTimer = timerPanel.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (timerText, false));
             created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePageNames.Store);
             created.freeProductsBadge = NotificationWithNumberTriggerComponent.AddToButton<FreeItemsShopNotificationTrigger>(button);
             created.freeProductsBadge.OnChangeState += _ => created.UpdateVisual();
@@ -80,8 +80,8 @@ public sealed class CityStoreButton : Component
             tagBackground.Style = Theme.RoundSign with { FillColour = tagColours[tagType] };
             tagText.Content = StringTables.Get(TextTables.Store, tagType.ToString().ToLowerInvariant());
         }
-        tagEndTimer.Object.SetActive(hasEnd);
+        tagExpiryTimer.Object.SetActive(hasEnd);
         if (hasEnd)
-            tagEndTimer.SetTimer(store.buttonVisual.endTagDate, () => tagEndTimer.Object.SetActive(false));
+            tagExpiryTimer.SetTimer(store.buttonVisual.endTagDate, () => tagExpiryTimer.Object.SetActive(false));
     }
 }

@@ -35,7 +35,7 @@ partial class ProductCard
             card.ProductData = product;
             card.requirements = new(product.showWhen, product.hideWhen, availability, needsPayments: product.productCostType == CurrencyType.REAL_MONEY);
             card.BuildContent(cardObject, product, visuals, size, onBuy);
-            card.cardTransition = cardObject.AddScaleTransition();
+            card.visibilityTransition = cardObject.AddScaleTransition();
         });
     }
 

@@ -8,7 +8,7 @@ public sealed partial class ProductCard : Component
     public BuyButtonStore buyButton = null!;
     public SceneObject pictureObject = null!, newTag = null!;
     public TimerUI? offerEndTimer;
-    public GroupTransition cardTransition = null!;
+    public GroupTransition visibilityTransition = null!;
 
     StoreRequirements requirements = null!;
     Vector2 picturePosition;
@@ -38,9 +38,9 @@ public sealed partial class ProductCard : Component
         isProductShown = isAvailable;
         // products that are available from the start appear without an animation
         if (hasVisitStarted)
-            cardTransition.DoTween(isAvailable);
+            visibilityTransition.DoTween(isAvailable);
         else
-            cardTransition.SetState(isAvailable);
+            visibilityTransition.SetState(isAvailable);
         if (isAvailable && hasVisitStarted)
         {
             IsNew = true;

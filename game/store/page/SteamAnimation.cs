@@ -10,9 +10,9 @@ public sealed class SteamAnimation : Component
 
     readonly SceneObject[] clouds = new SceneObject[CloudCount];
 
-    /// <param name="steamPosition">The position at which the steam comes out, relative to the top centre of the parent.</param>
-    public static void AddSteam(SceneObject parent, Vector2 steamPosition) =>
-        parent.AddChild("steam").PinAt(new(0.5f, 1), new(10), steamPosition).Add<SteamAnimation>();
+    /// <param name="offsetFromTopCentre">The position at which the steam comes out, relative to the top centre of the parent.</param>
+    public static void AddSteam(SceneObject parent, Vector2 offsetFromTopCentre) =>
+        parent.AddChild("steam").PinAt(new(0.5f, 1), new(10), offsetFromTopCentre).Add<SteamAnimation>();
 
     protected override void OnCreated()
     {

@@ -44,7 +44,7 @@ partial class StoreController
             row.Alignment = new(0, 0.5f);
             row.StretchesChildrenOnCrossAxis = false;
         });
-        content.Add<AutoSize>(static size => size.AdaptsWidth = true);
+        content.Add<AutoSize>(static size => size.FitsWidthToContent = true);
         return view.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
     }
 

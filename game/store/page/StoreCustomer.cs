@@ -9,7 +9,7 @@ public sealed class StoreCustomer : IStoreCustomer
 
     public static IStoreCustomer Current => Now;
 
-    public PlayerStoreData Store => Player.playerStoreData;
+    public PlayerStoreData StoreHistory => Player.playerStoreData;
     public PlayerWalletData Wallet => Player.playerWallet;
     public PlayerStatusData PlayerStatus => Player.playerStatus;
     public PlayerHaulShopData HaulShop => Player.playerHaulShop;

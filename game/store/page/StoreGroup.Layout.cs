@@ -118,7 +118,7 @@ partial class StoreGroup
         var card = ProductCard.Build(cardRow, product, visuals, new(width, 212 + 16 * Math.Min(rank, 2)), availability, onBuy);
         card.OnNewAvailable += RaiseNewProduct;
         // delays the shine effect, so that the products shine one after another
-        card.pictureObject.Get<ShineEffect>()?.DelaySeconds = rank * SecondsBetweenShines;
+        card.pictureObject.Get<ShineEffect>()?.PhaseOffsetSeconds = rank * SecondsBetweenShines;
         cards.Add(card);
         return card;
     }

@@ -94,7 +94,7 @@ partial class PaymentWindow
         buttonRow = parent.AddRow(null, Theme.SpacingM, name: "keys").PinAt(new(0.5f, 0), new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));
         buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
         buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true))
-            .PressOnEnterKey(isNeverSuggestedByTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
+            .PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
         progressDots = parent.AddRow(null, Theme.SpacingM, name: "dots").PinAt(new(0.5f, 0), new(96, 20), new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);

@@ -18,14 +18,14 @@ public sealed class SupportRefundsPopup : ParcelPopup
     /// <summary>Loads the support's refunds and gifts from the server. Does so only once for each player after the start of the game.</summary>
     public static async Task LoadRefunds()
     {
-        if (WaitingRefunds.RefundedPlayerId == SaveGameController.UserID)
+        if (WaitingRefunds.PlayerId == SaveGameController.UserID)
         {
             // shows the loaded refunds again, because the game may have been reloaded before the player saw them
             QueuePopup();
             return;
         }
         WaitingRefunds.Clear();
-        WaitingRefunds.RefundedPlayerId = SaveGameController.UserID;
+        WaitingRefunds.PlayerId = SaveGameController.UserID;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<ResponseGetSupportRefunds>();
         if (answer is { isSuccess: true, Result.rewardList: [_, ..] refunds })
@@ -48,6 +48,6 @@ public sealed class SupportRefundsPopup : ParcelPopup
     /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
     sealed class GrantedRefundQueue : Queue<RefundGroup>
     {
-        public string RefundedPlayerId = "";
+        public string PlayerId = "";
     }
 }

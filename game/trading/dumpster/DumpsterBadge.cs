@@ -6,7 +6,7 @@ public sealed class DumpsterBadge : BuildingBadge
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetPlayerDumpster;
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<DumpsterIsAvailableNotification>(static badge =>
             (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));

@@ -8,7 +8,7 @@ public sealed class DumpsterFeature : IFeature
     public void AddTo(World world)
     {
         RoomRegistry.RegisterRoom(world, BuildingType.DUMPSTER, DumpsterRoom.RoomLighting, DumpsterRoom.Build, DumpsterBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(DataContainers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
     }
 }

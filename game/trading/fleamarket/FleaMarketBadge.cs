@@ -6,7 +6,7 @@ public sealed class FleaMarketBadge : BuildingBadge
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetFleaMarketFair;
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<FleaMarketNewOfferNotification>(static badge =>
             (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));

@@ -109,7 +109,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         {
             var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
             room.stalls[index].ShowStall(slot is not null, characters.GetCharcterType(index), slot is { IsOpen: true } ? slot.offer![0] : null);
-            stallLabels[index].ShowStall(slot, index == market.slots.Count ? path.GetRequiredBuildingLevel(index + 1, BenefitType.TENTS) : 0);
+            stallLabels[index].ShowOfferOrLock(slot, index == market.slots.Count ? path.GetRequiredBuildingLevel(index + 1, BenefitType.TENTS) : 0);
         }
     }
 
@@ -126,7 +126,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         {
             inventory.Close();
             slotView.balloon.DoTween(false);
-            room.camera.LookAt(null);
+            room.camera.LookAtStallOrMarket(null);
         }
         if (state == FleaMarketState.CLOSED)
             ShowNewOffersButtons();
@@ -150,7 +150,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         SelectedFleaMarketSlotData = slot;
         var stall = room.stalls[slot.slotNumber - 1];
-        room.camera.LookAt(stall);
+        room.camera.LookAtStallOrMarket(stall);
         slotView.Fill(this, slot, stall, DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
         Array.ForEach(arrows, static arrow => arrow.SetActive(runtimeFleaMarket.GetOpenSlots().Count > 1));
         HelperCore.TriggerAudio("flea_steps");

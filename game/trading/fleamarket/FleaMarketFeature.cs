@@ -11,7 +11,7 @@ public sealed class FleaMarketFeature : IFeature
         ScenePages.AddPage(world, new(FleaMarketSlot.DiscardOfferPopupName, static canvas =>
             canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, "discard",
                 static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }
 }

@@ -60,7 +60,7 @@ public partial class FleaMarketSlot : Component
     public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType character)
     {
         (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, character);
-        (offerFollower.target, balloonFollower.target) = (stall.weighingScales.OwnerPan, stall.SpeechBubblePoint);
+        (offerFollower.target, balloonFollower.target) = (stall.weighingScales.StallOwnerPan, stall.SpeechBubblePoint);
         var extraAttempt = Market.settingsFleaMarketData.purchasedLastBargain!;
         extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(TextTables.FleaMarket, TRY_AGAIN), extraAttempt.price);
         extraBargainAdButton.FillAdButton(end =>

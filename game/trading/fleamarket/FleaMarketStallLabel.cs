@@ -20,7 +20,7 @@ public sealed class FleaMarketStallLabel : Component
         var sign = parent.AddChild(stall.Object.Name).SetSize(signSize.X, TouchHeight);
         sign.Rect!.SizeDelta = new(signSize.X, TouchHeight);
         // draws the label separately from the page while the page fades, because the label still moves with the camera during this time
-        sign.Add<CachedUiLayer>(static layer => layer.KeepsOwnTextureWhileParentFades = true);
+        sign.Add<CachedUiLayer>(static layer => layer.StaysCachedWhileParentFades = true);
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         sign.Add<WorldPositionFollower>(follower =>
             (follower.target, follower.screenOffset) = (stall.LabelPoint, new(0, (TouchHeight - signSize.Y) / (stall.IsInBackRow ? -2 : 2))));
@@ -43,18 +43,18 @@ public sealed class FleaMarketStallLabel : Component
         });
     }
 
-    /// <param name="stallData">null for a stall that the player hasn't unlocked.</param>
+    /// <param name="slotData">null for a stall that the player hasn't unlocked.</param>
     /// <param name="requiredBuildingLevel">The building level that unlocks the stall. If it is 0, a locked stall has no label.</param>
-    public void ShowStall(FleaMarketSlotData? stallData, int requiredBuildingLevel)
+    public void ShowOfferOrLock(FleaMarketSlotData? slotData, int requiredBuildingLevel)
     {
-        this.slot = stallData;
+        this.slot = slotData;
         // hides the label of a stall whose offer is over
-        Object.SetActive(stallData is { IsOpen: true } || stallData is null && requiredBuildingLevel > 0);
-        offerView.Object.SetActive(stallData is not null);
-        lockedText.Object.SetActive(stallData is null);
-        if (stallData is { IsOpen: true })
-            offerView.Fill(stallData.offer![0]);
-        else if (stallData is null)
+        Object.SetActive(slotData is { IsOpen: true } || slotData is null && requiredBuildingLevel > 0);
+        offerView.Object.SetActive(slotData is not null);
+        lockedText.Object.SetActive(slotData is null);
+        if (slotData is { IsOpen: true })
+            offerView.Fill(slotData.offer![0]);
+        else if (slotData is null)
             lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"),
                 StringTables.Get(TextTables.Buildings, "fleamarket_building_name"), requiredBuildingLevel);
     }

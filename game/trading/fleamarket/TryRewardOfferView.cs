@@ -63,8 +63,8 @@ public sealed class TryRewardOfferView : Component
         await WaitOrSkip(HandshakeSeconds);
         if (IsDestroyed)
             return;
-        var from = stall.weighingScales.OwnerPan.Position;
-        stall.weighingScales.GiveGoodsToPlayer();
+        var from = stall.weighingScales.StallOwnerPan.Position;
+        stall.weighingScales.AnimateGoodsToPlayer();
         await WaitOrSkip(RewardSeconds / 2);
         Send(new TriggerRewardStartPosition(from));
         Send(new TriggerCheckAndUpdate());

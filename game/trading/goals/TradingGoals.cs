@@ -5,12 +5,12 @@ namespace Vantor.Missions
     {
         public override void GoTo()
         {
-            if (!this.TryGoToMissionPin())
+            if (!this.TryOpenMapPin())
                 base.GoTo();
         }
     }
 
-    [DescribesGoal(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y)]
+    [GoalType(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y)]
     public sealed class SellXItemsAppraisalStatusY : PawnshopMission
     {
         protected override string BuildDescription() => Enum.TryParse<AppraisalStatus>(FirstParameter, out var status) && status != AppraisalStatus.NONE
@@ -18,7 +18,7 @@ namespace Vantor.Missions
             : FormatText("sell_any_appraise_items_college", GoalText);
     }
 
-    [DescribesGoal(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y)]
+    [GoalType(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y)]
     public sealed class SellXItemsStateY : PawnshopMission
     {
         protected override string BuildDescription() => Enum.TryParse<ItemState>(FirstParameter, out var state)
@@ -26,13 +26,13 @@ namespace Vantor.Missions
             : FormatText("sell_x_items_pawnshop", GoalText);
     }
 
-    [DescribesGoal(MissionType.EARN_X_SC_PAWNSHOP)]
+    [GoalType(MissionType.EARN_X_SC_PAWNSHOP)]
     public sealed class GainXScPawnshop : PawnshopMission;
 }
 
 namespace Vantor
 {
-    [DescribesGoal(TaskType.SELL_X_ITEMS_PROFIT)]
+    [GoalType(TaskType.SELL_X_ITEMS_PROFIT)]
     public sealed class SellXItemsProfit() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() =>
@@ -40,31 +40,31 @@ namespace Vantor
                 (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
     }
 
-    [DescribesGoal(TaskType.SELL_X_ITEMS_CATEGORY)]
+    [GoalType(TaskType.SELL_X_ITEMS_CATEGORY)]
     public sealed class SellXItemsCategory() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
     }
 
-    [DescribesGoal(TaskType.SELL_X_ITEMS_RARITY)]
+    [GoalType(TaskType.SELL_X_ITEMS_RARITY)]
     public sealed class SellXItemsRarity() : SeasonTaskInsideBuilding(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
-    [DescribesGoal(TaskType.TRADE_X_TIMES)]
+    [GoalType(TaskType.TRADE_X_TIMES)]
     public sealed class TradeXTimes() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET);
 
-    [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS)]
+    [GoalType(TaskType.TRADE_WITH_X_ITEMS)]
     public sealed class TradeWithXItems() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET);
 
-    [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS_RARITY)]
+    [GoalType(TaskType.TRADE_WITH_X_ITEMS_RARITY)]
     public sealed class TradeWithXItemsRarity() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
-    [DescribesGoal(TaskType.TRADE_WITH_X_MATERIAL)]
+    [GoalType(TaskType.TRADE_WITH_X_MATERIAL)]
     public sealed class TradeWithXMaterial() : SeasonTaskInsideBuilding(BuildingType.FLEAMARKET)
     {
         public override string GetTaskDescription() => GetCurrencyDescription(ParseSubject<CurrencyType>());
@@ -73,16 +73,16 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    [DescribesGoal(DailyTaskType.SELL_X_ITEMS_PAWNSHOP)]
+    [GoalType(DailyTaskType.SELL_X_ITEMS_PAWNSHOP)]
     public sealed class SellXItemsPawnshopDailyTask() : DailyTaskInsideBuilding(BuildingType.PAWNSHOP);
 
-    [DescribesGoal(DailyTaskType.TRADE_X_TIMES)]
+    [GoalType(DailyTaskType.TRADE_X_TIMES)]
     public sealed class TradeXTimesDailyTask() : DailyTaskInsideBuilding(BuildingType.FLEAMARKET);
 }
 
 namespace Vantor.BigTasks
 {
-    [DescribesGoal(BigTaskType.OWN_X_SC)]
+    [GoalType(BigTaskType.OWN_X_SC)]
     public sealed class OwnSCAmount : BigTaskBase
     {
         public override string GetTaskDescription() => FormatText("big_tasks_03",

@@ -6,7 +6,7 @@ public sealed class GlobalMarketBadge : BuildingBadge
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetMarketNegotiations;
 
-    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 

@@ -6,7 +6,7 @@ public sealed class GlobalMarketFeature : IFeature
     public void AddTo(World world)
     {
         RoomRegistry.RegisterRoom(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.RoomLighting, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(DataContainers.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
     }
 }

@@ -58,7 +58,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         {
             if (index < slots.Length)
                 cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(),
-                    () => BackgroundRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
+                    () => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredBuildingLevel(index + 1, BenefitType.SLOTS) : 0);
             // lets a deal slide to its new cell, but only from a neighbouring cell, so that it doesn't slide over other deals

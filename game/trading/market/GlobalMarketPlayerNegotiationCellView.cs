@@ -77,7 +77,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     }
 
     async Task LoadPicture(RuntimeItemData itemData) =>
-        picture = await HelperCore.LoadAdressableIcon(item, picture, itemData.itemConfig is null ? "" : itemData.Kind.GetIconAddressableID());
+        picture = await HelperCore.LoadAdressableIcon(item, picture, itemData.itemConfig is null ? "" : itemData.Definition.GetIconAddressableID());
 
     /// <summary>The object that the cell currently shows: the view of a deal, or the button that creates a new deal.</summary>
     SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : dealView;

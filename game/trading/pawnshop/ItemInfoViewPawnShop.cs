@@ -20,7 +20,7 @@ public class ItemInfoViewPawnShop : ItemInfoView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         var manager = DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager
-            .GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
+            .GetGrantedDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
         SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait
             ? HelperConvertAndFormat.TimeSpanToTimeText(manager.ShortenWaitingTime(wait))!
             : "---");

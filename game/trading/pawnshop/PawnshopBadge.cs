@@ -6,7 +6,7 @@ public sealed class PawnshopBadge : BuildingBadge
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetPawnshopInfo;
 
-    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 

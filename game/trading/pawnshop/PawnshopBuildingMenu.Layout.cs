@@ -17,9 +17,9 @@ partial class PawnshopBuildingMenu
         {
             var page = root.AddChild("page").FillParent();
             menu.room = room;
-            menu.SetSlotRow(RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.SlotSpacing, SlotPawnshop.HeightAboveCounter),
+            menu.SetSlotRow(RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.MetresBetweenSlotCentres, SlotPawnshop.HeightAboveCounter),
                 BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));
-            menu.slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.SlotForSaleTemplate;
+            menu.slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.PurchasableSlotTemplate;
             menu.slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedSlotTemplate;
             menu.noItemMessage = BuildEmptySign(page);
             menu.AddHeader(page, new(TextTables.Buildings, "pawnshop_building_name"));

@@ -156,7 +156,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     PawnshopCounterSlot GetCounterSlot(int index)
     {
-        var slotObject = slotRow.GetPlace(index);
+        var slotObject = slotRow.GetSlotAnchor(index);
         return slotObject.Get<PawnshopCounterSlot>() ?? PawnshopCounterSlot.Build(slotObject, room.door);
     }
 
@@ -166,11 +166,11 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var index = 0;
         foreach (var slot in slotRow.SlotsParent.Children)
             if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).ShowSlotKind(PawnshopCounterSlotKind.Cushion);
+                GetCounterSlot(index++).SetSlotKind(PawnshopCounterSlotKind.Cushion);
             else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true } || slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).ShowSlotKind(PawnshopCounterSlotKind.ForSale);
+                GetCounterSlot(index++).SetSlotKind(PawnshopCounterSlotKind.Purchasable);
             else if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).ShowSlotKind(PawnshopCounterSlotKind.Locked);
+                GetCounterSlot(index++).SetSlotKind(PawnshopCounterSlotKind.Locked);
     }
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
@@ -264,7 +264,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {
-            Send(new TriggerRewardStartPosition(slot.counterSlot.CoinStartPosition));
+            Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
             StartRoutine(PlayTillSound(offer.value ?? 0));
             slot.counterSlot.GiveItemToBuyer();
         }

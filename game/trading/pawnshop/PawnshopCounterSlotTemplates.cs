@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Templates for the slots on the pawnshop's counter that the player doesn't own yet: slots for sale and locked slots.</summary>
 static class PawnshopCounterSlotTemplates
 {
-    public static readonly PooledTemplate<PurchasableSlot> SlotForSaleTemplate = new("place_for_sale", static parent =>
+    public static readonly PooledTemplate<PurchasableSlot> PurchasableSlotTemplate = new("place_for_sale", static parent =>
     {
         var slot = BuildSlot(parent);
         var advice = BuildLabel(slot, 0);

@@ -6,7 +6,7 @@ public sealed class PawnshopFeature : IFeature
     public void AddTo(World world)
     {
         RoomRegistry.RegisterRoom(world, BuildingType.PAWNSHOP, PawnshopRoom.RoomLighting, PawnshopRoom.Build, PawnshopBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
             .Add(new(DataContainers.Get<RuntimePawnshopScriptable>(), EndpointType.GetPawnshopInfo, $"{BuildingType.PAWNSHOP}"));
     }
 }

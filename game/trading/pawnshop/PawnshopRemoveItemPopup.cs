@@ -26,7 +26,7 @@ public class PawnshopRemoveItemPopup : Component
             {
                 popup.scButton = row.AddCostButton("", style: ButtonStyle.Primary, name: "take back for coins");
                 popup.hcButton = row.AddCostButton("", style: ButtonStyle.Navigation, name: "take back for gems");
-            }).Get<RowLayout>()!.DividesSpareSpace = true;
+            }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
             popup.adButton = panel.AddAdButton("", AdLocationIds.TakeItemBack);
         }, close: popup.DoNotConfirm);
         return popup;

@@ -284,7 +284,7 @@ public partial class SlotPawnshop : SlotDropItem
     }
 
     Task<bool> CheckCollections(RuntimeItemData item) =>
-        item.state == ItemState.NORMAL && item.Kind.GetCollection()?.IsEnable() == true && item.Kind.IsTradable()
+        item.state == ItemState.NORMAL && item.Definition.GetCollection()?.IsEnable() == true && item.Definition.IsTradable()
             ? pawnshopBuilding.CollectionCheck(isRepeated: !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
                 .CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
             : Task.FromResult(true);

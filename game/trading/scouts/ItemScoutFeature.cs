@@ -11,7 +11,7 @@ public sealed class ItemScoutFeature : IFeature
             new(ScoutFactory.SCOUT_POPUP, ScoutPopupController.Build)
             {
                 IsPopup = true,
-                IsCreatedWithScene = true,
+                IsCreatedInAdvance = true,
                 QueueSettings = (QueuedPageKind.Unsolicited, 52),
             });
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, 40, ScoutHUDButton.Build);

@@ -99,8 +99,8 @@ public partial class ScoutPopupController : Component
             Scout.OfferExchange(item);
 
         bool IsRepeated(RuntimeItemData item) =>
-            item.state == ItemState.NORMAL && !collections.NeedsItem(item) && item.Kind.GetCollection() is { } collection && collection.IsEnable()
-            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Kind.IsTradable()
+            item.state == ItemState.NORMAL && !collections.NeedsItem(item) && item.Definition.GetCollection() is { } collection && collection.IsEnable()
+            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Definition.IsTradable()
             && collections.ItemAlreadyInCollection(collection.collectionId, item.itemConfigId);
     }
 }

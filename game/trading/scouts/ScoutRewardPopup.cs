@@ -74,7 +74,7 @@ public sealed class ScoutRewardPopup : Component
             appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
-        var collection = item.Kind.GetCollection();
+        var collection = item.Definition.GetCollection();
         collectionText.Object.SetActive(collection is not null);
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         newTag.SetActive(!DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
@@ -82,7 +82,7 @@ public sealed class ScoutRewardPopup : Component
         retryButton.Object.SetActive(
             ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(DataContainers.Get<DatabaseItemsScriptable>(),
                 trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
-        var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
+        var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Definition.rarity) * (trade.retriesAmount + 1);
         retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(),
             StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }

@@ -35,7 +35,7 @@ public partial class ScoutTradePopup : Component
     public AdButton adHurryUpButton = null!;
     public ScoutRewardPopup rewardPopup = null!;
     public ItemFullView itemInfoView = null!;
-    public UiModelView suitcase = null!;
+    public Ui3DModelView suitcase = null!;
 
     const float LidSeconds = 0.7f, PorterSeconds = 1.6f;
 
@@ -230,7 +230,7 @@ public partial class ScoutTradePopup : Component
 
     void OnAddItemToTrade(RuntimeItemData item)
     {
-        startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Kind.rarity)) ?? UnknownText;
+        startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Definition.rarity)) ?? UnknownText;
         possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"),
             HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestReceivableItemPrice(Items, item.itemConfigId, item.price)));
         // replaces the text about the last exchange
@@ -309,7 +309,7 @@ public partial class ScoutTradePopup : Component
             return;
         }
         HelperCore.TriggerAudio("scout_parcel_torn");
-        suitcase.ModelView.StateName = "torn";
+        suitcase.ModelView.ModelStateName = "torn";
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
     }
 

@@ -29,11 +29,11 @@ public sealed class FleaMarketTutorialScript : TutorialScript
                 await PageRoute.OpenPageAndWaitUntilLoaded(marketPage);
                 Menu!.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
             },
-            IsPlayerOnPage = static () => Pages.currentPage == marketPage && !Pages.HasPopupOpen
+            IsPlayerOnTutorialPage = static () => Pages.currentPage == marketPage && !Pages.HasPopupOpen
                 && Menu is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
             GetSpeaker = static () => Menu!.slotView.characterType,
             PointingTarget = fairItemTarget,
-            BalloonTarget = new LocalTarget { findTarget = () => fairItemTarget.GetTarget() ?? RequestedInput },
+            ObjectBesideBalloon = new LocalTarget { findTarget = () => fairItemTarget.GetTarget() ?? RequestedInput },
             ArrowTarget = new LocalTarget { findTarget = () => fairItemTarget.GetTarget() is null ? RequestedInput
                 : Menu?.slotView.itemOfferInput.slotDropItem.Object },
             IsDone = static () => Menu?.slotView.fleaMarketOffersInputController.bargainOffers.Count > 0,

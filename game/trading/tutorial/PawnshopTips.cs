@@ -7,7 +7,7 @@ public class PawnshopTip : TipComponent
 
     public override bool CheckActiveTip() => PawnshopView is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
         ? DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
-        : UnneededItemFinder.HasUnneededItems && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+        : ItemsSafeToSellFinder.PlayerHasItemsSafeToSell && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class PawnshopTipDefinition : ICityTipDefinition
     {
@@ -15,7 +15,7 @@ public class PawnshopTip : TipComponent
 
         public TipComponent CreateTip(SceneObject owner) =>
             owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks =
-                owner.AddPointingHandFeedback(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
+                owner.AddPointingHand(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
     }
 }
 
@@ -30,7 +30,7 @@ public class PawnshopCloseTip : TipComponent
 
     /// <summary>Returns true if no buyer is waiting and the player can't put another item on the counter.</summary>
     public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true })
-        && (!UnneededItemFinder.HasUnneededItems || Array.TrueForAll(Slots, static slot => slot.HasItem));
+        && (!ItemsSafeToSellFinder.PlayerHasItemsSafeToSell || Array.TrueForAll(Slots, static slot => slot.HasItem));
 
     public override void SetActiveTip(bool enable)
     {
@@ -63,14 +63,14 @@ public class PawnshopSlotsTip : PointingTip
     static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
     public override bool CheckActiveTip() =>
-        Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && UnneededItemFinder.HasUnneededItems;
+        Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && ItemsSafeToSellFinder.PlayerHasItemsSafeToSell;
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
         RemoveTargetEffects();
         if (enable)
-            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = UnneededItemFinder.IsUnneededItem }, new HandEffectSettings
+            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell }, new HandEffectSettings
             {
                 handEffectType = HandEffectType.DRAG,
                 indexTargetObject = 1,
@@ -116,7 +116,7 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
         var root = page.AddChild("tips").FillParent();
         var slots = root.AddChild("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, root.Rect!));
         var close = root.AddChild("close")
-            .Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddPointingHandFeedback(IdleTip.FindLeaveBuildingButton));
+            .Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddPointingHand(IdleTip.FindLeaveBuildingButton));
         root.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
     }
 }

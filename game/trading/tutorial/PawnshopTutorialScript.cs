@@ -69,7 +69,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
             new PointingTutorialState("Sell", PointingTutorialState.CreatePartTarget<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
                 static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
-            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = UnneededItemFinder.IsUnneededItem },
+            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell },
                 static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
                     isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen,

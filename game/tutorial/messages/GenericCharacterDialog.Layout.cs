@@ -66,7 +66,7 @@ partial class GenericCharacterDialog
             column.Padding = new Insets(Theme.SpacingL + layout.SpeakerWidthInBalloon, Theme.SpacingL, Theme.SpacingL, Theme.SpacingXL);
             column.Spacing = Theme.SpacingM;
         });
-        balloon.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
+        balloon.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
         balloon.Add<Button>(button => button.Clicked.Add(view.OnBalloonClicked));
         if (layout.TailPosition.X != 0)
             AddTail(balloon, layout.TailPosition);
@@ -85,7 +85,7 @@ partial class GenericCharacterDialog
         (view.iconParent, view.iconImage) = AddIcon(icons);
         (view.iconParent2, view.iconImage2) = AddIcon(icons);
         var buttons = balloon.AddRow(null, Theme.SpacingS, name: "buttons");
-        buttons.Get<RowLayout>()!.DividesSpareSpace = true;
+        buttons.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", width: -1, name: "dismiss");
         view.adButton = buttons.AddAdButton("", "");
         view.priceButton = buttons.AddCostButton("", name: "price");

@@ -23,9 +23,9 @@ public sealed class SkipTutorialButton : Component
             button.SetActive(isVisible);
     }
 
-    public static void Build(SceneObject owner)
+    public static void Build(SceneObject parent)
     {
-        var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogSortOrder + 1, owner).Object;
+        var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogSortOrder + 1, parent).Object;
         canvas.Add<SkipTutorialButton>(skipButton =>
         {
             var button = canvas.AddActionButton(ButtonStyle.Dark,

@@ -95,7 +95,7 @@ public sealed class AppraisalMachine : WorkshopMachine
     }
 
     /// <summary>Returns a neutral expression, so that the worker's face doesn't reveal the result.</summary>
-    protected override string GetWorkerExpression(RuntimeItemData item) => NeutralExpression;
+    protected override string GetWorkerFaceExpression(RuntimeItemData item) => NeutralExpression;
 
     protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalEulerAngles = new(0, -24, 0);
 }

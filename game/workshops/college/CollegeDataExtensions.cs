@@ -21,7 +21,7 @@ public static class CollegeDataExtensions
             if (result is { isSuccess: true, Result: { } response })
             {
                 var slot = college.UpdateSlot(response.collegeSlot, Items);
-                var time = DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, college.timeBenefit);
+                var time = DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Definition.rarity, college.timeBenefit);
                 Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)time.TotalSeconds));
                 Send(new OnUpdateCollege());
             }
@@ -31,7 +31,7 @@ public static class CollegeDataExtensions
         public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool paysWithGems, bool paysWithAd) =>
             college.ApplySlotResponse(await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, paysWithGems, paysWithAd));
 
-        public async Task<WebResult<ResponseRetryCollegeItem>> Retry(int slotNumber) =>
+        public async Task<WebResult<ResponseRetryCollegeItem>> RetryAppraisal(int slotNumber) =>
             college.ApplySlotResponse(await CollegeRequests.PostCollegeRetry(college.playerBuildingId, slotNumber));
 
         public async Task<WebResult<ResponseCollectCollegeItem>> CollectItem(int slotNumber)

@@ -69,7 +69,7 @@ public partial class CollegeRevealItemMenu : Component
     public Task Retry() => requests.RunUnlessBusy(async () =>
     {
         var item = selectedSlot!.item!;
-        if (!await collegeController.SendRequest(async () => (await College.Retry(selectedSlot.slotNumber)).isSuccess))
+        if (!await collegeController.SendRequest(async () => (await College.RetryAppraisal(selectedSlot.slotNumber)).isSuccess))
             return;
         DataContainers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
         SetCurrentSlotValues();

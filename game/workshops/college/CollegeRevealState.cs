@@ -52,11 +52,11 @@ public partial class CollegeRevealState : Component
     {
         if (loreView is null)
             return;
-        loreView.Object.SetActive(item.Kind.HasLore());
-        if (!item.Kind.HasLore())
+        loreView.Object.SetActive(item.Definition.HasLore());
+        if (!item.Definition.HasLore())
             return;
         var known = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId)?.numLore ?? 0;
-        loreView.Fill(item.itemConfig!, Math.Clamp(known + 1, 0, item.Kind.numLore));
+        loreView.Fill(item.itemConfig!, Math.Clamp(known + 1, 0, item.Definition.numLore));
     }
 
     void UpdateValues(RuntimeItemData item)

@@ -17,7 +17,7 @@ public class CollegeSlotController : WorkshopSlotController
     protected override OneTimeFreeOperation FreeTutorialUse => FreeTutorialHurryUp;
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) =>
-        DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, College.timeBenefit);
+        DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Definition.rarity, College.timeBenefit);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {

@@ -1,21 +1,21 @@
 namespace Vantor.Missions
 {
-    [DescribesGoal(MissionType.CLEAN_X_ITEMS)]
+    [GoalType(MissionType.CLEAN_X_ITEMS)]
     public sealed class CleanXItems() : MissionInsideBuilding(BuildingType.CLEANING, MissionNotificationLocation.CLEANING);
 
-    [DescribesGoal(MissionType.REPAIR_X_ITEMS)]
+    [GoalType(MissionType.REPAIR_X_ITEMS)]
     public sealed class RepairXItems() : MissionInsideBuilding(BuildingType.REPAIRSHOP, MissionNotificationLocation.REPAIR);
 
-    [DescribesGoal(MissionType.DISMANTLE_X_ITEMS)]
+    [GoalType(MissionType.DISMANTLE_X_ITEMS)]
     public sealed class DismantleXItems() : MissionInsideBuilding(BuildingType.DISMANTLE, MissionNotificationLocation.DISMANTLE);
 
-    [DescribesGoal(MissionType.APPRAISE_X_ITEMS_COLLEGE)]
+    [GoalType(MissionType.APPRAISE_X_ITEMS_COLLEGE)]
     public sealed class AppraiseXItemsCollege() : MissionInsideBuilding(BuildingType.COLLEGE, MissionNotificationLocation.COLLEGE);
 
-    [DescribesGoal(MissionType.COMPLETE_ASSEMBLE)]
+    [GoalType(MissionType.COMPLETE_ASSEMBLE)]
     public sealed class CompleteAssemble() : MissionInsideBuilding(BuildingType.ASSEMBLE, MissionNotificationLocation.NONE);
 
-    [DescribesGoal(MissionType.START_X_ASSEMBLE)]
+    [GoalType(MissionType.START_X_ASSEMBLE)]
     public sealed class StartAssembleX : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() =>
@@ -39,25 +39,25 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    [DescribesGoal(TaskType.CLEAN_X_ITEMS)]
+    [GoalType(TaskType.CLEAN_X_ITEMS)]
     public sealed class CleanXItems() : SeasonTaskInsideBuilding(BuildingType.CLEANING);
 
-    [DescribesGoal(TaskType.START_REPAIR_X_ITEMS)]
+    [GoalType(TaskType.START_REPAIR_X_ITEMS)]
     public sealed class StartRepairXItems() : SeasonTaskInsideBuilding(BuildingType.REPAIRSHOP);
 
-    [DescribesGoal(TaskType.COMPLETE_REPAIR_X_ITEMS)]
+    [GoalType(TaskType.COMPLETE_REPAIR_X_ITEMS)]
     public sealed class CompleteRepairXItems() : SeasonTaskInsideBuilding(BuildingType.REPAIRSHOP);
 
-    [DescribesGoal(TaskType.COLLEGE_DISCOVER_X_ITEMS)]
+    [GoalType(TaskType.COLLEGE_DISCOVER_X_ITEMS)]
     public sealed class CollegeDiscoverXItems() : SeasonTaskInsideBuilding(BuildingType.COLLEGE);
 
-    [DescribesGoal(TaskType.ASSEMBLE_X_VEHICLES)]
+    [GoalType(TaskType.ASSEMBLE_X_VEHICLES)]
     public sealed class AssembleXVehicles() : SeasonTaskInsideBuilding(BuildingType.ASSEMBLE);
 
-    [DescribesGoal(TaskType.DISMANTLE_X_ITEMS)]
+    [GoalType(TaskType.DISMANTLE_X_ITEMS)]
     public sealed class DismantleXItems() : SeasonTaskInsideBuilding(BuildingType.DISMANTLE);
 
-    [DescribesGoal(TaskType.DISMANTLE_COLLECT_X_MATERIALS)]
+    [GoalType(TaskType.DISMANTLE_COLLECT_X_MATERIALS)]
     public sealed class DismantleCollectXMaterials() : SeasonTaskInsideBuilding(BuildingType.DISMANTLE)
     {
         public override string GetTaskDescription() => GetCurrencyDescription(ParseSubject<CurrencyType>());
@@ -66,22 +66,22 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    [DescribesGoal(DailyTaskType.CLEAN_X_ITEMS)]
+    [GoalType(DailyTaskType.CLEAN_X_ITEMS)]
     public sealed class CleanXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.CLEANING);
 
-    [DescribesGoal(DailyTaskType.START_REPAIR_X_ITEMS)]
+    [GoalType(DailyTaskType.START_REPAIR_X_ITEMS)]
     public sealed class StartRepairXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.REPAIRSHOP);
 
-    [DescribesGoal(DailyTaskType.DISMANTLE_X_ITEMS)]
+    [GoalType(DailyTaskType.DISMANTLE_X_ITEMS)]
     public sealed class DismantleXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.DISMANTLE);
 
-    [DescribesGoal(DailyTaskType.COLLEGE_DISCOVER_X_ITEMS)]
+    [GoalType(DailyTaskType.COLLEGE_DISCOVER_X_ITEMS)]
     public sealed class CollegeDiscoverXItemsDailyTask() : DailyTaskInsideBuilding(BuildingType.COLLEGE);
 }
 
 namespace Vantor.BigTasks
 {
-    [DescribesGoal(BigTaskType.OWN_N_VEHICLES_TYPE_X)]
+    [GoalType(BigTaskType.OWN_N_VEHICLES_TYPE_X)]
     public sealed class OwnVehiclesOfType : BigTaskBase
     {
         FrameType FrameType => Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;

@@ -7,7 +7,7 @@ public abstract class VehicleHallBadgeBase(FrameType frameType) : BuildingBadge
 {
     public override string BuildingIdPrefix => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.GetHallName(frameType);
 
-    public override void AddNotificationConditions(SceneObject badgePanel)
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         badgePanel.Add<AssembleHasCompletedItemNotificationComponent>(badge =>
             (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
@@ -39,14 +39,14 @@ public abstract class VehicleHallBadgeCheck : BuildingBaseNotificationComponent
         {
             var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
             badge.ScheduleCheck(manager.expirationDate);
-            return manager.GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
+            return manager.GetGrantedDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
                 .ReducePrice(Array.Find(DataContainers.Get<SettingsAssembleScriptable>().Data.finalCost,
                     static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
         }
     }
 
     protected List<RuntimeItemData> FramesInStorage => Player.playerInventory.itemsData
-        .FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
+        .FindAll(item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
     protected bool ShowFramesOfSlots(IEnumerable<AssembleSlot> slots) => ShowItemCount(slots.Select(static slot => slot.frame!).ToList());
 }
@@ -90,7 +90,7 @@ public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
             .Where(static part => part.missing > 0)
             .Select(static part => part.itemConfigId).ToHashSet();
         return missingPartIds.Count > 0
-            && ShowItemCount(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART
+            && ShowItemCount(Player.playerInventory.itemsData.FindAll(item => item.Definition.itemType == ItemType.PART
                 && missingPartIds.Contains(item.itemConfigId)));
     }
 }

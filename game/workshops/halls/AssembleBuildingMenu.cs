@@ -93,8 +93,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!,
             DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
             TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.vehicleType}".ToLowerInvariant()),
-            StringTables.Get(TextTables.Assemble, MANAGER_ICON_LOCALIZATION_KEY),
-            StringTables.Get(TextTables.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+            StringTables.Get(TextTables.VehicleAssembly, MANAGER_ICON_LOCALIZATION_KEY),
+            StringTables.Get(TextTables.VehicleAssembly, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
     public override void Exit()
@@ -213,7 +213,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
     {
-        var frameData = frame.Kind.assemblyItemData!;
+        var frameData = frame.Definition.assemblyItemData!;
         if (!await SpawnVehicle(frameData, frameData.newItemId))
             return false;
         spawnedFrame!.SetItemData(frame, hidden: false);

@@ -14,7 +14,7 @@ public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationT
                 if (slot.HasItem() && slot.assembleEndTime > ServerNow)
                     SendNotification(LocalNotificationFactory.AssembleCompletedCarNotification(slot, hall));
                 else
-                    CancelNotification(ASSEMBLE_COMPLETED_CAR, VehicleHallNotificationExtensions.GetNotificationId(slot, hall));
+                    CancelNotification(ASSEMBLE_COMPLETED_CAR, VehicleHallNotificationExtensions.GetVehicleFinishedNotificationId(slot, hall));
     }
 }
 
@@ -24,10 +24,10 @@ public static class VehicleHallNotificationExtensions
     {
         public static LocalNotificationSettings AssembleCompletedCarNotification(AssembleSlot slot, FrameType frameType) =>
             LocalNotificationFactory.CreateItemNotification(ASSEMBLE_COMPLETED_CAR,
-                GetNotificationId(slot, frameType), slot.assembleEndTime, slot.frame, "assemble");
+                GetVehicleFinishedNotificationId(slot, frameType), slot.assembleEndTime, slot.frame, "assemble");
     }
 
     /// <summary>Returns the notification's id. The slot number alone isn't unique, because each hall has a slot 1.</summary>
-    public static string GetNotificationId(AssembleSlot slot, FrameType vehicleType) =>
+    public static string GetVehicleFinishedNotificationId(AssembleSlot slot, FrameType vehicleType) =>
         vehicleType == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{vehicleType}{slot.slotNumber}";
 }

@@ -21,7 +21,7 @@ public class AssembleFrameAnalysisMenu : Component
         return root.Add<AssembleFrameAnalysisMenu>(menu =>
         {
             menu.controller = controller;
-            menu.frameAnalysisResultPopup = root.AddChild("result").FillParent().AddDialog(new(TextTables.Assemble, "analysis"), panel =>
+            menu.frameAnalysisResultPopup = root.AddChild("result").FillParent().AddDialog(new(TextTables.VehicleAssembly, "analysis"), panel =>
             {
                 panel.AddRow(row =>
                 {
@@ -34,11 +34,11 @@ public class AssembleFrameAnalysisMenu : Component
                         menu.txtStatePercentage.Object.FillParent();
                     }, Theme.SpacingS).SetSize(grow: 1);
                 }, Theme.SpacingM).CentreChildren();
-                panel.AddText(new LocalizedText(TextTables.Assemble, "still_missing"), Theme.Label with { FontSize = 17 });
+                panel.AddText(new LocalizedText(TextTables.VehicleAssembly, "still_missing"), Theme.Label with { FontSize = 17 });
                 var cells = panel.AddRow(null, Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.CellSize.Y).CentreChildren();
                 cells.Get<RowLayout>()!.Alignment = new(0.5f);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
-                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Assemble, "to_the_parts"), menu.CloseAnalysis).PressOnEnterKey();
+                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.VehicleAssembly, "to_the_parts"), menu.CloseAnalysis).PressOnEnterKey();
             }, PanelWidth, menu.CloseAnalysis);
         });
     }
@@ -85,7 +85,7 @@ public class AssembleFrameAnalysisMenu : Component
             var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
             cell.FillCount($"×{partAmount.missing}");
-            cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "assemble_in_inventory"), owned));
+            cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
             // shows the number of missing parts in another colour if the player owns that many
             cell.ChangeColor(owned >= partAmount.missing);

@@ -59,16 +59,16 @@ partial class AssembleFrameAssemblingMenu
             (menu.managerTagProgress, menu.managerTagProgressValue) = AddDiscountTag(menu.assembleInProgressPanel.Object);
             menu.BuildGoldenOffer(root);
             menu.btSellItem = PlaceLowerLeftButton(root.AddActionButton(ButtonStyle.Secondary,
-                new LocalizedText(TextTables.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
+                new LocalizedText(TextTables.VehicleAssembly, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
             var back = root.AddActionButton(ButtonStyle.Navigation,
-                new LocalizedText(TextTables.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
+                new LocalizedText(TextTables.VehicleAssembly, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
             back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
             menu.btBackToCar = PlaceLowerLeftButton(back);
             var speech = root.AddWorkerSpeechBubble(CharacterType.DAREZEDIV);
-            speech.Object.Add<TextBinding>(binding =>
+            speech.Object.Add<LocalizedTextBinding>(binding =>
             {
                 binding.TargetText = speech;
-                binding.SetText(new LocalizedText(TextTables.Assemble, ASSEMBLING_CHARACTER_DIALOG));
+                binding.SetText(new LocalizedText(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
             });
             // the speech bubble is on the left, because the middle of the hall's front has a sign
             speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderExtensions.HeaderHeight,
@@ -97,7 +97,7 @@ partial class AssembleFrameAssemblingMenu
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenOfferStyle);
         goldenPicture = tile.AddPicture(null, GoldenOfferSize - 44);
         goldenPicture.Object.PinAt(new(0.5f, 1), new(GoldenOfferSize - 36), new(0, -4));
-        tile.AddText(new LocalizedText(TextTables.Assemble, "golden_offer"), Theme.CreateTextOnColour(18, Theme.OrangeEdge)).Object
+        tile.AddText(new LocalizedText(TextTables.VehicleAssembly, "golden_offer"), Theme.CreateTextOnColour(18, Theme.OrangeEdge)).Object
             .PinAt(new(0.5f, 0), new(GoldenOfferSize - 12, 28), new(0, 10));
         tile.Add<Button>(button => button.Clicked.Add(OpenGoldenOffer)).ScaleWhenTouched().AddClickSound();
         goldenOfferIcon = tile.AddScaleTransition();

@@ -43,10 +43,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (currentSlot is not { frame: { } frame } slot)
             return;
         FillParts(slot);
-        var vehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frame.Kind.assemblyItemData!.newItemId)!.Data;
+        var vehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frame.Definition.assemblyItemData!.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
         txtLore.Content = vehicle.GetLore(1);
-        goldenPicture.Picture = frame.Kind.assemblyItemData!.goldItemId is { Length: > 0 } goldenItemId ? Icons.GetPortrait(goldenItemId) : null;
+        goldenPicture.Picture = frame.Definition.assemblyItemData!.goldItemId is { Length: > 0 } goldenItemId ? Icons.GetPortrait(goldenItemId) : null;
         UpdateStatus();
     }
 
@@ -144,7 +144,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void FillStartPanel(AssembleSlot slot)
     {
-        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(TextTables.Assemble, START_ASSEMBLE_LOCALIZATION),
+        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(TextTables.VehicleAssembly, START_ASSEMBLE_LOCALIZATION),
             controller.managerController.CurrentDiscount.ReducePrice(AssembleBuildingMenu.AssembleConfigData.finalCost));
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(GetAssemblyTime(slot)) ?? "";
     }
@@ -189,7 +189,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     void ShowOwnedParts(AssemblePartCell cell)
     {
         var (owned, item) = (CountOwnedParts(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
-        cell.FillExtraInfo(item.GetItemName(), TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, IN_INVENTORY_LOCALIZATION), owned),
+        cell.FillExtraInfo(item.GetItemName(), TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, IN_INVENTORY_LOCALIZATION), owned),
             id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
         cell.SetButtonAsInteractable(owned > 0);
     }
@@ -247,7 +247,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         await Wait.Seconds(SecondsBeforeGoldenOffer);
         if (!IsDestroyed && Object.IsActiveInHierarchy && controller.HasGoldenOffer)
         {
-            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastPosition().Forget();
+            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
             OpenGoldenOffer();
         }
     }
@@ -255,7 +255,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     void OpenGoldenOffer()
     {
         if (currentSlot is { frame: { } frame } slot && controller.GoldenSkinData is { } golden)
-            popUpGoldenOffer.FillInfo(frame.Kind.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
+            popUpGoldenOffer.FillInfo(frame.Definition.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
     }
 
     public async Task ApplyGoldenOffer()

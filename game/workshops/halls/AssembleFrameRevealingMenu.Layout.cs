@@ -37,7 +37,7 @@ partial class AssembleFrameRevealingMenu
         Text number = null!;
         column.AddRow(row =>
         {
-            row.AddText(new LocalizedText(TextTables.Assemble, textKey), Theme.Label with { FontSize = 16 }).Object.SetSize(grow: 1);
+            row.AddText(new LocalizedText(TextTables.VehicleAssembly, textKey), Theme.Label with { FontSize = 16 }).Object.SetSize(grow: 1);
             if (icon.Length > 0)
                 row.AddIcon(icon, size + 4);
             number = row.AddText("", Theme.Number with { FontSize = size });

@@ -30,7 +30,7 @@ public partial class AssembleFrameRevealingMenu : Component
 
     void ShowCharacter() => Send(new TriggerShowDialog(
         revealDialog = new DialogSettings(CharacterType.DAREZEDIV,
-            StringTables.Get(TextTables.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
+            StringTables.Get(TextTables.VehicleAssembly, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
             .AddDismissButton(StringTables.Get(TextTables.Common, "reveal"), action: DoReveal)));
 
     public void DoReveal()
@@ -53,7 +53,7 @@ public partial class AssembleFrameRevealingMenu : Component
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             yield break;
         isRevealing = true;
-        var frameData = frame.Kind.assemblyItemData!;
+        var frameData = frame.Definition.assemblyItemData!;
         if (slot.goldenPurchased)
             for (var loading = controller.SpawnGoldenItem(frameData); !loading.IsCompleted;)
                 yield return null;
@@ -66,7 +66,7 @@ public partial class AssembleFrameRevealingMenu : Component
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(revealFinalCar));
-        FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId)!.Data);
+        FillInfoPopup(slot, frame.Definition, Items.GetItemById(slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId)!.Data);
         ShowRevealPopup(true);
         yield return new WaitSeconds(0.5f);
         foreach (var cell in partsHolder.GetList())

@@ -21,7 +21,7 @@ public class AssembleInfoBalloon : Component
     public void FillInfo(FrameType frameType)
     {
         var name = HelperCore.GetLocalizedFrameType(frameType, false);
-        titleTxt?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, addFrameTitle), name);
-        descTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, addFrameDesc), name);
+        titleTxt?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, addFrameTitle), name);
+        descTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, addFrameDesc), name);
     }
 }

@@ -56,7 +56,7 @@ public class AssemblePartCell : Component
             cell.txtSecondaryInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 14 });
             cell.txtSecondaryInfo.Object.PinAt(new(0.5f, 1), new(ExtraPanelWidth - 24, 20), new(0, -34));
             cell.button = extra.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Assemble, "build_in"), width: ExtraPanelWidth - 32, height: 56, name: "build in");
+                new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: ExtraPanelWidth - 32, height: 56, name: "build in");
             cell.button.SetAction(cell.OnButtonClicked);
             cell.hcButton = extra.AddCostButton("", width: ExtraPanelWidth - 32, name: "buy part");
             cell.adButton = extra.AddAdButton("", AdLocationIds.MissingAssemblyPart, ExtraPanelWidth - 32);
@@ -111,8 +111,8 @@ public class AssemblePartCell : Component
         if (assemblePartsConfig is not { isActive: true } rule)
             return;
         hcButton.FillCheckCostButton(OnItemBought,
-            StringTables.Get(TextTables.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
-        adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(TextTables.Assemble, KEY_LOCALIZATION_HC_BUTTON));
+            StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
+        adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON));
     }
 
     /// <summary>If the player owns this part, shows the button that adds it to the vehicle.

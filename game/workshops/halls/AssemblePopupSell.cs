@@ -13,7 +13,7 @@ public class AssemblePopupSell : Component
     public UIListHolderComponent partsHolder = null!;
 
     public static AssemblePopupSell Build(SceneObject parent) => parent.AddChild("sale").FillParent().Add<AssemblePopupSell>(popup =>
-        popup.thisPanel = popup.Object.AddDialog(new(TextTables.Assemble, "sell_frame"), panel =>
+        popup.thisPanel = popup.Object.AddDialog(new(TextTables.VehicleAssembly, "sell_frame"), panel =>
         {
             panel.AddRow(row =>
             {
@@ -27,8 +27,8 @@ public class AssemblePopupSell : Component
             popup.txtSellingPrice = panel.AddText("", Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
             panel.AddRow(row =>
             {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Assemble, "keep"), popup.ClosePanel).PressOnEnterKey();
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Assemble, "sell"), popup.DoSell);
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.VehicleAssembly, "keep"), popup.ClosePanel).PressOnEnterKey();
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.VehicleAssembly, "sell"), popup.DoSell);
             });
         }, PanelWidth, popup.ClosePanel));
 
@@ -37,7 +37,7 @@ public class AssemblePopupSell : Component
         this.sellCallback = sellCallback;
         var rules = AssembleBuildingMenu.AssembleConfigData;
         iconFrame.Picture = Icons.GetPortrait(slot.frame!.itemConfigId);
-        txtDevaluePercentage.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "sell_loss"), MathF.Round(rules.sellFactorLoss * 100));
+        txtDevaluePercentage.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "sell_loss"), MathF.Round(rules.sellFactorLoss * 100));
         partsHolder.Clear();
         foreach (var part in slot.parts)
         {

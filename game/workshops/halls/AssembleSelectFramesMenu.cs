@@ -22,7 +22,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
             possibleItemTypes = ItemTypeFlag.FRAME,
             possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.vehicleType),
             sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
-        }, new(TextTables.Assemble, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
+        }, new(TextTables.VehicleAssembly, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
         draggingLayer.SetAsLastSibling();
         var balloon = AssembleInfoBalloon.Build(root);
         balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeaderExtensions.HeaderDistanceFromTop - 72));
@@ -60,7 +60,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
 
     /// <summary>Shows where to find frames, if the player has none for this hall.</summary>
     void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData
-        .Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hallRoom.vehicleType));
+        .Exists(item => item.Definition is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hallRoom.vehicleType));
 
     /// <summary>Adds the slot of a bay. Its item card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
     protected override void AddBayControls(SceneObject parent, AssembleSlot slotData, int index)
@@ -89,7 +89,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     /// <summary>Starts the analysis of a frame that was dropped into a slot. Refuses other items.</summary>
     public Task<bool> DropCallback(SlotDropItem slot, ItemCell? droppedItem)
     {
-        if (droppedItem?.runtimeItemData is not { } item || item.Kind.itemType != ItemType.FRAME)
+        if (droppedItem?.runtimeItemData is not { } item || item.Definition.itemType != ItemType.FRAME)
             return Task.FromResult(false);
         (slot.QuestionsAnswered = controller.StartFrameAnalysis(slot.slotNumber, item)).Forget();
         return Task.FromResult(true);

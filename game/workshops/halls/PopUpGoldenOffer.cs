@@ -13,7 +13,7 @@ public sealed class PopUpGoldenOffer : Component
     public GoldenOfferIAPButton offerButton = null!;
 
     public static PopUpGoldenOffer Build(SceneObject parent) => parent.AddChild("golden offer").FillParent().Add<PopUpGoldenOffer>(popup =>
-        popup.transition = popup.Object.AddDialog(new(TextTables.Assemble, "golden_title"), popup.BuildContent, PopupWidth, popup.ClosePopUp));
+        popup.transition = popup.Object.AddDialog(new(TextTables.VehicleAssembly, "golden_title"), popup.BuildContent, PopupWidth, popup.ClosePopUp));
 
     void BuildContent(SceneObject panel)
     {
@@ -39,7 +39,7 @@ public sealed class PopUpGoldenOffer : Component
         var goldenVehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.goldItemId!)!.Data;
         (plainImage.Picture, itemImage.Picture) = (Icons.GetPortrait(frameData.newItemId), Icons.GetPortrait(goldenVehicle.id));
         itemName.Content = goldenVehicle.GetItemName();
-        netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "golden_networth"),
+        netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "golden_networth"),
             HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
         offerButton.FillIAPButton(gameProductId, _ => transition.DoTween(false));

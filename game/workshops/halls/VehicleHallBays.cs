@@ -104,7 +104,7 @@ public sealed class VehicleHallBays : Component
     void AddCloth(SceneObject bay, bool isFinished)
     {
         var cloth = new SceneObject("cloth", bay) { LocalScale = new(BaySpacing * MaxFilledFraction) };
-        cloth.Add<ModelView>(view => (view.ModelName, view.StateName) = ("sheeted_vehicle", isFinished ? "finished" : ""));
+        cloth.Add<ModelView>(view => (view.ModelName, view.ModelStateName) = ("sheeted_vehicle", isFinished ? "finished" : ""));
         cloths.Add((cloth, isFinished));
         if (!isFinished)
             new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) }.Add<ParticleEffect>(static effect => effect.Style = sparkStyle);
@@ -112,7 +112,7 @@ public sealed class VehicleHallBays : Component
 
     async Task AddVehicle(AssembleSlot slot, RuntimeItemData frame, SceneObject bay)
     {
-        var frameData = frame.Kind.assemblyItemData!;
+        var frameData = frame.Definition.assemblyItemData!;
         if (await VehicleFactory.LoadAndBuildVehicle(bay, frameData, frameData.newItemId) is not { } vehicle)
             return;
         vehicle.SetItemData(frame, hidden: false);

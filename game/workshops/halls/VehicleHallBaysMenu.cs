@@ -19,14 +19,14 @@ public abstract class VehicleHallBaysMenu : Component
     protected void BuildRow(AssembleBuildingMenu controller)
     {
         this.controller = controller;
-        baySlotRow = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, slotMetresAbovePlace: 0);
+        baySlotRow = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, slotMetresAboveAnchor: 0);
     }
 
     public virtual void FillMenu()
     {
         var slots = controller.RuntimeAssembleData.slots!;
         controller.hallRoom.bays.ShowBays(slots);
-        baySlotRow.metresBetweenPlaces = controller.hallRoom.bays.BaySpacing;
+        baySlotRow.metresBetweenSlots = controller.hallRoom.bays.BaySpacing;
         baySlotRow.RemoveSlots();
         for (var index = 0; index < slots.Count; index++)
         {
@@ -46,7 +46,7 @@ public abstract class VehicleHallBaysMenu : Component
         var status = AssembleBuildingMenu.GetStatus(slot);
         var sign = parent.AddChild("sign").PinAt(new(0.5f), new(BayWidth - Theme.SpacingM, SignHeight), new(0, SignOffset));
         sign.AddBackground(Theme.Tooltip);
-        sign.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "place"), slot.slotNumber),
+        sign.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "place"), slot.slotNumber),
             Theme.TextOnGlass with { FontSize = 15 }).Object
             .PinAt(new(0.5f, 1), new(BayWidth - Theme.SpacingXL, 22), new(0, -6));
         if (status == AssembleStatus.ASSEMBLING)
@@ -57,7 +57,7 @@ public abstract class VehicleHallBaysMenu : Component
                 AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount));
         }
         else
-            sign.AddText(new LocalizedText(TextTables.Assemble, $"place_{status}".ToLowerInvariant()),
+            sign.AddText(new LocalizedText(TextTables.VehicleAssembly, $"place_{status}".ToLowerInvariant()),
                 Theme.TextOnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
                 .Object.PinAt(new(0.5f, 0), new(BayWidth - Theme.SpacingXL, 30), new(0, 6));
     }

@@ -61,7 +61,7 @@ public sealed partial class VehicleHallRoom : Component
             gateGlow.SetActive(value);
             workLight.Object.SetActive(value);
             foreach (var leaf in gateLeaves)
-                leaf.Object.Get<ModelView>()!.StateName = value ? "busy" : "";
+                leaf.Object.Get<ModelView>()!.ModelStateName = value ? "busy" : "";
             foreach (var sign in workEffects)
                 if (value)
                     sign.Play();
@@ -225,12 +225,12 @@ public sealed partial class VehicleHallRoom : Component
         }
         worker.Object.LocalPosition = bays.bayCamera.Object.IsActiveSelf ? bays.WorkerPositionInHall : workerPosition;
         // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
-        worker.StateName = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
+        worker.ModelStateName = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerScale);
         if (revealCamera.Object.IsActiveSelf)
         {
             // moves the camera back on narrow screens, where the panel covers more of the picture
-            var (screen, angle) = (World.Ui.ScreenSize, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
+            var (screen, angle) = (World.Ui.ScreenSizeInPixels, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
             var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
             revealCamera.FollowOffset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
         }

@@ -14,7 +14,7 @@ public sealed class VehicleHallsFeature : IFeature
             RoomRegistry.RegisterRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
                 home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
             var hall = RuntimeAssembleScriptable.GetHall(frameType);
-            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().PreloadConfigs
+            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
                 .Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }
     }

@@ -16,7 +16,7 @@ public static class CleaningDataExtensions
             {
                 var (item, settings) = (laundry.UpdateSlot(response.cleaningSlot, Items).item!, DataContainers.Get<SettingsCleaningScriptable>().Data);
                 Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item),
-                    (int)settings.GetCleaningTimeByRarity(item.Kind.rarity)));
+                    (int)settings.GetCleaningTimeByRarity(item.Definition.rarity)));
             }
             return result;
         }

@@ -9,9 +9,9 @@ public class CleaningMachineController : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.CLEANING;
 
-    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => CleaningStartTimeStorage.GetTotalCleaningTime(slotNumber, slot.endTime!.Value);
+    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => CleaningStartTimeStorage.GetCleaningDuration(slotNumber, slot.endTime!.Value);
 
-    protected override void OnMachineNotWorking() => CleaningStartTimeStorage.ClearCleaningTimes(slotNumber);
+    protected override void OnMachineNotWorking() => CleaningStartTimeStorage.DeleteCleaningStartTime(slotNumber);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {

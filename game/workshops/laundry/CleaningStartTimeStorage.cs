@@ -6,7 +6,7 @@ public static class CleaningStartTimeStorage
     const string CLEANING_START_KEY = "cleaningStartKey_{0}", CLEANING_END_KEY = "cleaningEndKey_{0}", DateFormat = "O";
 
     /// <summary>Returns how long the machine works on its item. If no start time is stored for this item, the work counts as begun now.</summary>
-    public static TimeSpan GetTotalCleaningTime(int slotNumber, DateTime cleaningEndTime)
+    public static TimeSpan GetCleaningDuration(int slotNumber, DateTime cleaningEndTime)
     {
         var now = GameTimeController.GetServerCurrentTime();
         if (ReadTime(CLEANING_END_KEY, slotNumber) > now && ReadTime(CLEANING_START_KEY, slotNumber) is { } start)
@@ -15,7 +15,7 @@ public static class CleaningStartTimeStorage
         return cleaningEndTime - now;
     }
 
-    public static void ClearCleaningTimes(int slotNumber)
+    public static void DeleteCleaningStartTime(int slotNumber)
     {
         if (PlayerPrefs.GetString(GetKey(CLEANING_END_KEY, slotNumber)).Length > 0)
             WriteTimes(slotNumber, "", "");

@@ -15,7 +15,7 @@ public class ChanceSucccessButtonUI : Component
     {
         var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
-        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
+        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity)}";
         descriptionText.Tint = successRate.GetSuccessProbability(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
         {
             >= 1 => Theme.GreenBottom,

@@ -20,7 +20,7 @@ partial class PopupRepairChanceOfSuccessController
                     }, Theme.SpacingXS).SetSize(grow: 1);
                 }, Theme.SpacingL).CentreChildren();
                 view.buttonsContainer = panel.AddRow(null, Theme.SpacingM, name: "chances");
-                view.buttonsContainer.Get<RowLayout>()!.DividesSpareSpace = true;
+                view.buttonsContainer.Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
             }, 800, () => view.page.DoPageClose());
             view.page = dialog.ConvertToPage();
             view.page.onEnterPage.Add(view.OnEnterPage);

@@ -95,7 +95,7 @@ public sealed class RepairMachine : WorkshopMachine
     {
         var itemModel = ItemModel!;
         itemModel.Look = ModelLook.Broken;
-        itemModel.StateName = repairStates[0];
+        itemModel.ModelStateName = repairStates[0];
         itemTop = itemModel.WorldBounds.Max.Y - Object.Position.Y;
         blowEffects[0].Object.LocalPosition = new(0, itemModel.WorldBounds.Size.Y, 0.1f);
     }
@@ -113,7 +113,7 @@ public sealed class RepairMachine : WorkshopMachine
             return;
         lastBlowNumber = (int)beat;
         blowEffects[0].Play();
-        ItemModel!.StateName = repairStates[Math.Min(repairStates.Length - 1, (int)(progress * repairStates.Length))];
+        ItemModel!.ModelStateName = repairStates[Math.Min(repairStates.Length - 1, (int)(progress * repairStates.Length))];
         Object.TweenPositionShake(0.16f, new(0, 0.018f, 0), 12);
     }
 
@@ -126,10 +126,10 @@ public sealed class RepairMachine : WorkshopMachine
             return;
         var isWhole = item.state == ItemState.NORMAL;
         itemModel.Look = isWhole ? ModelLook.Normal : ModelLook.Broken;
-        itemModel.StateName = isWhole ? "" : FailedState;
+        itemModel.ModelStateName = isWhole ? "" : FailedState;
     }
 
-    protected override string GetWorkerExpression(RuntimeItemData item) => item.state == ItemState.NORMAL ? HappyExpression : SadExpression;
+    protected override string GetWorkerFaceExpression(RuntimeItemData item) => item.state == ItemState.NORMAL ? HappyExpression : SadExpression;
 
     /// <summary>Plays the effects and the sound of a success or of a failure.</summary>
     protected override void OnItemVisible(RuntimeItemData item)

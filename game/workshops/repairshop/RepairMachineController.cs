@@ -46,7 +46,7 @@ public class RepairMachineController : WorkshopSlotController
         if (droppedItem.runtimeItemData is not { } item)
             return Task.FromResult(false);
         var tools = Currencies.CreateCost(CurrencyType.TOOL,
-            DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Kind.rarity));
+            DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity));
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(tools))
         {
             Send(new TriggerBuyMoreStore("", "", "", costData: tools));

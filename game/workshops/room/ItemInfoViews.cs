@@ -9,7 +9,7 @@ public class ItemInfoViewCleaning : ItemInfoView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         var settings = settingsCleaningScriptableReference.Value.Data;
-        SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Kind.rarity)).ToString("c"));
+        SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Definition.rarity)).ToString("c"));
         priceText?.Content = FormatCostAndGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
     }
 
@@ -32,7 +32,7 @@ public class ItemInfoViewCollege : PriceIfAuthenticView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         base.ShowItemInfo(item);
-        var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Kind.rarity).minutes;
+        var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Definition.rarity).minutes;
         SetText(TimeSpan.FromSeconds(MathF.Round(minutes * 60 * runtimeCollegeScriptableReference.Value.Data.timeBenefit)).ToString("c"));
     }
 }
@@ -47,9 +47,9 @@ public class ItemInfoViewRepairShop : ItemInfoView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         var settings = settingsRepairShopScriptableReference.Value.Data;
-        SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Kind.rarity,
+        SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Definition.rarity,
             runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
-        priceText?.Content = ItemInfoViewCleaning.FormatCostAndGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Kind.rarity));
+        priceText?.Content = ItemInfoViewCleaning.FormatCostAndGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Definition.rarity));
     }
 }
 
@@ -65,7 +65,7 @@ public class ItemInfoViewItemDismantle : ItemInfoView
     {
         var tab = settingsDismantle.Value.Data.itemTab;
         SetText(HelperConvertAndFormat.TimeSpanToTimeText(tab.GetTimeByItemData(item))!);
-        materialsText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, MATERIAL_AMOUNT_TEXT_LOCATION),
+        materialsText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, MATERIAL_AMOUNT_TEXT_LOCATION),
             tab.GetMaterialsByItemData(item));
     }
 }
@@ -77,9 +77,9 @@ public class ItemInfoViewFrameDismantle : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        if (item.Kind.assemblyItemData is not { } frame)
+        if (item.Definition.assemblyItemData is not { } frame)
             return;
-        var (minParts, maxParts) = item.Kind.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
-        SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts));
+        var (minParts, maxParts) = item.Definition.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
+        SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts));
     }
 }

@@ -47,7 +47,7 @@ public abstract class WorkshopMachine : Component
     public WorkshopMachineState State { get; private set; }
 
     /// <summary>The worker's expression while the player opens the machine.</summary>
-    public string WorkerExpression { get; private set; } = NeutralExpression;
+    public string WorkerFaceExpression { get; private set; } = NeutralExpression;
 
     /// <summary>The parent of the item in the machine.</summary>
     protected SceneObject ItemParent { get; private set; } = null!;
@@ -101,7 +101,7 @@ public abstract class WorkshopMachine : Component
             return;
         var isFinished = State == WorkshopMachineState.Working && newState == WorkshopMachineState.Finished && id == shownItemId;
         State = newState;
-        machineModel.StateName = newState switch { WorkshopMachineState.Working => "busy", WorkshopMachineState.Finished => "ready", _ => "" };
+        machineModel.ModelStateName = newState switch { WorkshopMachineState.Working => "busy", WorkshopMachineState.Finished => "ready", _ => "" };
         SetAnimatorRunning(workAnimator, newState == WorkshopMachineState.Working);
         SetAnimatorRunning(bellAnimator, newState == WorkshopMachineState.Finished);
         if (newState == WorkshopMachineState.Finished)
@@ -192,7 +192,7 @@ public abstract class WorkshopMachine : Component
         await WaitForSecondsOrTap.WaitAsync(HoodOpenSeconds * VisibleFromFraction);
         if (IsDestroyed)
             return;
-        WorkerExpression = GetWorkerExpression(item);
+        WorkerFaceExpression = GetWorkerFaceExpression(item);
         OnItemVisible(item);
         await WaitForSecondsOrTap.WaitAsync(ItemShownSeconds);
     }
@@ -200,7 +200,7 @@ public abstract class WorkshopMachine : Component
     void ShakeHoodBeforeOpening()
     {
         StopHoodAnimation();
-        WorkerExpression = NeutralExpression;
+        WorkerFaceExpression = NeutralExpression;
         World.Tweens.Kill(hood);
         hood.TweenPositionShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
         Send(new TriggerAudio(hoodSound));
@@ -245,7 +245,7 @@ public abstract class WorkshopMachine : Component
     /// <summary>Called when the machine's hood begins to open over the finished item.</summary>
     protected virtual void OnHoodOpening(RuntimeItemData item) { }
 
-    protected virtual string GetWorkerExpression(RuntimeItemData item) => HappyExpression;
+    protected virtual string GetWorkerFaceExpression(RuntimeItemData item) => HappyExpression;
 
     /// <summary>Called when the hood has opened so far that the finished item is visible.</summary>
     protected virtual void OnItemVisible(RuntimeItemData item) { }

@@ -35,5 +35,5 @@ partial class WorkshopMenu<TMachine, TSlot>
     }
 
     TMachine BuildMachineControls(WorkshopMachine machine) =>
-        WorkshopSlotController.Build<TMachine>(slotRow.SlotsParent, machine, inventory, draggingLayer, readyButtonText, hurryUpAdLocation);
+        WorkshopSlotController.BuildController<TMachine>(slotRow.SlotsParent, machine, inventory, draggingLayer, readyButtonText, hurryUpAdLocation);
 }

@@ -7,11 +7,11 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     public Text? dialogText;
     public PlayAudioData addItemSound = new();
 
-    readonly List<TMachine> machineControls = [];
+    readonly List<TMachine> machines = [];
     WorkshopRoom room = null!;
     string? shownSpeechKey;
 
-    public IReadOnlyList<TMachine> MachineControls => machineControls;
+    public IReadOnlyList<TMachine> Machines => machines;
 
     protected abstract PlayerWorkshopData<TSlot> WorkshopData { get; }
 
@@ -69,22 +69,22 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } levelData)
             SetBenefits(benefit => levelData.GetBenefitValue(building.minorLevel, benefit));
         var record = WorkshopData;
-        while (machineControls.Count > record.slots.Count)
+        while (machines.Count > record.slots.Count)
         {
             // empties and hides the machine whose slot no longer exists
-            machineControls[^1].machine.ShowSlot(null, TimeSpan.Zero);
-            machineControls[^1].machine.Object.SetActive(false);
-            machineControls[^1].Object.Destroy();
-            machineControls.RemoveAt(machineControls.Count - 1);
+            machines[^1].machine.ShowSlot(null, TimeSpan.Zero);
+            machines[^1].machine.Object.SetActive(false);
+            machines[^1].Object.Destroy();
+            machines.RemoveAt(machines.Count - 1);
         }
         for (var index = 0; index < record.slots.Count; index++)
         {
-            if (index == machineControls.Count)
+            if (index == machines.Count)
             {
-                machineControls.Add(BuildMachineControls(room.GetOrBuildMachine(index)));
-                LinkMachineControls(machineControls[index]);
+                machines.Add(BuildMachineControls(room.GetOrBuildMachine(index)));
+                LinkMachineControls(machines[index]);
             }
-            machineControls[index].Fill(record.slots[index].slotNumber);
+            machines[index].Fill(record.slots[index].slotNumber);
         }
         ShowExtraSlots(record.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, record.GetAmountRentedSlots());
         inventory.LastFill?.Invoke();
@@ -93,13 +93,13 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     protected override void OnStep()
     {
         // updates the page if a slot is missing, because any response of the server may remove an expired rented slot
-        if (machineControls.Count != WorkshopData.slots.Count)
+        if (machines.Count != WorkshopData.slots.Count)
             Refresh();
         var (slots, visibleSlots) = (slotRow.SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             visibleSlots += slots[index].IsActiveSelf ? 1 : 0;
-        slotRow.frontPlaceCount = machineControls.Count;
-        room.SetMachineCounts(machineControls.Count, visibleSlots - machineControls.Count);
+        slotRow.frontRowSlotCount = machines.Count;
+        room.SetMachineCounts(machines.Count, visibleSlots - machines.Count);
         UpdateSpeech();
     }
 
@@ -108,7 +108,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (dialogText is null)
             return;
         var (isReady, isWorking) = (false, false);
-        foreach (var machine in machineControls)
+        foreach (var machine in machines)
         {
             isReady |= machine.machine.State == WorkshopMachineState.Finished;
             isWorking |= !machine.slotDropItem.IsFree;
@@ -168,7 +168,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     public void ShowMachineRow()
     {
         ShowMachine(null);
-        foreach (var machine in machineControls)
+        foreach (var machine in machines)
         {
             if (machine.machine.State == WorkshopMachineState.Finished)
                 machine.machine.CloseHood();
@@ -178,12 +178,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     // --- slots, for others
 
-    public override SlotDropItem? GetEmptySlot() => machineControls.Find(static machine => machine.slotDropItem.IsFree)?.slotDropItem;
+    public override SlotDropItem? GetEmptySlot() => machines.Find(static machine => machine.slotDropItem.IsFree)?.slotDropItem;
 
-    public SlotDropItem? GetSlotDropItem(int slotNumber) => machineControls.Find(machine => machine.slotNumber == slotNumber)?.slotDropItem;
+    public SlotDropItem? GetSlotDropItem(int slotNumber) => machines.Find(machine => machine.slotNumber == slotNumber)?.slotDropItem;
 
     public SlotDropItem? GetSlotDropItem(string itemConfigId) =>
-        machineControls.Find(machine => machine.slotDropItem.GetItemCell()?.runtimeItemData?.itemConfigId == itemConfigId)?.slotDropItem;
+        machines.Find(machine => machine.slotDropItem.GetItemCell()?.runtimeItemData?.itemConfigId == itemConfigId)?.slotDropItem;
 
-    public SlotDropItem GetSlotByIndex(int index) => machineControls[index].slotDropItem;
+    public SlotDropItem GetSlotByIndex(int index) => machines[index].slotDropItem;
 }

@@ -138,7 +138,7 @@ public sealed class WorkshopRoom : Component
             isWorking |= machine.State == WorkshopMachineState.Working;
             finished += machine.State == WorkshopMachineState.Finished ? 1 : 0;
         }
-        worker.StateName = openedMachine?.WorkerExpression ?? (finished > 0 ? "happy" : "neutral");
+        worker.ModelStateName = openedMachine?.WorkerFaceExpression ?? (finished > 0 ? "happy" : "neutral");
         if (finished > finishedCount)
             Send(new TriggerAudio(finishedSound));
         finishedCount = finished;

@@ -8,10 +8,10 @@ partial class WorkshopSlotController
     /// <param name="draggingParent">The parent of an item cell while the player drags it. It must be drawn above everything else.</param>
     /// <param name="readyText">The text of the button that opens the result.</param>
     /// <param name="adLocation">The ad placement where the player watches ads to shorten the work.</param>
-    public static T Build<T>(SceneObject row, WorkshopMachine machine, NewInventory inventory, SceneObject draggingParent,
+    public static T BuildController<T>(SceneObject parent, WorkshopMachine machine, NewInventory inventory, SceneObject draggingParent,
         LocalizedText readyText, string adLocation) where T : WorkshopSlotController, new()
     {
-        var root = row.AddChild("machine");
+        var root = parent.AddChild("machine");
         root.Rect!.SizeDelta = controlsSize;
         return root.Add<T>(controls =>
         {

@@ -57,7 +57,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             menu.tabGroup.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize), new(-Theme.SpacingL, -TabsTop));
             foreach (var tab in menu.tabGroup.tabs)
                 foreach (var text in tab.tabTexts)
-                    text.Localize(new(TextTables.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
+                    text.Localize(new(TextTables.Dismantling, $"tab_{tab.id}".ToLowerInvariant()));
             menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
             menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
             menu.confirmationPopup = DismantleConfirmationPopup.Build(root);

@@ -17,7 +17,7 @@ public sealed class DismantleConfirmationPopup : Component
 
     public static DismantleConfirmationPopup Build(SceneObject parent) =>
         parent.AddChild("scrap question").FillParent().Add<DismantleConfirmationPopup>(question =>
-            question.dialog = question.Object.AddDialog(new(TextTables.Dismantle, "scrap_title"), panel =>
+            question.dialog = question.Object.AddDialog(new(TextTables.Dismantling, "scrap_title"), panel =>
             {
                 panel.AddRow(row =>
                 {
@@ -31,8 +31,8 @@ public sealed class DismantleConfirmationPopup : Component
                 }, Theme.SpacingL).CentreChildren();
                 panel.AddRow(row =>
                 {
-                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantle, "scrap_yes"), () => question.CompleteQuestion(true));
-                    row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantle, "scrap_no"),
+                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantling, "scrap_yes"), () => question.CompleteQuestion(true));
+                    row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantling, "scrap_no"),
                         () => question.CompleteQuestion(false)).PressOnEnterKey();
                 });
             }, PopupWidth, () => question.CompleteQuestion(false)));
@@ -42,7 +42,7 @@ public sealed class DismantleConfirmationPopup : Component
         Text value = null!;
         column.AddRow(row =>
         {
-            row.AddText(new LocalizedText(TextTables.Dismantle, textKey), Theme.Label with { FontSize = 17 }).Object.SetSize(grow: 1);
+            row.AddText(new LocalizedText(TextTables.Dismantling, textKey), Theme.Label with { FontSize = 17 }).Object.SetSize(grow: 1);
             value = row.AddText("", Theme.Number with { FontSize = 20 });
         }, Theme.SpacingXS).CentreChildren();
         return value;
@@ -52,7 +52,7 @@ public sealed class DismantleConfirmationPopup : Component
     /// <param name="rewardText">A text that says what the player gets from the item.</param>
     public Task<bool> ConfirmDismantling(RuntimeItemData item, string rewardText)
     {
-        if (item.price < ConfirmationPrice && item.Kind.itemType != ItemType.ASSEMBLED_ITEM)
+        if (item.price < ConfirmationPrice && item.Definition.itemType != ItemType.ASSEMBLED_ITEM)
             return Task.FromResult(true);
         CompleteQuestion(false);
         picture.Picture = Icons.GetPortrait(item.itemConfigId);

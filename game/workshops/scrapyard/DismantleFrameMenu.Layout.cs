@@ -19,7 +19,7 @@ partial class DismantleFrameMenu
             menu.slotContent = root.AddChild("empty").FillParent();
             var draggingLayer = root.AddChild("dragged").FillParent();
             menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frameFilters,
-                new(TextTables.Dismantle, "no_frames"), WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
+                new(TextTables.Dismantling, "no_frames"), WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
             menu.BuildSlot(draggingLayer);
             draggingLayer.SetAsLastSibling();
             menu.itemTopHud = root.AddStorage();
@@ -78,7 +78,7 @@ partial class DismantleFrameMenu
         itemName.Object.PinAt(new(0.5f, 1), new(TimerPanelWidth - Theme.SpacingXL, 22), new(0, -5));
         runningTimer = clock.AddTimer(150, isOnDarkBackground: true, hasRing: true);
         runningTimer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 3));
-        completedContent = clock.AddText(new LocalizedText(TextTables.Dismantle, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
+        completedContent = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
             .PinAt(new(0.5f, 0), new(TimerPanelWidth - Theme.SpacingM, 30), new(0, 4));
         hcHurryUpButton = mainPanel.AddCostButton("", width: ButtonWidth, name: "hurry up");
         hcHurryUpButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, 60));

@@ -77,7 +77,7 @@ public partial class DismantleFrameMenu : Component
     {
         if (IsDestroyed)
             return;
-        var frameData = Frame?.Kind.assemblyItemData;
+        var frameData = Frame?.Definition.assemblyItemData;
         for (var index = 0; index < frameData?.parts.Length; index++)
         {
             if (index == dismantleItemStoredComponents.Count)
@@ -127,9 +127,9 @@ public partial class DismantleFrameMenu : Component
             hangingFrameId = frame?.playerItemId ?? "";
             spawnedFrame?.Object.Destroy();
             spawnedFrame = null;
-            if (frame?.Kind.assemblyItemData is not { } frameData)
+            if (frame?.Definition.assemblyItemData is not { } frameData)
                 return;
-            var isFrame = frame.Kind.itemType == ItemType.FRAME;
+            var isFrame = frame.Definition.itemType == ItemType.FRAME;
             var vehicle = await VehicleFactory.LoadAndBuildVehicle(scrapyardRoom.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
             if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
             {
@@ -185,9 +185,9 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Puts a dropped frame or vehicle on the crane, after a confirmation if it is valuable. Returns false if it stays in the storage.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item
+        if (droppedItem.runtimeItemData is not { Definition.assemblyItemData: not null } item
             || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || item.Kind.itemType == ItemType.ASSEMBLED_ITEM && !await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item)))
+            || item.Definition.itemType == ItemType.ASSEMBLED_ITEM && !await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item)))
             return false;
         Send(new TriggerAudio(droppedSound));
         if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
@@ -201,8 +201,8 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Returns a text with the number and the total price of the parts that the player gets from a finished vehicle.</summary>
     static string GetPartsText(RuntimeItemData vehicle)
     {
-        var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
-        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, "scrap_parts"), parts.Length,
+        var (parts, items) = (vehicle.Definition.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_parts"), parts.Length,
             DismantleConfirmationPopup.FormatCoins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 

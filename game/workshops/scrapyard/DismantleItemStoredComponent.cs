@@ -29,7 +29,7 @@ public class DismantleItemStoredComponent : Component
             cell.nameText = root.AddText("", Theme.Label with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre });
             cell.nameText.Object.PinAt(new(0.5f, 0), new(CellSize.X - 12, 20), new(0, 58));
             cell.collectBt = root.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Dismantle, "take_parts"), width: CellSize.X - 20, height: 46, name: "take");
+                new LocalizedText(TextTables.Dismantling, "take_parts"), width: CellSize.X - 20, height: 46, name: "take");
             cell.collectBt.Object.PinAt(new(0.5f, 0), new(CellSize.X - 20, 46), new(0, 10));
             cell.collectBt.SetAction(cell.CollectItem);
         });

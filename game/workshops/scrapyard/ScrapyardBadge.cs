@@ -4,7 +4,7 @@ public sealed class ScrapyardBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "dismantle";
 
-    public override void AddNotificationConditions(SceneObject badgePanel) => badgePanel.Add<DismantleCollectNotificationComponent>(static badge =>
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<DismantleCollectNotificationComponent>(static badge =>
         (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 

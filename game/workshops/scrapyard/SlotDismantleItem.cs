@@ -31,7 +31,7 @@ public class SlotDismantleItem : WorkshopSlotController
     }
 
     static string GetMaterialsText(RuntimeItemData item) =>
-        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, "scrap_materials"),
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_materials"),
             DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
     protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>

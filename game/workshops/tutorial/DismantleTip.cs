@@ -7,7 +7,7 @@ public class DismantleTip : PointingTip
 
     public DismantleBuildingMenu dismantleItemMenu = null!;
 
-    DismantleMaterialRewardComponent? CollectableMaterial => dismantleItemMenu.MachineControls is [var first, ..]
+    DismantleMaterialRewardComponent? CollectableMaterial => dismantleItemMenu.Machines is [var first, ..]
         ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveInHierarchy) : null;
 
     /// <summary>Returns true if there are materials to collect and the storage has space for them.</summary>

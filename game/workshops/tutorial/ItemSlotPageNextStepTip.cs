@@ -15,7 +15,7 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
         {
             forceOpenInventory = true,
             skipCollectionItems = menu.buildingType is BuildingType.DISMANTLE,
-            itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? UnneededItemFinder.IsUnneededItem : null,
+            itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? ItemsSafeToSellFinder.IsSafeToSell : null,
         };
         if (menu.GetEmptySlot() is { } emptySlot && inventoryItem.CanGetTarget())
             return PointingHandFactory.CreateDraggingHandSettings(inventoryItem, emptySlot.Object);

@@ -40,7 +40,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         return new(tutorial, speaker, textKey)
         {
             OpenPage = () => PageRoute.OpenPageAndWaitUntilLoaded(page),
-            IsPlayerOnPage = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
+            IsPlayerOnTutorialPage = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
             PointingTarget = new InventoryTarget { forceOpenInventory = true, itemFilter = itemFilter },
         };
     }

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One stall of the flea market, with its offer for the current day.</summary>
-public class FleaMarketSlotData : BuildingSlotData
+public class FleaMarketSlotData : RentableSlotData
 {
     public string offerId = "";
 

@@ -6,13 +6,13 @@ public static class ScoutTargetExtensions
     extension(MapGameplayPinsData pins)
     {
         /// <summary>Returns the map pin at which a scout finds the items of this collection or category, or null if there is none.</summary>
-        public GameplayPinData? FindScoutSearchPin(ScoutType scoutType, string collectionOrCategoryId) =>
-            pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutSearchPin(scoutType, collectionOrCategoryId));
+        public GameplayPinData? FindScoutSearchPin(ScoutType scoutType, string searchTargetId) =>
+            pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutSearchPin(scoutType, searchTargetId));
     }
 
     extension(GameplayPinData pin)
     {
-        public bool IsScoutSearchPin(ScoutType scoutType, string collectionOrCategoryId) => pin.trackingId == collectionOrCategoryId
+        public bool IsScoutSearchPin(ScoutType scoutType, string searchTargetId) => pin.trackingId == searchTargetId
             && pin.mapPinType == scoutType switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE }
             && scoutType != ScoutType.NONE;
 

@@ -73,7 +73,7 @@ public sealed class BotGalleryFactory(Settings settings)
             if (index < 0)
                 continue;
             var item = new RuntimeItemData { itemConfigId = itemTypes[index].id };
-            ItemFactory.SetIdDateAndPrice(item, settings, default);
+            ItemFactory.InitializeNewItem(item, settings, default);
             item.playerItemId = $"{ownerId}_{roomNumber}_{items.Count + 1}";
             items.Add(new() { itemData = item, itemPosition = new(position.x, position.y, position.z), itemRotation = position.turn });
             itemTypes.RemoveAt(index);

@@ -21,18 +21,18 @@ public sealed class GalleryEndpoints : FeatureEndpoints
 
     GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequestBase request, DateTime now) =>
         CreateResponse(player,
-            player.GetCityLinkedToSettings(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
+            player.AssignSettingsToCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
                 ? building
                 : throw ApiException.NotFound("The player has no such gallery"));
 
     GalleryResponse CreateResponse(Player player, BuildingSaveData building) =>
-        new() { playerGallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings) };
+        new() { playerGallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings) };
 
     /// <summary>Replaces the items in a room. Of each requested item, only the id, the position and the rotation are used.</summary>
     GalleryResponse UpdateRoom(Player player, UpdateGalleryRoomRequest request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
-        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
+        var room = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings).GetRoom(request.roomNumber)
             ?? throw ApiException.NotFound("There is no such room");
         ApiException.ThrowUnless(room.bought, "The player doesn't own this room");
         ApiException.ThrowUnless(request.itemsData.Count <= room.SlotSize, "The room doesn't hold so many items");
@@ -64,7 +64,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     GalleryResponse BuyRoom(Player player, RequestWithGalleryRoom request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
-        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
+        var room = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings).GetRoom(request.roomNumber)
             ?? throw ApiException.NotFound("There is no such room");
         if (!room.bought)
         {
@@ -99,15 +99,15 @@ public sealed class GalleryEndpoints : FeatureEndpoints
 
     /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
     GalleryData? FindGallery(Player player, string id, DateTime now) =>
-        settings.Bots.FindBot(id) is { } bot ? botGalleryFactory.CreateGallery(bot, now) : FindRealPlayersGallery(player, id);
+        settings.Bots.FindBot(id) is { } bot ? botGalleryFactory.CreateGallery(bot, now) : FindHumanPlayerGallery(player, id);
 
     /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
-    GalleryData? FindRealPlayersGallery(Player player, string playerId)
+    GalleryData? FindHumanPlayerGallery(Player player, string playerId)
     {
         if (player.ReadOtherPlayer(playerId) is not { } other
-            || other.GetCityLinkedToSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
+            || other.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
             return null;
-        var gallery = other.Get<GalleryRecord>().GetGalleryData(other, building, settings);
+        var gallery = other.Get<GalleryRecord>().GetGalleryWithNetWorth(other, building, settings);
         gallery.galleryType = GalleryType.Visit;
         gallery.visitedGalleryNetworth = gallery.lastCalculatedTotalNetworth;
         return gallery;

@@ -7,7 +7,7 @@ public sealed class GalleryRecord
     public List<GalleryRoomData> rooms = [];
 
     /// <summary>Returns the gallery with its current net worth. Adds missing rooms; every player owns the first room from the start.</summary>
-    public GalleryData GetGalleryData(Player player, BuildingSaveData? building, Settings settings)
+    public GalleryData GetGalleryWithNetWorth(Player player, BuildingSaveData? building, Settings settings)
     {
         var rules = settings.Get<SettingsGalleryScriptable>().Data;
         foreach (var room in rules.rooms)
@@ -27,7 +27,7 @@ public sealed class GalleryRecord
         return gallery;
     }
 
-    public long GetGalleryNetworth(Player player, Settings settings) =>
+    public long CalculateGalleryNetWorth(Player player, Settings settings) =>
         rooms.Exists(static room => room.itemsData.Count > 0)
-            ? GetGalleryData(player, player.GetCityLinkedToSettings(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
+            ? GetGalleryWithNetWorth(player, player.AssignSettingsToCity(settings).GetBuildingSaveData(BuildingType.GALLERY), settings).lastCalculatedTotalNetworth : 0;
 }

@@ -25,7 +25,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     {
         var building = player.GetUsableBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
-        if (bins.nextDailyReset is null || bins.nextDailyReset <= now + UsableBuildingExtensions.ClockTolerance)
+        if (bins.nextDailyReset is null || bins.nextDailyReset <= now + UsableBuildingExtensions.ClientClockTolerance)
         {
             bins.rewards = CreateRewards(player, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
             bins.nextDailyReset = settings.GetNextDayStart(now);
@@ -53,7 +53,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         DumpsterReward CreateItemReward(params string[] excludedIds) => new()
         {
             rewardType = EnumType.ITEM,
-            rewardSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * valueFactor * itemPicker.GetAverageProfitPerAuction(level),
+            rewardSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * valueFactor * itemPicker.EstimatePlayerProfitPerAuction(level),
                 level, random, excludedIds).id,
             value = 1,
         };

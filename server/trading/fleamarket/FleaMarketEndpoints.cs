@@ -30,11 +30,11 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         var building = player.GetUsableBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
         var market = player.Get<FleaMarketsRecord>().GetOrAddState(building);
-        market.AddMissingSlotsIncludedInLevel(building, BenefitType.TENTS);
+        market.AddMissingSlotsUnlockedByLevel(building, BenefitType.TENTS);
         foreach (var stall in market.slots)
         {
             if (stall.offerId.Length == 0)
-                offers.CreateOffer(market, stall, player, now);
+                offers.CreateStallOffer(market, stall, player, now);
             stall.Initialize(Rules);
         }
         return market;
@@ -58,10 +58,10 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     /// old ones stay valid.</summary>
     bool StartNewDayIfDue(FleaMarketBuildingState market, Player player, DateTime now)
     {
-        if (market.nextResetAt > now + UsableBuildingExtensions.ClockTolerance)
+        if (market.nextResetAt > now + UsableBuildingExtensions.ClientClockTolerance)
             return false;
         (market.nextResetAt, market.dailyResets) = (settings.GetNextDayStart(now), 0);
-        market.slots.ForEach(stall => offers.CreateOffer(market, stall, player, now));
+        market.slots.ForEach(stall => offers.CreateStallOffer(market, stall, player, now));
         return true;
     }
 
@@ -105,7 +105,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
 
     FleaMarketBagainOfferData[] CompleteBargain(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
     {
-        var earnsBonus = offers.BargainEarnsBonus(stall, bargain, player.Inventory);
+        var earnsBonus = offers.BargainEarnsExtraReward(stall, bargain, player.Inventory);
         var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.RemoveItem(one.bargainSubType)).ToArray();
         player.PayCosts(
             [.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
@@ -168,7 +168,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
                 market.dailyResets++;
             }
-            market.slots.ForEach(stall => offers.CreateOffer(market, stall, player, now));
+            market.slots.ForEach(stall => offers.CreateStallOffer(market, stall, player, now));
         }
         return AddMarketTo(market, new ResponseFleaMarket());
     }

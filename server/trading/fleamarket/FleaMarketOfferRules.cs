@@ -19,14 +19,14 @@ public sealed class FleaMarketOfferRules(Settings settings)
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    public void CreateOffer(FleaMarketBuildingState market, FleaMarketSlotData stall, Player player, DateTime now)
+    public void CreateStallOffer(FleaMarketBuildingState market, FleaMarketSlotData stall, Player player, DateTime now)
     {
         var offer = player.Random.Pick(possibleOffers[(stall.slotNumber - 1) % possibleOffers.Length]).Copy();
         if (offer.bargainType == EnumType.ITEM)
-            offer.bargainSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * itemPicker.GetAverageProfitPerAuction(player.Status.level),
+            offer.bargainSubType = itemPicker.PickItemNearPrice(ItemPriceFactor * itemPicker.EstimatePlayerProfitPerAuction(player.Status.level),
                 player.Status.level, player.Random,
                 [.. market.slots.SelectMany(static other => other.offer ?? []).Select(static other => other.bargainSubType)]).id;
-        (stall.offerId, stall.offer, stall.availableAt) = (NewPlayerFactory.CreateRandomId(), [offer], now);
+        (stall.offerId, stall.offer, stall.availableAt) = (NewPlayerFactory.CreateRandomObjectId(), [offer], now);
         (stall.attempts, stall.successful, stall.extraAttempt) = (0, false, false);
         stall.request = ChooseRequest(stall, player);
     }
@@ -54,18 +54,18 @@ public sealed class FleaMarketOfferRules(Settings settings)
     float GetItemValue(FleaMarketSlotData stall, RuntimeItemData item) =>
         stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
 
-    public bool BargainEarnsBonus(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> offeredGoods, PlayerInventoryData inventory) =>
-        stall.CalculateBargainValue(offeredGoods.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= RequiredRequestPart
+    public bool BargainEarnsExtraReward(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> goodsOfferedByPlayer, PlayerInventoryData inventory) =>
+        stall.CalculateBargainValue(goodsOfferedByPlayer.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= RequiredRequestPart
             * GetOfferPrice(stall);
 
     /// <summary>Decides whether the stall owner accepts a bargain. A fair price is always accepted, and a very low one never. In between, a higher price has a
     /// better chance.</summary>
-    public BargainState GetBargainResult(FleaMarketSlotData stall, IReadOnlyCollection<FleaMarketBagainOfferData> offeredGoods, Player player)
+    public BargainState GetBargainResult(FleaMarketSlotData stall, IReadOnlyCollection<FleaMarketBagainOfferData> goodsOfferedByPlayer, Player player)
     {
-        var result = stall.GetAttempBargainState(offeredGoods, Rules, Items, player.Inventory);
+        var result = stall.GetAttempBargainState(goodsOfferedByPlayer, Rules, Items, player.Inventory);
         if (result != BargainState.CONSIDERING)
             return result;
-        var priceFraction = stall.CalculateBargainValue(offeredGoods, Rules, Items, player.Inventory) / GetOfferPrice(stall);
+        var priceFraction = stall.CalculateBargainValue(goodsOfferedByPlayer, Rules, Items, player.Inventory) / GetOfferPrice(stall);
         return player.Random.NextSingle() < (priceFraction - stall.rejectionPerc) / (1 - stall.rejectionPerc) ? BargainState.SUCCESS : BargainState.CONSIDERING;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a larger flea market, which has more stalls.</summary>
 public sealed class FleaMarketSampleSeeder : ISampleSeeder
 {
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (progress != SamplePlayerProgress.New)
             player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!.level =

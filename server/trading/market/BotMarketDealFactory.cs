@@ -17,11 +17,11 @@ public sealed class BotMarketDealFactory(Settings settings)
     public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now) => GetOpenDeals(player, type, now, player.Status.level);
 
     /// <summary>Returns the deals that are open now to a player of the given level, the newest first.</summary>
-    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int playerLevel)
+    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int playerLevelAtDealCreation)
     {
-        var bots = settings.Bots.PickRandomBots(BotCount, Math.Max(1, playerLevel - MaxLevelDifference)..(playerLevel + MaxLevelDifference), null,
+        var bots = settings.Bots.PickRandomBots(BotCount, Math.Max(1, playerLevelAtDealCreation - MaxLevelDifference)..(playerLevelAtDealCreation + MaxLevelDifference), null,
             RandomExtensions.CreateSeededRandom($"market {player.Id}"), now);
-        return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => CreateDeal(bot, type, day, playerLevel))
+        return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => CreateDeal(bot, type, day, playerLevelAtDealCreation))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
 

@@ -63,7 +63,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
             {
                 MarkAccepted(record.deal, acceptingBot.Username, acceptingBot.AvatarIndex);
                 if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
-                    record.deal.itemData = Server.ItemFactory.SetIdDateAndPrice(
+                    record.deal.itemData = Server.ItemFactory.InitializeNewItem(
                         new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade },
                         settings, now);
             }
@@ -88,7 +88,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
             && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
         var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
         {
-            negotiationId = NewPlayerFactory.CreateRandomId(),
+            negotiationId = NewPlayerFactory.CreateRandomObjectId(),
             startDateTime = now,
             endDateTime = now.AddHours(rules.hourNegotiation),
             slotNumber = request.slotNumber,
@@ -108,7 +108,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     {
         ApiException.ThrowUnless(player.DiscoveredItemCatalog.kinds.ContainsKey(itemConfigId) && Items.GetItemById(itemConfigId)?.Data.IsTradable() == true,
             "The player doesn't know this find");
-        return Server.ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
+        return Server.ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
     }
 
     /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
@@ -119,7 +119,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
     ResponsePostRenewMarketNegotiation RenewDeal(Player player, RenewRemoveOrCollectDealRequest request, DateTime now)
     {
-        if (FindOwnDeals(player, request, now) is { } own && own.deal.HasExpired(now + UsableBuildingExtensions.ClockTolerance))
+        if (FindOwnDeals(player, request, now) is { } own && own.deal.HasExpired(now + UsableBuildingExtensions.ClientClockTolerance))
             (own.deal.startDateTime, own.deal.endDateTime, own.seenUntil) = (now, now.AddHours(Rules.GetTimeDuration(own.deal.negotiationType)), now);
         return new();
     }
@@ -234,7 +234,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         {
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             player.PayCosts([deal.negotiationValue!]);
-            item = Server.ItemFactory.SetIdDateAndPrice(deal.itemData!.Copy(), settings, now);
+            item = Server.ItemFactory.InitializeNewItem(deal.itemData!.Copy(), settings, now);
             player.AddNewItem(item, now);
         }
         else

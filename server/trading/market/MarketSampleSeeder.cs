@@ -9,7 +9,7 @@ public sealed class MarketSampleSeeder : ISampleSeeder
         [(TypeNegotiation.OFFER, "pocket_watch", 70, false), (TypeNegotiation.OFFER, "top_hat", 40, true),
             (TypeNegotiation.OFFER, "claw_hammer", -2, false), (TypeNegotiation.REQUISITION, "teddy_bear", 20, false)];
 
-    public void SeedSamplePlayer(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
+    public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         if (progress == SamplePlayerProgress.New)
             return;
@@ -19,8 +19,8 @@ public sealed class MarketSampleSeeder : ISampleSeeder
         var acceptingBot = settings.Bots.PickRandomBots(1, 1..20, null, RandomExtensions.CreateSeededRandom(player.Id), now).First();
         foreach (var (index, (type, itemConfigId, hoursLeft, isTaken)) in deals.Index())
         {
-            var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, now);
-            var id = NewPlayerFactory.CreateRandomId();
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
+            var id = NewPlayerFactory.CreateRandomObjectId();
             var record = player.SharedRecords.GetOrCreate<MarketDealRecord>(id);
             record.seenUntil = now;
             record.deal = new(type, item, Currencies.CreateCost(CurrencyType.SC, item.price), rules.GetConfig(type)!.GetTax(item.price))

@@ -104,7 +104,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
     {
         var trade = player.Get<RuntimeScoutData>().playerExchangeRequest;
         ApiException.ThrowUnless(trade?.dueDateTime is not null, "No swap is under way");
-        var isDone = trade!.dueDateTime <= now + UsableBuildingExtensions.ClockTolerance;
+        var isDone = trade!.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
         if (request.currencySubType == CurrencyType.NONE)
         {
             ApiException.ThrowUnless(isDone, "The parcel isn't here yet");
@@ -117,7 +117,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         }
         else if (!isDone)
         {
-            trade.dueDateTime = player.PayToShortenWait(trade.dueDateTime!.Value,
+            trade.dueDateTime = player.PayAndGetNewWaitEnd(trade.dueDateTime!.Value,
                 request.currencySubType == CurrencyType.AD_WATCH, AdLocationIds.HurryScout, GetReductionByAd(trade), settings, now);
         }
         return CreateResponse(trade);
@@ -135,10 +135,10 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         var scoutData = player.Get<RuntimeScoutData>();
         if (scoutData.playerExchangeRequest is { dueDateTime: { } dueTime } trade)
         {
-            ApiException.ThrowUnless(dueTime <= now + UsableBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
+            ApiException.ThrowUnless(dueTime <= now + UsableBuildingExtensions.ClientClockTolerance, "The parcel isn't here yet");
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             var item = Server.ItemFactory
-                .SetIdDateAndPrice(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade }, settings, now);
+                .InitializeNewItem(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade }, settings, now);
             player.AddNewItem(item, now);
             scoutData.playerExchangeRequest = new();
             player.ReportEvent(new ItemSwappedEvent(trade.itemConfigId, item));

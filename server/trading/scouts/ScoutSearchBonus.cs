@@ -25,13 +25,13 @@ public static class ScoutSearchExtensions
 
         /// <summary>Returns the item types of a collection or category that the player is still missing, and that auctions at the map pin can
         /// contain.</summary>
-        public List<string> GetItemIdsScoutCanFind(ScoutType scoutType, string collectionOrCategoryId, GameplayPinData pin, Settings settings)
+        public List<string> GetItemIdsScoutCanFind(ScoutType scoutType, string searchTargetId, GameplayPinData pin, Settings settings)
         {
             var missing = scoutType == ScoutType.CATEGORY
-                ? settings.Get<DatabaseItemsScriptable>().FindUndiscoveredItemIds(collectionOrCategoryId, player.DiscoveredItemCatalog.kinds.ContainsKey)
-                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionOrCategoryId) is { IsCollectionSearchableByScouts: true } collection
-                    && player.Get<CollectionsRecord>().GetTimesCompleted(collectionOrCategoryId) < collection.GetMaxCompletionAmount()
-                    ? collection.FindUnownedItemIds(player.Get<CollectionsRecord>().FindCollection(collectionOrCategoryId), player.Inventory) : [];
+                ? settings.Get<DatabaseItemsScriptable>().FindUndiscoveredItemIds(searchTargetId, player.DiscoveredItemCatalog.kinds.ContainsKey)
+                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(searchTargetId) is { IsCollectionSearchableByScouts: true } collection
+                    && player.Get<CollectionsRecord>().GetTimesCompleted(searchTargetId) < collection.GetMaxCompletionAmount()
+                    ? collection.FindUnownedItemIds(player.Get<CollectionsRecord>().FindCollection(searchTargetId), player.Inventory) : [];
             return missing.FindAll(itemConfigId => pin.CanContainItem(itemConfigId, player.Status.level));
         }
 

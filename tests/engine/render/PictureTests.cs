@@ -35,7 +35,7 @@ public sealed class PictureTests : WorldTest
     {
         using var device = new HeadlessDevice(64, 64);
         var widget = Canvas.Create("canvas").Object;
-        var live = widget.Add<UiModelView>(live => (live.Library, live.ModelName, live.TextureSize) = (library, "block", 64));
+        var live = widget.Add<Ui3DModelView>(live => (live.Library, live.ModelName, live.TextureSize) = (library, "block", 64));
         World.Cameras.Draw(device);
         var blue = live.Texture!.ReadPixels()[32, 40];
         Assert.True(blue.B > blue.R * 2);

@@ -13,7 +13,7 @@ public sealed class DragItemTests : UiTest
         list.Rect!.AnchoredPosition = new(0, -150);
         var content = new SceneObject("content", list);
         content.Add<RowLayout>();
-        content.Add<AutoSize>(fit => fit.AdaptsWidth = true);
+        content.Add<AutoSize>(fit => fit.FitsWidthToContent = true);
         for (var index = 0; index < 10; index++)
             AddBox(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
         scroll = list.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));

@@ -78,7 +78,7 @@ public sealed class LayoutTests : UiTest
     {
         var panel = AddBox(Screen, "panel", new(200, 10));
         panel.Add<ColumnLayout>();
-        panel.Add<AutoSize>(fit => fit.AdaptsHeight = true);
+        panel.Add<AutoSize>(fit => fit.FitsHeightToContent = true);
         var text = new SceneObject("text", panel).Add<Text>(text => text.Content = "short");
         StepWorld();
         var oneLine = panel.Rect!.Height;
@@ -99,7 +99,7 @@ public sealed class LayoutTests : UiTest
     public void A_word_that_no_line_holds_shrinks_and_is_not_torn()
     {
         var text = TextLayout.Create("A midnightsaxophone", TextStyle.Default with { MinFontSize = 8 }, new(110, 100));
-        Assert.Equal((2, true), (text.Runs.Count, text.ShrinkFactor < 1));
+        Assert.Equal((2, true), (text.Runs.Count, text.FontSizeMultiplier < 1));
     }
 
     [Theory]
@@ -137,7 +137,7 @@ public sealed class TouchTests : UiTest
         view.Add<ClipMask>();
         var content = new SceneObject("content", view);
         content.Add<ColumnLayout>();
-        content.Add<AutoSize>(fit => fit.AdaptsHeight = true);
+        content.Add<AutoSize>(fit => fit.FitsHeightToContent = true);
         for (var index = 0; index < 20; index++)
             AddBox(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clicks++));
         var scroll = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);
@@ -280,7 +280,7 @@ public sealed class PaintingTests : UiTest
     {
         var window = AddBox(Screen, "window", new(400));
         var panel = AddBox(window, "panel", new(200), red);
-        panel.Add<CachedUiLayer>().KeepsOwnTextureWhileParentFades = true;
+        panel.Add<CachedUiLayer>().StaysCachedWhileParentFades = true;
         var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<PaintCountingGraphic>());
         for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
         {

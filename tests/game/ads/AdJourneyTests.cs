@@ -24,7 +24,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Who_comes_back_late_to_a_play_still_gets_what_it_brings()
     {
-        var machine = StartInWorkshop<CleaningController>(BuildingType.CLEANING).MachineControls[0];
+        var machine = StartInWorkshop<CleaningController>(BuildingType.CLEANING).Machines[0];
         PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
         RunSteps(60);
         StartAd(machine.adWatchButton);
@@ -41,13 +41,13 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     public void A_play_shortens_a_wait_and_rents_a_place_until_the_clock_says_when_the_next_one_comes()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var machine = menu.MachineControls[0];
+        var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         RunSteps(60);
         var end = EndOf(machine);
 
         // starts an ad on a tall screen and leaves it early, which needs a confirmation and brings no reward
-        World.Ui.ScreenSize = new(1024, 768);
+        World.Ui.ScreenSizeInPixels = new(1024, 768);
         RunSteps(30);
         var adCanvas = StartAd(machine.adWatchButton);
         RunSteps(90);
@@ -59,7 +59,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal((end, 0), (EndOf(machine), GetAdState("Cleaning~HurryUp")!.dailyAmountUsed));
-        World.Ui.ScreenSize = Canvas.ReferenceSize;
+        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
         RunSteps(30);
 
         WatchAdOf(machine.adWatchButton);
@@ -71,9 +71,9 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         Assert.False(machine.adWatchButton.button.IsInteractable);
         Assert.True(machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy);
 
-        var machineCount = menu.MachineControls.Count;
+        var machineCount = menu.Machines.Count;
         WatchAdOf(menu.slotsComponent.rentSlot!.rentSlotButton);
-        RunUntil(() => menu.MachineControls.Count == machineCount + 1);
+        RunUntil(() => menu.Machines.Count == machineCount + 1);
         LeaveWorkshop();
 
         static DateTime? EndOf(WorkshopSlotController machine) =>
@@ -85,7 +85,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     public void Wild_taps_leave_no_stage_behind_and_gain_nothing_without_a_play()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var machine = menu.MachineControls[0];
+        var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         RunSteps(60);
         var random = new Random(3);

@@ -16,7 +16,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
     void CheckWorkshopAds<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? savedFraction = null)
         where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
     {
-        var machine = menu.MachineControls[0];
+        var machine = menu.Machines[0];
         if (machine.machine.State != WorkshopMachineState.Working)
             PutFirstItemIntoMachine(menu.inventory, machine,
                 savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
@@ -24,7 +24,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
         var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
         AssertAdReward(AdLocationIds.GetHurryUpId(type),
             () => GetEndMinutes(machine.timerUI), -Math.Min(savedMinutes, GetEndMinutes(machine.timerUI) - ToMinutes(null)), 0.5);
-        AssertAdReward(AdLocationIds.GetSlotRentalId(type), () => menu.MachineControls.Count, 1);
+        AssertAdReward(AdLocationIds.GetSlotRentalId(type), () => menu.Machines.Count, 1);
     }
 
     [Fact]
@@ -198,7 +198,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
         RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerSlotCount, 3);
+        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, static _ => false);

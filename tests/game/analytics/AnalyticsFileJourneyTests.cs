@@ -81,7 +81,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(static () => World.Current.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
         RunSteps(90);
         var laundry = World.Scenes.Find<CleaningController>()!;
-        var machine = laundry.MachineControls[0];
+        var machine = laundry.Machines[0];
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunSteps(60);

@@ -25,7 +25,7 @@ public abstract class DataFolderTest : IDisposable
             return new("", fault.Path);
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Register(GameSceneNames.City, static _ => new SceneObject("city"));
-        world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
+        world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
         var named = "";
         world.Scenes.Load(GameSceneNames.Loading);
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble => named = trouble.errorMessage);

@@ -116,11 +116,11 @@ public sealed class DownloadTests : StartScreenTest
 
         public Task DownloadCatalogUpdates(IReadOnlyList<string> catalogs) => RecordCall("update " + string.Join(',', catalogs));
 
-        public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(DownloadSize);
+        public Task<long> GetDownloadSize(IReadOnlyList<string> assetKeys) => Task.FromResult(DownloadSize);
 
-        public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys)
+        public IAssetOperation DownloadDependencies(IReadOnlyList<string> assetKeys)
         {
-            RecordCall("load " + string.Join(',', keys));
+            RecordCall("load " + string.Join(',', assetKeys));
             return AddOperation(new DownloadOperation(FailingDownloadCount-- <= 0, frames: 10));
         }
 

@@ -31,5 +31,5 @@ public sealed class FolderClockTests : DataFolderTest
     [InlineData("2030-05-06 09:59", "Mon 10:05")]
     [InlineData("2030-05-06 10:00", "")]
     public void Who_begins_between_two_weeks_of_the_league_begins_with_the_next(string now, string expectedStart) =>
-        Assert.Equal(expectedStart, ClockOffsetStorage.GetClockStartTextForSamplePlayer(DateTime.Parse(now, CultureInfo.InvariantCulture)));
+        Assert.Equal(expectedStart, ClockOffsetStorage.GetStartDayAndTimeForSamplePlayer(DateTime.Parse(now, CultureInfo.InvariantCulture)));
 }

@@ -41,7 +41,7 @@ public abstract class GameTest : GameWithServerTest
     {
         DataFolder.FolderPath = DataFolderPath;
         World.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
-            static () => FirebaseController.Auth!.LastUsedAccountSecret);
+            static () => FirebaseController.Auth!.LastUsedAccountCredential);
         FeatureLoader.AddAllFeatures(World);
         // marks the newspaper as already shown, so that it doesn't open by itself
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = true;

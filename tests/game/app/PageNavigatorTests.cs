@@ -19,7 +19,7 @@ public sealed class PageNavigatorTests : IDisposable
         FeatureLoader.AddAllFeatures(world);
         Assert.Contains("IN_PAWNSHOP", PageNavigator.GetPageNames(world));
         using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, SamplePlayerProgress.Full, ahead);
-        world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
+        world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
         new PageNavigator(world, clock).GoToPage("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.IsActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
@@ -44,7 +44,7 @@ public sealed class PageNavigatorTests : IDisposable
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
         using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, clockOffset: ahead);
-        world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
+        world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
         var trip = new PageNavigator(world, clock);
         trip.GoToPage(CityPages.Main);
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;

@@ -91,7 +91,7 @@ public sealed class PrivacyTests : StartScreenTest
         public int UpdateCount, FormCount;
 
         public ConsentStatus Status => status;
-        public PrivacyOptionsRequirement PrivacyOptions => PrivacyOptionsRequirement.Required;
+        public PrivacyOptionsRequirement PrivacyOptionsStatus => PrivacyOptionsRequirement.Required;
 
         public async Task<string?> UpdateRequirementsAndGetError(bool isUnderAge)
         {

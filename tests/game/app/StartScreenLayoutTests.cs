@@ -31,7 +31,7 @@ public sealed class StartScreenLayoutTests : StartScreenTest
     public void Nothing_is_cut_off(string language, int width, int height)
     {
         DataContainers.Get<RuntimePlayerDataScriptable>().Data.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
-        (StringTables.Language, World.Ui.ScreenSize) = (language, new(width, height));
+        (StringTables.Language, World.Ui.ScreenSizeInPixels) = (language, new(width, height));
         foreach (var command in screenEvents)
             CheckScreenFits(command.ToString(), () => Send(command));
         CheckScreenFits("quit", () => Screens.quitGamePopup.thisPopup.SetPageEnableStatus(true));
@@ -50,16 +50,16 @@ public sealed class StartScreenLayoutTests : StartScreenTest
                 {
                     panels++;
                     var box = shape.Rect.WorldBounds;
-                    Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSize.X && box.Max.Y <= World.Ui.ScreenSize.Y,
+                    Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSizeInPixels.X && box.Max.Y <= World.Ui.ScreenSizeInPixels.Y,
                         $"{pageName}: the panel is cut off, {box}");
                 }
         Assert.True(panels > 0, $"{pageName} is not seen");
         foreach (var canvas in World.Ui.Canvases)
             foreach (var text in canvas.Object.GetAllInBranch<Text>())
                 if (text.Content.Length > 0)
-                    Assert.True(text.Layout.ShrinkFactor >= MinTextScale && !text.Layout.Runs[^1].Letters.EndsWith('…')
+                    Assert.True(text.Layout.FontSizeMultiplier >= MinTextScale && !text.Layout.Runs[^1].Letters.EndsWith('…')
                         && text.Layout.Size.X <= text.Rect.Width + 1 && text.Layout.Size.Y <= text.Rect.Height + 4,
-                        $"{pageName}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.ShrinkFactor}");
+                        $"{pageName}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.FontSizeMultiplier}");
         foreach (var transition in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
             transition.SetState(false);
     }

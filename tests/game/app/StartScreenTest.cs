@@ -8,7 +8,7 @@ public abstract class StartScreenTest : UiTest
 
     protected StartScreenTest()
     {
-        World.GetSingleton<UrlOpener>().OpenWithSystem = address =>
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = address =>
         {
             OpenedUrls.Add(address);
             return true;

@@ -222,7 +222,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Where_nothing_opens_a_mail_the_player_gets_the_address()
     {
-        World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => false;
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => false;
         GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");
         StepWorld(30);
         var note = World.Scenes.Find<CopiedLinkMessage>()!.message;

@@ -53,7 +53,7 @@ public sealed class AuctionDoorTests : WorldTest
 
     void SwipeScreen(float distance)
     {
-        var position = World.Ui.ScreenSize / 2;
+        var position = World.Ui.ScreenSizeInPixels / 2;
         foreach (var (kind, offsetX) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0),
             (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
         {

@@ -30,7 +30,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Inspect, static _ => false);
         var start = ElapsedSeconds;
         RunSteps(36);
-        World.Tap(new(World.Ui.ScreenSize / 2, 0));
+        World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
         RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "skip", CanBeTapped: true }));
         Assert.InRange(ElapsedSeconds - start, 0.6, 1.2);
     }
@@ -58,7 +58,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
         RunSteps(30);
         for (var tap = 0; tap < 2; tap++)
         {
-            World.Tap(new(World.Ui.ScreenSize / 2, 0));
+            World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
             RunSteps(12);
             Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);
         }

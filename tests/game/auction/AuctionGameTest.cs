@@ -183,7 +183,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         else if (Pages.GetCurrentPopup() == AuctionPageNames.NewItem)
         {
             tapCount++;
-            World.Tap(new(World.Ui.ScreenSize / 2, 0));
+            World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
         }
         else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.hasEntered)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])

@@ -31,7 +31,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
             // checks on narrow and wide screens that neither the host nor the rivals cover an item
             foreach (var screen in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
             {
-                World.Ui.ScreenSize = screen;
+                World.Ui.ScreenSizeInPixels = screen;
                 StepWorld(2);
                 var itemEdges = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
                     .SelectMany(item => item.GetCollider()!.WorldBounds is var box ? new[] { box.Min, box.Max } : [])
@@ -133,7 +133,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     public void Whoever_only_looks_around_comes_back_to_a_unit_and_home()
     {
         StartInCity();
-        new TestAuctionLauncher { AuctionId = "coast_4", IsViewOnly = true }.EnterWhenCityLoads();
+        new TestAuctionLauncher { AuctionId = "coast_4", IsBiddingDisabled = true }.EnterAuctionWhenCityLoads();
         Send(new OnEndLoadGameSystems());
         foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next,
             AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])

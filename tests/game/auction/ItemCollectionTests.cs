@@ -96,7 +96,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
     void AssertFirstTapShowsItem(NewItemCollected page, bool isLate)
     {
-        var (middle, steps) = (new Vector3(World.Ui.ScreenSize / 2, 0), 0);
+        var (middle, steps) = (new Vector3(World.Ui.ScreenSizeInPixels / 2, 0), 0);
         // taps through the items that aren't in a box, because they come first
         RunUntil(() =>
         {
@@ -114,15 +114,15 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>
-    static void AssertShowsOpenChest(UiModelView picture)
+    static void AssertShowsOpenChest(Ui3DModelView picture)
     {
         var view = picture.ModelView;
         view.ModelName = "box_collection";
         var lid = view.FindPart("lid")!;
         lid.LocalEulerAngles = new(-105, 0, 0);
         var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(view.Model);
-        var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.StateName), turn, tilt, margin: picture.Margin);
-        Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.StateName).Vertices, vertex =>
+        var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.ModelStateName), turn, tilt, margin: picture.Margin);
+        Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.ModelStateName).Vertices, vertex =>
             Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
     }
 

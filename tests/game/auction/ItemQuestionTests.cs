@@ -48,7 +48,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
             Assert.Equal(itemsLeftBehind.Exists(FitsInEmptySlot) && !haul.carItems.TrueForAll(FitsInEmptySlot), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
-            unasked += itemsLeftBehind.Count(static item => item.Kind.HasCollection() && !FitsInEmptySlot(item));
+            unasked += itemsLeftBehind.Count(static item => item.Definition.HasCollection() && !FitsInEmptySlot(item));
             question = "";
         });
         for (var auction = 0; auction < 3; auction++)
@@ -148,10 +148,10 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         {
             var taken = foundItem.state switch
             {
-                ItemState.DIRTY => ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, foundItem, static menu => menu.MachineControls[0],
+                ItemState.DIRTY => ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, foundItem, static menu => menu.Machines[0],
                     static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
                 ItemState.BROKEN => ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, foundItem,
-                    static menu => menu.MachineControls[0], ChooseBestChance,
+                    static menu => menu.Machines[0], ChooseBestChance,
                     static menu => menu.resultView.collectItemButton),
                 _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(foundItem.itemConfigId) =>
                     PlaceInCollection(foundItem),
@@ -214,7 +214,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var (menu, before) = (World.Scenes.Find<CollectionsBuildingMenu>()!, Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId));
         menu.JumpTo(placedItem.itemConfig!);
         RunSteps(60);
-        Press(menu.GetCollectionView(placedItem.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+        Press(menu.GetCollectionView(placedItem.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
         RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().IsActiveInHierarchy == true);
         RunSteps(60);
         Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);

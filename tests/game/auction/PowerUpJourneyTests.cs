@@ -208,7 +208,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunUntil(() => kick.selectionPage.isPageEnabled);
         // reports that one rival leaves by itself, after which the pictures of the others must move together
         Send(new OnAuctionBidderLeft(0));
-        Assert.Equal(World.Ui.ScreenSize.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
+        Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
         RunSteps(60);
         kick.OnBotClicked(1);
         RunUntil(() => !kick.usingThisPowerUp);

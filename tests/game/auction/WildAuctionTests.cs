@@ -38,7 +38,7 @@ public sealed class WildAuctionTests() : AuctionGameTest(SamplePlayerProgress.Mi
             if (random.Next(3) == 0)
                 GoBack();
             else if (buttons.Count == 0 || random.Next(3) == 0)
-                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize, 0));
+                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
             else
                 Press(buttons[random.Next(buttons.Count)]);
         }

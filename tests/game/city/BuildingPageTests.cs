@@ -57,7 +57,7 @@ public sealed class BuildingPageTests : UiTest
     public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
     {
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
-        var slots = Screen.AddRow().AddExtraSlots(BenefitType.SLOTS, "College~Slot");
+        var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
         var prices = Enumerable.Range(1, 5)
             .Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();

@@ -18,7 +18,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Starts the game and waits until the player can use the city. Introductions and daily popups count as already seen.</summary>
     protected void StartInCity()
     {
-        World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => true;
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         NotificationPermission.SetNotificationsEnabled(true);
         // marks the introduction of building repairs as seen, because tests skip the level at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);

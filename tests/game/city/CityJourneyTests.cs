@@ -14,8 +14,8 @@ public sealed class CityJourneyTests : CityGameTest
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var price = Assert.Single(shop.GetInitialCosts()).price;
 
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
-        World.Input.AddEvent(new InputEvent(InputKind.Scroll, World.Ui.ScreenSize / 2, ScrollNotches: new(0, -1)));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, World.Ui.ScreenSizeInPixels / 2, ScrollNotches: new(0, -1)));
         StepWorld(60);
         var zoom = CameraZoom;
         Tap(shop);

@@ -85,7 +85,7 @@ public sealed class CityViewsTests : CitySceneTest
         StepWorld(30);
         var sign = World.Scenes.FindObject("sign of building")!;
         var before = sign.Position;
-        World.Ui.ScreenSize /= 2;
+        World.Ui.ScreenSizeInPixels /= 2;
         StepWorld(2);
         Assert.Equal(before / 2, sign.Position);
     }
@@ -135,7 +135,7 @@ public sealed class CityViewsTests : CitySceneTest
         World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>
         {
             var panel = new SceneObject("panel", parent, rect: true);
-            panel.AddPopTransition();
+            panel.AddScaleAndFadeTransition();
             panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<ActiveNotification>()]);
             return panel;
         });
@@ -177,7 +177,7 @@ public sealed class CityViewsTests : CitySceneTest
     [MemberData(nameof(ActivityCases), DisableDiscoveryEnumeration = true)]
     public void A_building_shows_whether_its_people_work_or_wait(string buildingConfigId, Action prepare, BuildingActivity expected)
     {
-        new BusyBuildingsFeature().AddTo(World);
+        new BuildingActivityRulesFeature().AddTo(World);
         prepare();
         LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3),
@@ -216,7 +216,7 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity();
         var parent = new SceneObject("place");
         var sign = FloatingSignCanvas.AddSign(parent, 0, width: width);
-        var (screen, moved) = (World.Ui.ScreenSize.X, 0);
+        var (screen, moved) = (World.Ui.ScreenSizeInPixels.X, 0);
         for (var x = -80; x <= 80; x += 4)
         {
             parent.Position = new(x, 0, 0);

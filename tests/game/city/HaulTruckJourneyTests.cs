@@ -11,7 +11,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         RunUntil(() => World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera == truck.virtualCamera);
         RunSteps(60);
-        World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
+        World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), 0));
         RunUntil(static () => World.Current.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera is null);
         RunSteps(90);
         var position = truck.carParent.Position;
@@ -20,7 +20,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
         {
             var screenPosition = World.Cameras.WorldToScreen(City.GetBuildingViewByType(type)!.Object.Position);
-            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 } && screenPosition.X < World.Ui.ScreenSize.X && screenPosition.Y < World.Ui.ScreenSize.Y,
+            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 } && screenPosition.X < World.Ui.ScreenSizeInPixels.X && screenPosition.Y < World.Ui.ScreenSizeInPixels.Y,
                 $"{type} is at {screenPosition}");
         }
     }
@@ -33,7 +33,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         RunSteps(20);
-        Drag(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), new(60, 0));
+        Drag(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), new(60, 0));
         RunUntil(() =>
         {
             Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);

@@ -11,7 +11,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         RunSteps(300);
         var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
-        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var visibleCount = 0;
         // checks every building that can be entered, except for statue squares, because a statue is much higher than its square
         foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type

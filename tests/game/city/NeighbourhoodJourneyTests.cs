@@ -210,7 +210,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(),
             static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
         // moves the camera, after which the sign above a house must still name the owner of the visited city
-        Drag(World.Ui.ScreenSize / 2, new(150, 0));
+        Drag(World.Ui.ScreenSizeInPixels / 2, new(150, 0));
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
         Assert.Contains(Player.cityVisit.username, names);
         Assert.DoesNotContain(names, static name => name.StartsWith("Your", StringComparison.Ordinal));

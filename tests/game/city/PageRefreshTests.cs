@@ -61,7 +61,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         var state = ServerPlayer;
         change(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        WaitForTask(GoalRequests.LoadNewTasks());
+        WaitForTask(GoalRequests.LoadNewGoals());
         Player.mysteryboxData.Clear();
     }
 

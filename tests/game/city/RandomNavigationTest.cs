@@ -70,7 +70,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     void PerformRandomAction()
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
-            && button.Rect.WorldBounds.Centre is var position && Vector2.Clamp(position, Vector2.Zero, World.Ui.ScreenSize) == position);
+            && button.Rect.WorldBounds.Centre is var position && Vector2.Clamp(position, Vector2.Zero, World.Ui.ScreenSizeInPixels) == position);
         if (!HelperCity.IsOnCityBuilding())
         {
             if (random.Next(3) == 0 && buttons.Count > 0)
@@ -116,7 +116,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 break;
             // presses a button of the top bar, or a "go" button that leads to a goal
             case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go"
-                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } wayButtons:
+                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSizeInPixels.Y * 0.88f) is { Count: > 0 } wayButtons:
                 Press(PickRandom(wayButtons));
                 break;
             default:

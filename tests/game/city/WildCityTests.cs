@@ -140,7 +140,7 @@ public sealed class WildCityTests : CityGameTest
                 SendBuildingEvent(PickRandom(City.BuildingsView));
                 break;
             case < 7:
-                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize, 0));
+                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
                 break;
             default:
                 PressRandomButton();

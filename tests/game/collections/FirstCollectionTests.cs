@@ -38,10 +38,10 @@ public sealed class FirstCollectionTests : CityGameTest
             RunSteps(60);
             var pin = menu.GetPinCollection(piece.id)!;
             Press(pin.GetAddItemObject().GetInBranch<Button>()!);
-            RunUntil(() => controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.StateName == "lit");
+            RunUntil(() => controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.ModelStateName == "lit");
             RunSteps(400);
             GoBack();
-            Assert.Equal("lit", controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.StateName);
+            Assert.Equal("lit", controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.ModelStateName);
             Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
             GoBack();
             RunSteps(60);

@@ -68,7 +68,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         // changes the shape of the window; the buttons must stay beside the item that they belong to
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
-            World.Ui.ScreenSize = window;
+            World.Ui.ScreenSizeInPixels = window;
             RunSteps(30);
             var (itemPosition, buttons) = (World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre),
                 World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
@@ -176,7 +176,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     RuntimeItemData TapMiddleItem()
     {
         var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells()
-            .MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
+            .MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSizeInPixels.X / 2))!;
         var item = cell.runtimeItemData!;
         World.Tap(new(cell.Rect.WorldBounds.Centre, 0));
         RunSteps(30);

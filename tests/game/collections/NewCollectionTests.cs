@@ -39,7 +39,7 @@ public sealed class NewCollectionTests : WorldTest
         gameplay.hasUnreadItemArrival = false;
         Assert.Equal("garage_band", GetShownCollection());
         // the popup must also catch taps near the edge of the screen
-        Assert.Same(PopupView, World.Ui.Input.FindElementAt(World.Ui.ScreenSize * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
+        Assert.Same(PopupView, World.Ui.Input.FindElementAt(World.Ui.ScreenSizeInPixels * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
         Assert.Equal(5, PopupView.ItemCards.Count);
         ReportNewItems("knight_helmet", "snare_drum");
         Assert.Equal(("opera_night", "knights_hall", null), (ShowNextCollection(), ShowNextCollection(), ShowNextCollection()));
@@ -50,7 +50,7 @@ public sealed class NewCollectionTests : WorldTest
         var first = GetShownCollection();
         StepWorld(1200);
         Assert.Equal(first, GetShownCollection());
-        World.Tap(new(World.Ui.ScreenSize * 0.04f, 0));
+        World.Tap(new(World.Ui.ScreenSizeInPixels * 0.04f, 0));
         Assert.Equal(3, new HashSet<string?> { null, first, GetShownCollection() }.Count);
         PopupView.skipButton.Get<Button>()!.Click();
         Assert.Null(GetShownCollection());

@@ -13,7 +13,7 @@ public sealed class WildCollectorTests() : CityGameTest(SamplePlayerProgress.Mid
 
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData;
 
-    Vector2 RandomPosition => new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize;
+    Vector2 RandomPosition => new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels;
 
     void PerformRandomAction()
     {

@@ -25,11 +25,11 @@ public sealed class PlayerPrefsTests : WorldTest
     public void The_game_begins_in_the_language_seen_last()
     {
         PlayerPrefs.Open(FilePath);
-        StringTables.RestoreLanguage();
+        StringTables.LoadSavedLanguage();
         StringTables.Language = "de";
         Assert.Equal("de", ReadAfterRestart(static () =>
         {
-            StringTables.RestoreLanguage();
+            StringTables.LoadSavedLanguage();
             return StringTables.Language;
         }));
     }

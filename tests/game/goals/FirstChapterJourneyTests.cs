@@ -56,7 +56,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RepairAndEnter(BuildingType.CLEANING, "IN_CLEANING");
         var menu = World.Scenes.Find<CleaningController>()!;
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        var machine = menu.MachineControls[0];
+        var machine = menu.Machines[0];
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);

@@ -77,16 +77,16 @@ public sealed class ItemViewTests : UiTest
         card.Fill(item).Forget();
         Assert.Equal("<sprite=0> 1,234", card.txtPrice!.Content);
         card.Fill(item, useFullPrice: true).Forget();
-        Assert.Equal($"<sprite=0> {item.Kind.price:N0}", card.txtPrice.Content);
+        Assert.Equal($"<sprite=0> {item.Definition.price:N0}", card.txtPrice.Content);
         var worth = Screen.AddItemCard();
         worth.useNWInsteadOfPrice = true;
         worth.Fill(item).Forget();
-        Assert.Equal($"<sprite=5> {item.Kind.networth:N0}", worth.txtPrice!.Content);
+        Assert.Equal($"<sprite=5> {item.Definition.networth:N0}", worth.txtPrice!.Content);
         // fills the card with an appraised item, which must show its own net worth
         var rare = CreateItem();
-        rare.networth = 4 * item.Kind.networth;
+        rare.networth = 4 * item.Definition.networth;
         worth.Fill(rare).Forget();
-        Assert.Equal($"<sprite=5> {4 * item.Kind.networth:N0}", worth.txtPrice.Content);
+        Assert.Equal($"<sprite=5> {4 * item.Definition.networth:N0}", worth.txtPrice.Content);
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class ItemViewTests : UiTest
         var tabs = view.itemLoreView.loreTabGroup;
         Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.tabs.Select(static tab => tab.tabState));
         tabs.tabs[1].OnClick();
-        Assert.Equal(item.Kind.GetLore(1), view.itemLoreView.loreText.Content);
+        Assert.Equal(item.Definition.GetLore(1), view.itemLoreView.loreText.Content);
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class SlotTests : UiTest
         StepWorld(30);
         inventoryDrawer.Open();
         StepWorld(3);
-        World.Ui.ScreenSize = new(960, 720);
+        World.Ui.ScreenSizeInPixels = new(960, 720);
         StepWorld(60);
         var (panel, button) = (inventoryDrawer.uiBasePage!.Rect.WorldBounds, inventoryDrawer.invetoryButton!.Rect.WorldBounds);
         Assert.True(panel.Min.Y >= -1 && panel.Max.X <= 960, $"the drawer lies at {panel}");

@@ -44,8 +44,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
         Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
 
-        for (var position = new Vector2(10); position.X < World.Ui.ScreenSize.X; position.X += 20)
-            foreach (var height in (float[])[position.Y, World.Ui.ScreenSize.Y - position.Y, World.Ui.ScreenSize.Y - 50])
+        for (var position = new Vector2(10); position.X < World.Ui.ScreenSizeInPixels.X; position.X += 20)
+            foreach (var height in (float[])[position.Y, World.Ui.ScreenSizeInPixels.Y - position.Y, World.Ui.ScreenSizeInPixels.Y - 50])
                 Assert.NotNull(World.Ui.Input.FindElementAt(position with { Y = height })?.GetInParents<LevelUpFX>());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitForLevelUpPage();
@@ -128,7 +128,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         });
 
         ShowLevelUp(13);
-        Assert.Equal((false, World.Ui.ScreenSize.X / 2), (LevelUpPage.adButton.Object.IsActiveSelf, LevelUpPage.claimButton.Rect.WorldBounds.Centre.X));
+        Assert.Equal((false, World.Ui.ScreenSizeInPixels.X / 2), (LevelUpPage.adButton.Object.IsActiveSelf, LevelUpPage.claimButton.Rect.WorldBounds.Centre.X));
         AssertRewardsCollected(1, [13], () => Press(LevelUpPage.claimButton));
     }
 

@@ -24,7 +24,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
             if (World.Scenes.FindObject("continue")?.Get<Button>() is { CanBeTapped: true } next)
                 Press(next);
             else if (CollectableBoxes.Count == 0)
-                World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.2f), 0));
+                World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.2f), 0));
             return CollectableBoxes.Exists(bend => bend.milestoneData!.level != first);
         });
     }

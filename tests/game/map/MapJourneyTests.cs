@@ -74,7 +74,7 @@ public sealed class MapJourneyTests : MapGameTest
         var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
         Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow
             && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
-        Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
+        Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSizeInPixels.Y * 0.75f);
 
         Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.WorldToScreen(pin.Object.Position) is var position ? new(position.X, position.Y) : default;
     }
@@ -150,7 +150,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         var (left, right, foot, top) = (At(-HalfSignSize, 0), At(HalfSignSize, 0), At(0, -HalfSignSize), At(0, HalfSignSize));
         var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
-        return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(board.Centre) ? board : default;
+        return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels).Contains(board.Centre) ? board : default;
 
         Vector3 At(float offsetX, float offsetY) =>
             World.Cameras.WorldToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.signModel.Object.LocalToWorld));
@@ -538,7 +538,7 @@ public sealed class WildMapTests() : MapGameTest(SamplePlayerProgress.Middle)
 
     void PerformRandomAction()
     {
-        var size = World.Ui.ScreenSize;
+        var size = World.Ui.ScreenSizeInPixels;
         var position = new Vector2(random.NextSingle(), random.NextSingle()) * size;
         switch (random.Next(6))
         {

@@ -17,7 +17,7 @@ public sealed class MapPositionToolTests : UiTest
         button.Click();
         pin.Get<BoxCollider>()!.Enabled = hasGround;
         StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
         StepWorld();
         EventManager.Instance.DispatchEvent(new OnTap(false, default));
         Assert.Equal(expectedText, tool.getMapPositionToolText.Content);

@@ -30,8 +30,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
         // tests the badges of the assembly halls
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
-        var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
-        var part = frame.Kind.assemblyItemData!.parts[0];
+        var frame = Item(static item => item.Definition.assemblyItemData is { frameType: FrameType.VEHICLE });
+        var part = frame.Definition.assemblyItemData!.parts[0];
         var needed = new FramePart { itemConfigId = part.itemConfigId, amount = part.amount };
         var tools = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!;
         SetStoredItems(frame);

@@ -87,7 +87,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
                 var piece = NotificationHelper.GetItemsPlaceableOnCollections()[0];
                 collectionsMenu.JumpTo(piece.itemConfig!);
                 RunSteps(10);
-                Press(collectionsMenu.GetCollectionView(piece.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+                Press(collectionsMenu.GetCollectionView(piece.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
                 RunUntil(() => collectionsMenu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
                 RunSteps(90);
                 Press(collectionsMenu.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
@@ -109,24 +109,24 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
                 break;
             case BuildingType.CLEANING:
                 var laundry = WaitForWorkshop<CleaningController>();
-                if (FindReadyMachine(laundry.MachineControls) is { } clean)
+                if (FindReadyMachine(laundry.Machines) is { } clean)
                     CollectResult(clean, laundry.cleaningCollectItemView.page, () => laundry.cleaningCollectItemView.collectItemButton.button);
                 else
                     PutFirstItemIntoMachine(laundry.inventory,
-                        laundry.MachineControls.First(static machine => machine.machine.State == WorkshopMachineState.Free));
+                        laundry.Machines.First(static machine => machine.machine.State == WorkshopMachineState.Free));
                 break;
             case BuildingType.COLLEGE:
                 var college = WaitForWorkshop<CollegeController>();
-                if (FindReadyMachine(college.MachineControls) is { } judged)
+                if (FindReadyMachine(college.Machines) is { } judged)
                     CollectResult(judged, null, () => college.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
                         .First(static state => state.stamp.IsActiveInHierarchy).collectButton.button);
                 else
                     PutFirstItemIntoMachine(college.inventory,
-                        college.MachineControls.First(static machine => machine.machine.State == WorkshopMachineState.Free));
+                        college.Machines.First(static machine => machine.machine.State == WorkshopMachineState.Free));
                 break;
             case BuildingType.REPAIRSHOP:
                 var shop = WaitForWorkshop<RepairShopController>();
-                if (FindReadyMachine(shop.MachineControls) is { } whole)
+                if (FindReadyMachine(shop.Machines) is { } whole)
                 {
                     CollectResult(whole, shop.resultView.page, () => shop.resultView.collectItemButton.button);
                     break;

@@ -16,7 +16,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
 
     static RuntimeItemData FindItem(Predicate<RuntimeItemData> condition) => Player.playerInventory.itemsData.Find(condition)!;
 
-    static T FindFreeSlot<T>(List<T> slots) where T : BuildingSlotData => slots.Find(static slot => slot.IsFree)!;
+    static T FindFreeSlot<T>(List<T> slots) where T : RentableSlotData => slots.Find(static slot => slot.IsFree)!;
 
     [Fact]
     public void Every_deed_registers_its_moment_and_taking_it_back_removes_it()
@@ -173,7 +173,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     {
         var frame = FindItem(static item => item.itemConfigId == "roadster_frame");
         await ApplyHallResponse(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, slotNumber));
-        foreach (var part in frame.Kind.assemblyItemData!.parts)
+        foreach (var part in frame.Definition.assemblyItemData!.parts)
             await ApplyHallResponse(hall, AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, slotNumber, part.amount, ""));
         await ApplyHallResponse(hall, AssembleRequests.PostAssembleStart(hallId, slotNumber));
     }

@@ -46,7 +46,7 @@ public abstract class GameWithServerTest : NetworkFaultTest
     {
         using var client = new HttpClient();
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + toolPath));
-        request.Headers.Add(RequestHeaders.StaffKey, "staff");
+        request.Headers.Add(RequestHeaderNames.StaffKey, "staff");
         request.Content = body is null ? null : new StringContent(body);
         using var response = await client.SendAsync(request).ConfigureAwait(false);
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);

@@ -34,7 +34,7 @@ public sealed class LocalServerTests : WorldTest
     public void A_server_that_dies_is_started_again_and_ends_with_the_game()
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         WaitInRealTime(() => APIEndpoints.kindraAPI != "");
         var identity = new IdentityService(new ServerConnection(TimeProvider.System), Path.Combine(folder, "identity.json"));
         var signIn = identity.SignInAnonymously();
@@ -44,8 +44,8 @@ public sealed class LocalServerTests : WorldTest
         // lets the server's program fail several times; the player must not be told, because no request needs the server meanwhile
         var (messageCount, failures) = (0, 0);
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => messageCount++);
-        var program = server.serverPath;
-        server.serverPath = Path.Combine(folder, "nothing");
+        var program = server.serverProgramPath;
+        server.serverProgramPath = Path.Combine(folder, "nothing");
         void Count(LogLevel level, string text, Exception? failure) => failures += failure is null ? 0 : 1;
         Log.MessageWritten += Count;
         using (var running = Process.GetProcessById(process!.Value))
@@ -53,7 +53,7 @@ public sealed class LocalServerTests : WorldTest
         WaitInRealTime(() => failures > 4);
         Log.MessageWritten -= Count;
         Assert.Equal(0, messageCount);
-        server.serverPath = program;
+        server.serverProgramPath = program;
         WaitInRealTime(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
         var token = identity.FetchToken();
         WaitInRealTime(() => token.IsCompleted);
@@ -70,7 +70,7 @@ public sealed class LocalServerTests : WorldTest
     public void A_server_that_hangs_is_replaced_after_the_first_request_that_it_leaves_waiting_and_ends_with_the_game()
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         WaitInRealTime(() => APIEndpoints.kindraAPI != "");
         var (first, address) = (server.ProcessId, APIEndpoints.kindraAPI);
         server.RestartIfNotResponding().Forget();
@@ -102,7 +102,7 @@ public sealed class LocalServerTests : WorldTest
         WaitInRealTime(() => File.Exists(Path.Combine(folder, "process.json")));
         SuspendProcess(oldServer.Id);
         new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         WaitInRealTime(() => APIEndpoints.kindraAPI != "");
         Assert.True(oldServer.HasExited);
     }
@@ -114,7 +114,7 @@ public sealed class LocalServerTests : WorldTest
         var errors = new List<TriggerPlayerDisconnected>();
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(errors.Add);
         new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+            (server.dataFolder, server.serverProgramPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         WaitInRealTime(() => errors.Count > 0);
         Assert.Equal(new((int)StorageError.Damaged, Path.Combine(folder, "players.db")), errors[0]);
     }
@@ -124,7 +124,7 @@ public sealed class LocalServerTests : WorldTest
     {
         var errors = new List<string>();
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error => errors.Add(error.errorMessage));
-        new SceneObject("server").Add<LocalServer>(server => server.serverPath = Path.Combine(folder, "nothing"));
+        new SceneObject("server").Add<LocalServer>(server => server.serverProgramPath = Path.Combine(folder, "nothing"));
         WaitInRealTime(() => errors.Count > 0);
         Assert.Contains("can't be started", Assert.Single(errors));
     }

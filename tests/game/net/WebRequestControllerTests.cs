@@ -100,7 +100,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.True(task.Result.isSuccess);
         Assert.Equal(6, Proxy.ReceivedRequests.Count);
         Assert.Single(
-            Proxy.ReceivedRequests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
+            Proxy.ReceivedRequests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaderNames.RequestId))).Distinct());
         Assert.Empty(FailureEvents);
     }
 
@@ -233,12 +233,12 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
         EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
         var request = new GetAPIWebRequest(EndpointType.GetGallery);
-        request.AddHeader(RequestHeaders.GameVersion, "0");
-        request.AddHeader(RequestHeaders.GameVersion, "2");
+        request.AddHeader(RequestHeaderNames.GameVersion, "0");
+        request.AddHeader(RequestHeaderNames.GameVersion, "2");
         SendAndWait(request);
         SendAndWait(request);
         Assert.Equal([true, false], Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1")));
-        Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaders.GameVersion}: 2", head));
+        Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaderNames.GameVersion}: 2", head));
     }
 
     [Fact]

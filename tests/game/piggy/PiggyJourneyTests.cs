@@ -40,7 +40,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         PlayerPrefs.SetInt("piggy_seen_small", 0);
         StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 56, dateStarted = Clock.GetUtcNow().UtcDateTime });
         RunSteps(150);
-        Drag(World.Ui.ScreenSize / 2, new(60, 0));
+        Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         var state = ServerPlayer;
         state.playerWallet.piggyBank.currentAmount = Player.playerWallet.piggyBank.currentAmount = 63;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));

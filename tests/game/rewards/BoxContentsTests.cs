@@ -18,8 +18,8 @@ public sealed class BoxContentsTests : CityGameTest
             RunSteps(60);
             var cards = World.Scenes.Find<MysteryBoxInfoView>()!.Object.GetAllInBranch<UIItemCard>();
             Assert.Equal(pool.Select(static entry => entry.itemConfigId).Order(), cards.Select(static card => card.runtimeItemData!.itemConfigId).Order());
-            Assert.Equal(cards.Select(static card => card.runtimeItemData!.Kind.rarity).OrderDescending(),
-                cards.Select(static card => card.runtimeItemData!.Kind.rarity));
+            Assert.Equal(cards.Select(static card => card.runtimeItemData!.Definition.rarity).OrderDescending(),
+                cards.Select(static card => card.runtimeItemData!.Definition.rarity));
             var dearest = cards[0].runtimeItemData!.itemConfigId;
             var percentage = MathF.Round(pool.Single(entry => entry.itemConfigId == dearest).probability * 100, 2);
             Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == HelperConvertAndFormat.FormatPercent($"{percentage}"));

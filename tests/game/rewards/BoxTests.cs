@@ -49,7 +49,7 @@ public sealed class BoxTests : UiTest
         {
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.AddEvent(new InputEvent(kind, default, Key: tap % 2 == 0 ? Key.Escape : Key.Enter));
-            Tap(World.Ui.ScreenSize / 2);
+            Tap(World.Ui.ScreenSizeInPixels / 2);
             if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
                 Tap("continue");
         }

@@ -17,11 +17,11 @@ public sealed class RoomTests : CityGameTest
             static scene => scene.Add<RoomInterior>(inside => inside.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
             {
                 var menu = canvas.AddChild("menu").FillParent();
-                var row = RoomSlotRow.Build(menu, room.Object, room.camera, SlotSpacing, slotMetresAbovePlace: 1.4f);
+                var row = RoomSlotRow.Build(menu, room.Object, room.camera, SlotSpacing, slotMetresAboveAnchor: 1.4f);
                 for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
                     row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
-                    row.GetPlace(slotIndex);
+                    row.GetSlotAnchor(slotIndex);
                 }
                 return menu.Add<RoomMenu>(component => component.slotRow = row);
             }, "trial");
@@ -50,10 +50,10 @@ public sealed class RoomTests : CityGameTest
         var row = StartInRoom().slotRow;
         var eye = row.camera.Object;
         (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f)));
-        (row.frontPlaceCount, row.backRowDistance) = (2, 0.7f);
+        (row.frontRowSlotCount, row.backRowDistance) = (2, 0.7f);
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
-            World.Ui.ScreenSize = screen;
+            World.Ui.ScreenSizeInPixels = screen;
             StepWorld(3);
             foreach (var scrollFraction in (float[])[0, 0.4f, 1])
             {
@@ -61,8 +61,8 @@ public sealed class RoomTests : CityGameTest
                 StepWorld(2);
                 for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
-                    var screenPosition = World.Cameras.WorldToScreen(row.GetPlace(slotIndex).Position
-                        + new Vector3(0, row.slotMetresAbovePlace, slotIndex < 2 ? 0 : -row.backRowDistance));
+                    var screenPosition = World.Cameras.WorldToScreen(row.GetSlotAnchor(slotIndex).Position
+                        + new Vector3(0, row.slotMetresAboveAnchor, slotIndex < 2 ? 0 : -row.backRowDistance));
                     Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
                         $"place {slotIndex} at {scrollFraction} on {screen}");
                 }
@@ -90,7 +90,7 @@ public sealed class RoomTests : CityGameTest
     public void Whoever_still_draws_at_the_land_while_a_room_opens_can_tap_in_it()
     {
         StartInCity();
-        var (from, input) = (World.Ui.ScreenSize / 2, DataContainers.Get<RuntimeInputStateScriptable>().Data);
+        var (from, input) = (World.Ui.ScreenSizeInPixels / 2, DataContainers.Get<RuntimeInputStateScriptable>().Data);
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
         for (var distance = 9; distance < 90; distance += 9)
         {
@@ -118,7 +118,7 @@ public sealed class RoomTests : CityGameTest
         {
             parent.LocalPosition = new(0.1f, 0, ahead);
             StepWorld(1);
-            var (signPosition, screen) = (sign.Position, World.Ui.ScreenSize);
+            var (signPosition, screen) = (sign.Position, World.Ui.ScreenSizeInPixels);
             Assert.True(MathF.Abs(signPosition.X) <= 1.5f * screen.X && MathF.Abs(signPosition.Y) <= 1.5f * screen.Y, $"{signPosition}, {ahead} m ahead");
             if (MathF.Abs(ahead) > 0.5f)
                 Assert.Equal(ahead > 0, signPosition.X > 0 && signPosition.X < screen.X);

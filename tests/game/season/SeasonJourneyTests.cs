@@ -74,7 +74,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, SeasonPass.id));
         // taps beside the popup, which must not close it
-        World.Tap(new(World.Ui.ScreenSize / 8, 0));
+        World.Tap(new(World.Ui.ScreenSizeInPixels / 8, 0));
         RunSteps(60);
         Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
         // visits the page of the new season; after that, no popup may introduce the season

@@ -19,7 +19,7 @@ public sealed class StorageTests : UiTest
         DataContainers.Get<RuntimePlayerCityScriptable>().Data
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
-        page = BuildingPageRegistry.AddPageComponent<UIPage>(menu);
+        page = BuildingPageRegistry.AddPageToMenu<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
         StepWorld();
     }
@@ -52,7 +52,7 @@ public sealed class StorageTests : UiTest
         OpenStorage();
         Assert.Equal("dear", menu.uiItemCard.runtimeItemData!.playerItemId);
         inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [CreateItem("dearest", 20), CreateItem("dear", 9)] });
-        Assert.Equal("toys", inventory.itemsData[0].Kind.category);
+        Assert.Equal("toys", inventory.itemsData[0].Definition.category);
         StepWorld(2);
         Assert.Equal(["dearest", "dear"], menu.itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal(("dearest", "2/50"), (menu.uiItemCard.runtimeItemData!.playerItemId, menu.txtTabCapacities[0].Content));

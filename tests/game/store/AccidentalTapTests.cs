@@ -203,7 +203,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         for (var taps = 0; taps < 6; taps++)
         {
             if (World.Scenes.FindAll<BuyButtonStore>().Find(button => button.button.button.CanBeTapped
-                && button.Rect.WorldBounds.Min.X > 0 && button.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
+                && button.Rect.WorldBounds.Min.X > 0 && button.Rect.WorldBounds.Max.X < World.Ui.ScreenSizeInPixels.X) is { } passing)
                 Press(passing);
             StepWorld(1);
         }

@@ -227,7 +227,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
-        Drag(World.Ui.ScreenSize / 2, new(60, 0));
+        Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
             RunSteps(3600);
         Assert.Equal((1, false), (StoreOfferQueue.Current.AutomaticallyOpenedOfferCount, Pages.HasPopupOpen));

@@ -140,7 +140,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
         var shop = EnterPawnshop();
         var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
-            && item.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
+            && item.Definition.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollToCell(cell);
         RunSteps(60);
         Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
@@ -172,7 +172,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
             FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.NoResponse])
         {
             var (itemIds, wallet) = (GetOwnedItemIds(), Player.playerWallet);
-            var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
+            var foundItem = Player.playerInventory.itemsData.First(static item => item.Definition is { collectionsData.Length: 0, rarity: Rarity.COMMON });
             Proxy.NextFaults.Enqueue(fault);
             shop.SetRequestPostAddItemPawnshop(slot.slotNumber, foundItem).Forget();
             RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == foundItem.playerItemId);
@@ -262,7 +262,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
 
         // sends the request for putting an item into a free slot, as a tap on the item does
         void Lay() => WaitForTask(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
-            Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
+            Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0)));
     }
 
     [Fact]
@@ -276,7 +276,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
         shop = EnterPawnshop();
         Clock.Advance(TimeSpan.FromMinutes(12));
         var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), GetOwnedItemIds());
-        var items = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
+        var items = Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
         WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]),
             shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
         Assert.Equal(ownSlots, shop.GetSlots().Count);
@@ -290,7 +290,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
         var itemIds = GetOwnedItemIds();
-        var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
+        var foundItem = Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0);
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
             GameJson.Serialize(new ResponsePostAddItemPawnshop { playerPawnshop = PawnshopState.playerPawnshop })));
         WaitForTask(shop.SetRequestPostAddItemPawnshop(3, foundItem));
@@ -355,7 +355,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
         var shop = EnterPawnshop();
         var (list, taps) = (shop.inventory.uiItemList, 0);
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
-        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0
+        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Definition.collectionsData.Length == 0
             && cell is { StackSize: 1, itemUI: not null });
         var position = new Vector3(cell.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
@@ -420,7 +420,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SamplePlayerProgress.Midd
     Button ChooseRandomButton(PawnshopBuildingMenu shop, Random random)
     {
         var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, IsInteractable: true }
-            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSize.X
+            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSizeInPixels.X
             && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
         var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
             || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));

@@ -46,7 +46,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSteps(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var cell = shop.inventory.uiItemList.GetItemCells()
-            .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByCollection(item.Kind));
+            .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByCollection(item.Definition));
         var foundItem = cell.runtimeItemData!;
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         StepWorld(3);
@@ -112,7 +112,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             (task.goal, task.collected) = (1000, false);
         });
         var playerItemId = Player.playerInventory.itemsData
-            .Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
+            .Find(static item => item is { state: ItemState.NORMAL, Definition.itemType: ItemType.NORMAL })!.playerItemId;
         // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
         Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
@@ -171,9 +171,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id))
-            .Where(item => item.Kind.GetCollection() is { } itemCollection && itemCollection.IsEnable()
+            .Where(item => item.Definition.GetCollection() is { } itemCollection && itemCollection.IsEnable()
                 && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
-                && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
+                && item.Definition.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
         var (needed, spare) = (items.First(collections.NeedsItem), items.First(item => !collections.NeedsItem(item)));
         needed.isNew = spare.isNew = true;
         Send(new OnNewItemsInInventory([needed]));
@@ -190,7 +190,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
         // completes the item's collection as often as possible, so that it needs no further items
-        var savedCollection = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
+        var savedCollection = collections.GetCollectionSaveByCollectionId(spare.Definition.GetCollection()!.collectionId)!;
         (savedCollection.timesCompleted, savedCollection.placedItemsSlot) = (savedCollection.GetMaxCompletionAmount(), []);
         Send(new OnNewItemsInInventory([spare]));
         Assert.Equal((search, spare), (Scout.selectedScoutItems, Scout.repeatedItem));

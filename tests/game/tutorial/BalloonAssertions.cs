@@ -6,7 +6,7 @@ static class BalloonAssertions
     /// <summary>Checks that each balloon lies within the screen, and covers neither the object to tap nor the centre of another button.</summary>
     public static void AssertNothingIsCovered(World world)
     {
-        var screen = new Box2(Vector2.Zero, world.Ui.ScreenSize);
+        var screen = new Box2(Vector2.Zero, world.Ui.ScreenSizeInPixels);
         foreach (var balloon in world.Scenes.FindAll<ActionBalloonObjectEffect>())
         {
             // uses the balloon's final size, because the balloon may still be growing

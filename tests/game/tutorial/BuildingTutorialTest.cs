@@ -74,7 +74,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         AssertTutorialIsShownWithoutBlocking(tutorial);
         foreach (var screen in (Vector2[])[new(1024, 768), Canvas.ReferenceSize])
         {
-            World.Ui.ScreenSize = screen;
+            World.Ui.ScreenSizeInPixels = screen;
             RunSteps(75);
             BalloonAssertions.AssertNothingIsCovered(World);
         }

@@ -12,7 +12,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void His_first_house_and_his_first_help_cost_nothing()
     {
-        World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => true;
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         StartGame();
         RunUntilCityLoaded();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);

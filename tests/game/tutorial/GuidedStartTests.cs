@@ -65,7 +65,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Starts the game with a new player, or waits for the city after a restart.</summary>
     void EnterCity(bool isFirstStart)
     {
-        World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => true;
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         if (isFirstStart)
             StartGame();
         RunUntilCityLoaded();
@@ -168,7 +168,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Whatever_happens_after_any_tap_he_gets_on(string accidentName)
     {
         // uses a narrow screen for this test
-        World.Ui.ScreenSize = new(1024, 768);
+        World.Ui.ScreenSizeInPixels = new(1024, 768);
         causeFault = accidentName switch { nameof(RestartGame) => RestartGame, nameof(QueueNetworkFaults) => QueueNetworkFaults, _ => RestartServer };
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
@@ -220,7 +220,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         void ScrollAway(float distance)
         {
             for (var times = 0; times < 3; times++)
-                Drag(World.Ui.ScreenSize / 2, new(distance, 200));
+                Drag(World.Ui.ScreenSizeInPixels / 2, new(distance, 200));
             Assert.False(IsShown());
             RunSteps(5 * GameTime.StepsPerSecond);
             Assert.True(IsShown());
@@ -298,7 +298,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Ten_minutes_of_wild_taps_lead_nobody_astray(int seed)
     {
         var random = new Random(seed);
-        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         EnterCity(isFirstStart: true);
         for (var end = World.Time.ScaledSeconds + 600; World.Time.ScaledSeconds < end; RunSteps(random.Next(5, 60)))
         {
@@ -307,7 +307,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             if (random.Next(4) == 0)
                 GoBack();
             else if (buttons.Count == 0 || random.Next(2) == 0)
-                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize, 0));
+                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
             else
                 Press(buttons[random.Next(buttons.Count)]);
         }

@@ -53,7 +53,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, GloveTarget);
         // changes the size of the window; the hand must still point at the same object
         var distance = GetGloveDistance();
-        World.Ui.ScreenSize = new(1024, 768);
+        World.Ui.ScreenSizeInPixels = new(1024, 768);
         RunSteps(5);
         Assert.InRange(GetGloveDistance(), distance * 0.6f, distance * 1.4f);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
@@ -130,7 +130,7 @@ public sealed class TipTests : AuctionGameTest
             state.playerInventory.itemsData = [new() { playerItemId = "sneaker", itemConfigId = "canvas_sneaker", state = ItemState.DIRTY }];
         });
         var menu = EnterBuilding<CleaningController>(BuildingType.CLEANING);
-        var machine = menu.MachineControls[0];
+        var machine = menu.Machines[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunUntil(static () => GloveTarget is { Name: "leave" });
@@ -178,7 +178,7 @@ public sealed class TipTests : AuctionGameTest
             state.playerWallet.hc = 100;
         });
         var menu = EnterBuilding<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var press = menu.MachineControls[0];
+        var press = menu.Machines[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => press.machine.State == WorkshopMachineState.Working);
         RunSteps(30);

@@ -6,7 +6,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests each type of condition for which a tutorial can wait, before and after a change that it must notice.</summary>
 public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    static readonly Type[] untestedRequirements = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewPageVisit),
+    static readonly Type[] untestedRequirements = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementPageOpened),
         typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewPowerUp)];
 
     readonly HashSet<Type> testedRequirements = [];
@@ -121,11 +121,11 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         AssertRequirement(new WaitRequirementHaul { minItems = 1 }, false, () => GetContainer<RuntimeHaulScriptable>().Data.allItems.Add(inventory[0]));
 
         // tests conditions about items
-        var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Kind.HasCollection())!;
+        var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Definition.HasCollection())!;
         ItemValidatorBase[] validators =
         [
             new StateItemValidator { itemStatesList = [ItemState.NORMAL] }, new CollectionItemValidator(),
-            new ItemTypeValidator { itemTypeList = [piece.Kind.itemType] },
+            new ItemTypeValidator { itemTypeList = [piece.Definition.itemType] },
             new ItemConfigIdValidator { itemTargetType = ItemTargetType.LOCAL_ITEM, itemConfigIdList = [piece.itemConfigId] },
             new AppraisalStatusItemValidator { appraisalStatusList = [piece.appraisalStatus] },
         ];

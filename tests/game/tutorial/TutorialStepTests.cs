@@ -16,7 +16,7 @@ public sealed class TutorialStepTests : AuctionGameTest
         for (var looks = 0; Tutorials.currentStagePlaying == tutorial.tutorialId; looks++)
         {
             Assert.True(looks < 80, $"stuck at {tutorial.currentSate}");
-            World.Tap(new(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
+            World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), 0));
             RunSteps(45);
         }
     }

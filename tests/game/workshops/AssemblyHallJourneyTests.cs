@@ -107,7 +107,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // builds a second vehicle in the same hall, which only one type of hall can test
         if (frameType != FrameType.VEHICLE)
             return;
-        var second = StoredItems.First(static item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
+        var second = StoredItems.First(static item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !reveal.Object.IsActiveInHierarchy);
         RunSteps(60);
         WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));

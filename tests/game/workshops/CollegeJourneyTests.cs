@@ -10,7 +10,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CollegeController>(BuildingType.COLLEGE);
         for (var times = 0; times < 2; times++)
         {
-            var machine = menu.MachineControls[0];
+            var machine = menu.Machines[0];
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             var status = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
             FinishForGems(machine);
@@ -44,7 +44,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
     public void Whoever_taps_on_to_hear_the_verdict_sooner_pays_for_no_second_look()
     {
         var menu = StartInWorkshop<CollegeController>(BuildingType.COLLEGE);
-        var machine = menu.MachineControls[0];
+        var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         FinishForGems(machine);
         var gems = Player.playerWallet.hc;

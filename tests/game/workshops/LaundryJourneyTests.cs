@@ -10,7 +10,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var (menu, collect) = (StartInWorkshop<CleaningController>(BuildingType.CLEANING), Vector2.Zero);
         for (var times = 0; times < 2; times++)
         {
-            var (machine, coins) = (menu.MachineControls[0], Player.playerWallet.sc);
+            var (machine, coins) = (menu.Machines[0], Player.playerWallet.sc);
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
             FinishForGems(machine);
@@ -33,7 +33,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             collect = view.collectItemButton.Rect.WorldBounds.Centre;
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-            Assert.Equal((ItemState.NORMAL, item.Kind.price),
+            Assert.Equal((ItemState.NORMAL, item.Definition.price),
                 StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.state, ownItem.price)).Single());
             RunSteps(20);
             // checks for 90 steps that no loading screen blocks taps, while the game loads the collections in the background
@@ -47,7 +47,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Whoever_taps_once_more_while_the_hood_rises_sees_at_once_what_came_out()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var (machine, shown) = (menu.MachineControls[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
+        var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
         PutFirstItemIntoMachine(menu.inventory, machine);
         FinishForGems(machine);
         var position = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
@@ -68,7 +68,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         foreach (var cancelDrag in (Action[])[World.Input.CancelTouchesAndKeys, () => Press(Key.Escape, 2)])
         {
             var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.WorldBounds.Centre;
-            Drag(from, menu.MachineControls[0].slotDropItem.Rect.WorldBounds.Centre - from, cancelDrag);
+            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, cancelDrag);
             RunSteps(150);
             Assert.Equal((itemCount, coins), (StoredItems.Count, Player.playerWallet.sc));
         }
@@ -80,7 +80,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         while (menu.GetEmptySlot() is not null)
         {
-            PutFirstItemIntoMachine(menu.inventory, menu.MachineControls.First(static machine => machine.slotDropItem.IsFree));
+            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
             RunSteps(90);
         }
         menu.inventory.Open();
@@ -93,19 +93,19 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Press(cell);
         Assert.True(offer.groupTransition.hasEntered);
         RunSteps(40);
-        var ownMachines = menu.MachineControls.Count;
+        var ownMachines = menu.Machines.Count;
         Press(offer.adButton);
         WatchAd();
-        RunUntil(() => menu.MachineControls.Count > ownMachines);
+        RunUntil(() => menu.Machines.Count > ownMachines);
         RunSteps(90);
-        Assert.Equal(0.5f, menu.MachineControls[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSize.X, 0.05f);
+        Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSizeInPixels.X, 0.05f);
     }
 
     [Fact]
     public void Who_lacks_coins_or_room_is_told_so_and_his_find_stays_where_it_is()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var (machine, list) = (menu.MachineControls[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
+        var (machine, list) = (menu.Machines[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
         var state = ServerPlayer;
         state.playerWallet.sc = menu.GetPriceToCleaningItem(list[0].runtimeItemData!);
         state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
@@ -118,7 +118,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(WorkshopMachineState.Free, menu.MachineControls[1].machine.State);
+        Assert.Equal(WorkshopMachineState.Free, menu.Machines[1].machine.State);
 
         FinishForGems(machine);
         Press(machine.readyButton.button);
@@ -139,9 +139,9 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;
         var restore = CreateBackup();
-        var item = PutFirstItemIntoMachine(menu.inventory, menu.MachineControls[0]);
-        FinishForGems(menu.MachineControls[0]);
-        Press(menu.MachineControls[0].readyButton.button);
+        var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
+        FinishForGems(menu.Machines[0]);
+        Press(menu.Machines[0].readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(150);
         restore();
@@ -150,8 +150,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         GoBack();
         menu = WaitForWorkshop<CleaningController>();
-        Assert.Equal(WorkshopMachineState.Free, menu.MachineControls[0].machine.State);
+        Assert.Equal(WorkshopMachineState.Free, menu.Machines[0].machine.State);
         AssertDataMatchesServer();
-        Assert.Equal(item.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.MachineControls[0]).playerItemId);
+        Assert.Equal(item.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]).playerItemId);
     }
 }

@@ -44,7 +44,7 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         RunSteps(300);
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSteps(120);
-        World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.PageName, forceRefresh: true);
+        World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
         RunSteps(200);
         Press(World.Scenes.FindAll<RelicItemView>().Find(static bill => bill.goButton.Object.IsActiveInHierarchy)!.goButton);
         RunUntil(static () => Pages.currentPage == MapPageNames.AuctionInfo);

@@ -9,7 +9,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     public void Who_chooses_no_chance_keeps_his_find_and_who_pays_for_certainty_gets_it_back_whole()
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-        var (machine, popup, owned) = (menu.MachineControls[0], menu.chanceOfSuccessView, OwnedCurrencies);
+        var (machine, popup, owned) = (menu.Machines[0], menu.chanceOfSuccessView, OwnedCurrencies);
         var cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
         var item = cell.runtimeItemData!;
         Press(cell);
@@ -48,7 +48,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     public void What_is_beyond_repair_is_thrown_away_only_by_who_says_so_twice()
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-        var machine = menu.MachineControls[0];
+        var machine = menu.Machines[0];
         var slot = DataContainers.Get<RuntimeRepairShopScriptable>().Data.GetSlotData(machine.slotNumber)!;
         (slot.item, slot.endTime) = (StoredItems.Find(static item => item.state == ItemState.BROKEN), GameTimeController.GetServerCurrentTime().AddSeconds(-1));
         DataContainers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);

@@ -6,10 +6,10 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void A_find_becomes_tools_and_bricks_and_a_frame_loses_its_parts()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var press = menu.MachineControls[0];
+        var press = menu.Machines[0];
         var before = Player.playerWallet.GetAllMaterialsAmount();
         PutFirstItemIntoMachine(menu.inventory, press);
-        foreach (var other in menu.MachineControls.Skip(1))
+        foreach (var other in menu.Machines.Skip(1))
         {
             // waits until the list has closed the gap that the item has left
             RunSteps(40);
@@ -41,7 +41,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var (crane, owned) = (menu.dismantleFrameMenu, StoredItems.Count);
         Assert.True(crane.inventory.Object.IsActiveInHierarchy);
         // selects a finished vehicle, which needs a confirmation, because it is worth more than its parts
-        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Kind.itemType == ItemType.ASSEMBLED_ITEM));
+        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Definition.itemType == ItemType.ASSEMBLED_ITEM));
         RunUntil(() => menu.confirmationPopup.IsOpen);
         RunSteps(40);
         GoBack();
@@ -95,18 +95,18 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void A_rented_press_is_gone_when_its_day_ends_before_a_find_is_laid_there()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var (ownSlots, rent) = (menu.MachineControls.Count, menu.slotsComponent.rentSlot!);
+        var (ownSlots, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => menu.MachineControls.Count > ownSlots);
+        RunUntil(() => menu.Machines.Count > ownSlots);
         RunSteps(90);
         LeaveWorkshop();
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        Assert.Equal(ownSlots + 1, menu.MachineControls.Count);
+        Assert.Equal(ownSlots + 1, menu.Machines.Count);
         Clock.Advance(TimeSpan.FromMinutes(12));
-        PutFirstItemIntoMachine(menu.inventory, menu.MachineControls[0]);
+        PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         RunSteps(2);
-        Assert.Equal(ownSlots, menu.MachineControls.Count);
+        Assert.Equal(ownSlots, menu.Machines.Count);
     }
 
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)

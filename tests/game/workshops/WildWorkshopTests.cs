@@ -48,7 +48,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
 
     void PerformRandomAction()
     {
-        var size = World.Ui.ScreenSize;
+        var size = World.Ui.ScreenSizeInPixels;
         var anywhere = new Vector2(random.NextSingle(), random.NextSingle()) * size;
         if (random.Next(14) == 0)
             GoBack();

@@ -10,18 +10,18 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     {
         var laundry = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var (owned, coins) = (StoredItems.Select(static item => item.playerItemId).ToHashSet(), Player.playerWallet.sc);
-        var washed = ProcessWithServerRestart(laundry.inventory, laundry.MachineControls[0]);
-        Press(laundry.MachineControls[0].readyButton.button);
+        var washed = ProcessWithServerRestart(laundry.inventory, laundry.Machines[0]);
+        Press(laundry.Machines[0].readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(150);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
-        LeaveWhenCollected(laundry.MachineControls[0]);
+        LeaveWhenCollected(laundry.Machines[0]);
         coins -= laundry.GetPriceToCleaningItem(washed);
 
         var (repair, tools) = (EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP), Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
-        var bench = repair.MachineControls[0];
+        var bench = repair.Machines[0];
         var broken = repair.inventory.uiItemList.optionalItemScrollView.myItems[0];
-        tools -= DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(broken.runtimeItemData!.Kind.rarity);
+        tools -= DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(broken.runtimeItemData!.Definition.rarity);
         Press(broken);
         RunUntil(() => repair.chanceOfSuccessView.page.isPageEnabled);
         RunSteps(40);
@@ -37,25 +37,25 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
 
         var college = EnterWorkshop<CollegeController>(BuildingType.COLLEGE);
-        ProcessWithServerRestart(college.inventory, college.MachineControls[0]);
-        Press(college.MachineControls[0].readyButton.button);
+        ProcessWithServerRestart(college.inventory, college.Machines[0]);
+        Press(college.Machines[0].readyButton.button);
         var verdict = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
         var state = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == verdict);
         RunUntil(() => state.stamp.IsActiveInHierarchy);
         RunSteps(90);
         Press(state.collectButton.button);
-        LeaveWhenCollected(college.MachineControls[0]);
+        LeaveWhenCollected(college.Machines[0]);
         Assert.Equal(coins, Player.playerWallet.sc);
 
         // tests the press of the scrapyard, which turns an item into tools and bricks
         var scrapyard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var waste = StoredItems.First(static item => item.Kind is { itemType: ItemType.NORMAL });
+        var waste = StoredItems.First(static item => item.Definition is { itemType: ItemType.NORMAL });
         WaitForTask(scrapyard.AddItem(1, waste));
         scrapyard.Refresh();
         RestartServer();
-        FinishForGems(scrapyard.MachineControls[0]);
-        TakeAllMaterials(scrapyard.MachineControls[0]);
-        LeaveWhenCollected(scrapyard.MachineControls[0]);
+        FinishForGems(scrapyard.Machines[0]);
+        TakeAllMaterials(scrapyard.Machines[0]);
+        LeaveWhenCollected(scrapyard.Machines[0]);
 
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(0);
@@ -82,7 +82,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         foreach (var cost in AssembleBuildingMenu.AssembleConfigData.finalCost)
             (coins, tools) = cost.currencySubType == CurrencyType.SC ? (coins - cost.price, tools) : (coins, tools - cost.price);
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
-        owned.Add(StoredItems.Single(item => item.itemConfigId == frame.Kind.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
+        owned.Add(StoredItems.Single(item => item.itemConfigId == frame.Definition.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
 
         var itemIdsOnServer = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
         Assert.Equal(owned.Order(), itemIdsOnServer.Order());

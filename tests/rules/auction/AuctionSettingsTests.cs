@@ -115,9 +115,9 @@ public sealed class AuctionSettingsTests
 
     sealed class UniformAuctionProgress(bool hasDone) : IPlayerProgress
     {
-        public bool HasCompletedPinGoals(string pinId) => hasDone;
+        public bool HasCompletedMapPinGoals(string pinId) => hasDone;
 
-        public bool HasCompletedNormalTypeCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
+        public bool HasCompletedAnyNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
 
         public bool HasDiscoveredItem(string itemConfigId) => hasDone;
     }

@@ -92,7 +92,7 @@ public sealed class StoreRuleTests
 
     sealed class SampleCustomer : IStoreCustomer
     {
-        public PlayerStoreData Store { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
+        public PlayerStoreData StoreHistory { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
         public PlayerWalletData Wallet { get; } = new()
         {
             sc = 1000,

@@ -7,7 +7,7 @@ public sealed class SingleOfferTests : OperationsTest
 {
     SettingsClassicAuctionGameplayData AuctionRules => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
 
-    int GetOfferPrice(AuctionUnitData unit) => AuctionRules.GetBidOrPassOfferPrice(unit.initialValue, unit.bids.Values.Max());
+    int GetOfferPrice(AuctionUnitData unit) => AuctionRules.GetPriceInBidOrPassAuction(unit.initialValue, unit.bids.Values.Max());
 
     [Fact]
     public void A_unit_costs_its_offer_whatever_is_reported()
@@ -76,7 +76,7 @@ public sealed class SingleOfferTests : OperationsTest
     public void An_offer_tops_the_rivals(int initialValue, int highestRivalLimit, int expectedOffer)
     {
         var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
-        Assert.Equal(expectedOffer, rules.GetBidOrPassOfferPrice(initialValue, highestRivalLimit));
+        Assert.Equal(expectedOffer, rules.GetPriceInBidOrPassAuction(initialValue, highestRivalLimit));
     }
 
     [Fact]

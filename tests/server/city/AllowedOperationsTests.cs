@@ -17,7 +17,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         Player.Status.level = level;
         Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        Player.GetCityLinkedToSettings(settings);
+        Player.AssignSettingsToCity(settings);
     }
 
     /// <summary>Gives the player exactly the amounts of these costs, and nothing else.</summary>
@@ -71,7 +71,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     void UpgradeFully(BuildingSaveData building)
     {
         var request = new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
-        while (Player.GetCityLinkedToSettings(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
+        while (Player.AssignSettingsToCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
             && data.GetNextLevelBuilding()?.Data is { } next
             && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
         {
@@ -134,7 +134,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         SetLevel(30);
         var shop = OpenBuilding("pawnshop_path", level: 5);
-        Player.GetCityLinkedToSettings(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
+        Player.AssignSettingsToCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
         var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.Coins)!;

@@ -331,7 +331,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        var car = ItemFactory.SetIdDateAndPrice(new()
+        var car = ItemFactory.InitializeNewItem(new()
         {
             itemConfigId = settings.Get<Vantor.Databases.DatabaseItemsScriptable>().items
             .First(static item => item.Data is { itemType: ItemType.ASSEMBLED_ITEM, assemblyItemData.frameType: FrameType.VEHICLE }).Data.id

@@ -16,7 +16,7 @@ public sealed class GoalOperationsTests : OperationsTest
     /// <summary>Sends any request, because the server creates missing goals with each one.</summary>
     void SendAnyRequest() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
-    void ReportEvent(PlayerEvent playerEvent) => endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
+    void ReportEvent(PlayerEvent playerEvent) => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
     {
         Player.ReportEvent(playerEvent);
         return new object();
@@ -121,7 +121,7 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         Player = new Player("bea", database, 7);
         new NewPlayerFactory(settings, progress).CreatePlayerIfMissing(Player, Now);
-        endpoints.RunOperationWithFeatureHooks(Player, Now, static () => "");
+        endpoints.RunOperationWithFeatureUpdates(Player, Now, static () => "");
         var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
         Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization),
             (CurrentMission.status, CurrentMission.goal, CurrentMission.contextLocalization));
@@ -194,7 +194,7 @@ public sealed class GoalOperationsTests : OperationsTest
         var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
         // returns an item to the storage, which must work although the chest's items have taken its slot
-        endpoints.RunOperationWithFeatureHooks(Player, Now, () =>
+        endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
         {
             Player.ReturnItemToStorage(item);
             return "";
@@ -212,7 +212,7 @@ public sealed class GoalOperationsTests : OperationsTest
         SendAnyRequest();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
         // raises the player's level within a request, which must create the first big tasks
-        endpoints.RunOperationWithFeatureHooks(Player, Now, () => Player.Status.level = 10);
+        endpoints.RunOperationWithFeatureUpdates(Player, Now, () => Player.Status.level = 10);
         var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
         Assert.Equal((1, "lost_temple_tasks_1", 3), (group.auctionOrder, group.bigTasksId, group.bigTasks.Length));
         var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = group.gameplayPinId };

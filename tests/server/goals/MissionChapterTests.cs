@@ -22,7 +22,7 @@ public sealed class MissionChapterTests : OperationsTest
     void GiveAllowedProgress(int level)
     {
         Player.Status.level = level;
-        var city = Player.GetCityLinkedToSettings(settings);
+        var city = Player.AssignSettingsToCity(settings);
         for (var hasRisen = true; hasRisen;)
         {
             hasRisen = false;
@@ -33,11 +33,11 @@ public sealed class MissionChapterTests : OperationsTest
                     && building.GetBuildingData()!.GetNextLevelBuilding()?.Data is { } next && MeetsRequirements(next))
                 {
                     (building.level, hasRisen) = (next.level, true);
-                    Player.GetCityLinkedToSettings(settings);
+                    Player.AssignSettingsToCity(settings);
                 }
         }
         foreach (var pin in mapSettings.Data.gameplayPinsData)
-            Player.GetOrAddPinState(pin.id).isBought = Player.GetOrAddPinState(pin.id).hasCompletedGoals = settings.FindFirstAuction(pin)?.GetLevel() <= level;
+            Player.GetOrAddPinState(pin.id).isBought = Player.GetOrAddPinState(pin.id).hasCompletedGoals = settings.FindDefaultAuction(pin)?.GetLevel() <= level;
     }
 
     bool MeetsRequirements(BuildingData building) => Player.Status.CheckRequirements(building.requirementsData, Player.City);
@@ -61,9 +61,9 @@ public sealed class MissionChapterTests : OperationsTest
             MissionType.OWN_LOT_AMOUNT_X =>
                 settings.Get<DatabaseLotsScriptable>().RecordContainers
                     .Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
-            MissionType.PLAY_AUCTION_ID_X => Player.CanEnterFirstAuction(mapSettings.Data.GetGameplayPinDataById(about)!, settings, Now),
+            MissionType.PLAY_AUCTION_ID_X => Player.CanEnterDefaultAuction(mapSettings.Data.GetGameplayPinDataById(about)!, settings, Now),
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => mapSettings.Data.gameplayPinsData.Exists(pin =>
-                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterFirstAuction(pin, settings, Now)),
+                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterDefaultAuction(pin, settings, Now)),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
                 settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } collection
                 && collection.IsEnable() && collection.slotsData.Length >= mission.goal,

@@ -157,7 +157,7 @@ public sealed class LeagueTests : OperationsTest
     [Fact]
     public void Who_joined_while_the_clock_was_ahead_joins_this_week_for_the_same_price()
     {
-        Player.Get<LeagueRecord>().divisionOrder = 2;
+        Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
         var (item, today, coins) = (GiveItem(itemIds[0]), Now, Player.Wallet.sc);
         Now = today.AddDays(14);
         JoinLeague();
@@ -170,7 +170,7 @@ public sealed class LeagueTests : OperationsTest
         // joins the league of the following week with the sample player
         Now = today.AddDays(14);
         CollectReward();
-        Player.Get<LeagueRecord>().divisionOrder = 2;
+        Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
         var scores = JoinLeague().playerLeague!.scores;
         Assert.Equal((30, 0), (scores.Count, scores.Single(static player => player.userId == "ada").score));
     }
@@ -203,7 +203,7 @@ public sealed class LeagueTests : OperationsTest
         var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, AllowsVehicles: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
         Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData
-            .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > response.playerLeagueScore.score);
+            .Concat(Player.Get<PlayerLeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > response.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
     /// <summary>In the first minute of a week, no player has shown any items yet. The sample player must be able to start even then.</summary>

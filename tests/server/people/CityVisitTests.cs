@@ -5,7 +5,7 @@ namespace Tests.Server;
 /// <summary>Tests two real players on the same server, who visit each other's cities.</summary>
 public sealed class CityVisitTests : ServerTest
 {
-    static readonly (string, string) staffHeader = (RequestHeaders.StaffKey, "staff");
+    static readonly (string, string) staffHeader = (RequestHeaderNames.StaffKey, "staff");
 
     [Fact]
     public async Task Two_players_visit_each_other_and_change_nothing_there()

@@ -80,7 +80,7 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void A_mended_item_is_worth_what_it_is_now()
     {
-        var radio = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
+        var radio = ItemFactory.InitializeNewItem(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
         var broken = (radio.price, radio.networth);
         radio.state = ItemState.NORMAL;
         settings.Get<DatabaseItemsScriptable>().UpdateValue(radio);
@@ -96,8 +96,8 @@ public sealed class RewardTests : OperationsTest
         Assert.Equal((kindCount, 1), (Player.DiscoveredItemCatalog.kinds.Count, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore));
         Player.ReturnItemToStorage(Player.RemoveItem(item.playerItemId));
         Assert.Equal(1, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore);
-        Player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
-        Player.AddNewItem(ItemFactory.SetIdDateAndPrice(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
+        Player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
+        Player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
         Assert.Equal((kindCount + 1, 2), (Player.DiscoveredItemCatalog.kinds.Count, Player.DiscoveredItemCatalog.kinds[item.itemConfigId].numLore));
 
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
@@ -110,7 +110,7 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void Two_records_of_one_name_are_told_at_once() =>
         Assert.Contains("Progress",
-            Assert.Throws<InvalidOperationException>(static () => RecordTypes.MapTypesToStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
+            Assert.Throws<InvalidOperationException>(static () => StoredRecordTypes.MapTypesToStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
 
     [PlayerRecord("Progress")]
     sealed class Progress;

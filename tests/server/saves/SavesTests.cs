@@ -16,7 +16,7 @@ public sealed class SavesTests : IDisposable
         var identity = await SignIn(StoredPlayers.UnpackDatabase(saveName, folder));
         Assert.False(identity.isFromCopy);
         using var store = new GameDatabase(Path.Combine(folder, "players.db"));
-        var types = RecordTypes.PlayerRecordTypes.ToDictionary(RecordTypes.GetStoredName);
+        var types = StoredRecordTypes.PlayerRecordTypes.ToDictionary(StoredRecordTypes.GetStoredName);
         var rows = new Player(identity.userId, store).ReadRows();
         Assert.Contains(rows, static row => row.Block == "PlayerInventoryData" && row.Id.Length > 0);
         Assert.All(rows, row =>

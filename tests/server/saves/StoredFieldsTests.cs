@@ -15,7 +15,7 @@ public sealed class StoredFieldsTests
     {
         var fields = new SortedSet<string>(StringComparer.Ordinal);
         var visitedTypes = new HashSet<Type>();
-        foreach (var record in RecordTypes.PlayerRecordTypes)
+        foreach (var record in StoredRecordTypes.PlayerRecordTypes)
             Add(record);
 
         var known = File.ReadAllLines(GetFieldsFile());
@@ -32,7 +32,7 @@ public sealed class StoredFieldsTests
             if (!visitedTypes.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } info)
                 return;
             // a record that is stored on its own can also be a field of another one
-            var name = RecordTypes.PlayerRecordTypes.Contains(type) ? RecordTypes.GetStoredName(type) : type.Name;
+            var name = StoredRecordTypes.PlayerRecordTypes.Contains(type) ? StoredRecordTypes.GetStoredName(type) : type.Name;
             foreach (var field in info.Properties.Where(static field => field.Set is not null))
                 fields.Add($"{name}.{field.Name} {KindOf(field.PropertyType)}");
         }

@@ -17,7 +17,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
 
     RuntimeItemData AddItem(string itemConfigId)
     {
-        var item = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = itemConfigId }, settings, Now);
+        var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }

@@ -101,7 +101,7 @@ public sealed class TutorialProgressTests : OperationsTest
     {
         var (shop, playerItemId) = ChangePlayer(player =>
         {
-            var sneaker = ItemFactory.SetIdDateAndPrice(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
+            var sneaker = ItemFactory.InitializeNewItem(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
             player.AddNewItem(sneaker, Now);
             return (Shop(player).playerBuildingId, sneaker.playerItemId);
         });

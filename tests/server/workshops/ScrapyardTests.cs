@@ -16,7 +16,7 @@ public sealed class ScrapyardTests : OperationsTest
         var request = new { playerBuildingId = OpenBuilding("dismantle_path"), tab = "ITEM", item.playerItemId, slotNumber = 1 };
         var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
         SendRequest<object>(PostDismantleAdd, request);
-        var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.SetIdDateAndPrice(item, settings, Now));
+        var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.InitializeNewItem(item, settings, Now));
         var rewards = slot.rewards!.Select(static material => material.materialType).ToArray();
         Assert.Equal(promised, slot.rewards!.Sum(static material => material.amount));
         Assert.DoesNotContain(Player.Inventory.itemsData, ownItem => ownItem.playerItemId == item.playerItemId);

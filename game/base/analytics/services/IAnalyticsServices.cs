@@ -19,7 +19,7 @@ public interface IEventAnalyticsService
 public interface IAttributionService
 {
     /// <summary>Called for each link with which the game was opened. Null while nothing handles links.</summary>
-    Action<OpenedDeepLink>? DeepLinkOpened { get; set; }
+    Action<OpenedDeepLink>? DeepLinkHandler { get; set; }
 
     void LimitDataSharing(bool isLimited);
 
@@ -42,7 +42,7 @@ public record OpenedDeepLink(string deepLink, string? passthrough, bool isDeferr
 /// <summary>Used on computers without analytics services. It stores nothing.</summary>
 public sealed class NoAnalyticsService : IEventAnalyticsService, IAttributionService
 {
-    public Action<OpenedDeepLink>? DeepLinkOpened { get; set; }
+    public Action<OpenedDeepLink>? DeepLinkHandler { get; set; }
 
     public void SetSendingAllowed(bool isAllowed) { }
 

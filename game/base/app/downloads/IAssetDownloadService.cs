@@ -9,10 +9,10 @@ public interface IAssetDownloadService
     Task DownloadCatalogUpdates(IReadOnlyList<string> catalogs);
 
     /// <summary>Returns how many bytes have to be downloaded for the assets with these keys, or 0 if the size is unknown.</summary>
-    Task<long> GetDownloadSize(IReadOnlyList<string> keys);
+    Task<long> GetDownloadSize(IReadOnlyList<string> assetKeys);
 
     /// <summary>Starts to download all assets that belong to these keys.</summary>
-    IAssetOperation DownloadDependencies(IReadOnlyList<string> keys);
+    IAssetOperation DownloadDependencies(IReadOnlyList<string> assetKeys);
 
     /// <summary>Loads the asset catalogs again, so that the game finds the downloaded assets.</summary>
     IAssetOperation ReloadDownloadedCatalogs();
@@ -42,9 +42,9 @@ public sealed class NoAssetDownloadService : IAssetDownloadService
 
     public Task DownloadCatalogUpdates(IReadOnlyList<string> catalogs) => Task.CompletedTask;
 
-    public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(0L);
+    public Task<long> GetDownloadSize(IReadOnlyList<string> assetKeys) => Task.FromResult(0L);
 
-    public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedAssetOperation();
+    public IAssetOperation DownloadDependencies(IReadOnlyList<string> assetKeys) => new CompletedAssetOperation();
 
     public IAssetOperation ReloadDownloadedCatalogs() => new CompletedAssetOperation();
 

@@ -58,10 +58,10 @@ public class InitializeCustomIDsController : InitializationSystem
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
         [
             .. CustomHeadersController.ObtainHeaders(),
-            new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
+            new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
             new("x-kindra-env", APIEndpoints.kindraEnv),
-            new(RequestHeaders.UserToken, FirebaseController.UserToken),
-            new(RequestHeaders.GameVersion, Constants.VERSION),
+            new(RequestHeaderNames.UserToken, FirebaseController.UserToken),
+            new(RequestHeaderNames.GameVersion, Constants.VERSION),
         ], "", limit));
         HvTestABTool.requestSucceeded |= result.IsSuccess;
         var text = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);

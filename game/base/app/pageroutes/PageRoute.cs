@@ -11,14 +11,14 @@ public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
     public double DaysSinceTestPlayerJoined { get; init; }
 
     /// <summary>Opens a page with a single action. Returns a completed task, because <see cref="OpenPage"/> must return a task.</summary>
-    public static Task RunSingleStepRoute(Action action)
+    public static Task OpenPageWithAction(Action action)
     {
         action();
         return Task.CompletedTask;
     }
 
     /// <summary>Returns an object without which a page can't be opened. Throws <see cref="PlayerNotReadyException"/> if the object is null.</summary>
-    public static T RequireObjectForRoute<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
+    public static T GetOrThrowIfNull<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
 }
 
 /// <summary>Thrown when a page can't be opened because the player hasn't progressed far enough.</summary>

@@ -61,9 +61,9 @@ public class SaveGameController : InitializationSystem
         ReadLocalSave();
         player.playerStoreData.UpdatePurchases(serverStoreData);
         player.playerStoreData.FinishScheduledResets();
-        if (FirebaseController.Auth is { HasServerRestoredBackup: true } && !Ids.HasReportedRestoredBackup)
+        if (FirebaseController.Auth is { HasServerRestoredBackup: true } && !Ids.HasCheckedForRestoredBackup)
             Send(new OnOlderBackupLoaded());
-        Ids.HasReportedRestoredBackup = true;
+        Ids.HasCheckedForRestoredBackup = true;
         if (player.serverTime is { } time)
             GameTimeController.SetServerCurrentTime(time);
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -81,7 +81,7 @@ public class SaveGameController : InitializationSystem
         if (answer.isSuccess && await ParsePlayer(answer.response.responseText) is { } player)
             return player;
         FirebaseController.forceUserId = null;
-        if (ServerError.ParseStorageException(answer.response.responseText) is { } fault)
+        if (ServerError.ParseServerStorageException(answer.response.responseText) is { } fault)
             throw ShowDisconnectionScreen(fault.Path, (int)fault.Error);
         throw ShowDisconnectionScreen($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
             (int)answer.response.responseCode);
@@ -123,7 +123,7 @@ public class SaveGameController : InitializationSystem
             localSave.ReadJson("");
         }
         // keeps the damaged file under another name, because it may still be repaired
-        AtomicFile.AddUnreadableSuffixToFile(file);
+        AtomicFile.RenameDamagedFile(file);
     }
 
     /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>

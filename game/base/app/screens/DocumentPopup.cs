@@ -12,11 +12,11 @@ public sealed class DocumentPopup : Component
 
     public bool IsOpen => transition.hasEntered;
 
-    /// <param name="pathShownInText">The path of a file or folder that the text mentions.</param>
-    public void Show(string titleKey, string textKey, string pathShownInText = "")
+    /// <param name="mentionedFileOrFolder">The path of a file or folder that the text mentions.</param>
+    public void Show(string titleKey, string textKey, string mentionedFileOrFolder = "")
     {
         title.Localize(GetStartUpText(titleKey));
-        text.Localize(GetStartUpText(textKey), pathShownInText);
+        text.Localize(GetStartUpText(textKey), mentionedFileOrFolder);
         Object.SetAsLastSibling();
         transition.DoTween(true);
     }

@@ -6,7 +6,7 @@ public interface ISurveyView
     /// <summary>Raised for each message that the survey sends. The first message means that the player has finished.</summary>
     event Action? SurveyFinished;
 
-    void LoadSurvey(string surveyAddress);
+    void LoadSurvey(string surveyUrl);
 
     void Close();
 }

@@ -43,7 +43,7 @@ public interface ISocialService
     /// <summary>Tells the social service that the game has started.</summary>
     void ReportAppStart();
 
-    void LogPurchase(decimal amount, string currency, string productId);
+    void ReportPurchase(decimal amount, string currency, string productId);
 }
 
 /// <summary>Used on computers without a social service. It never starts.</summary>
@@ -55,5 +55,5 @@ public class NoSocialService : ISocialService
 
     public void ReportAppStart() { }
 
-    public void LogPurchase(decimal amount, string currency, string productId) { }
+    public void ReportPurchase(decimal amount, string currency, string productId) { }
 }

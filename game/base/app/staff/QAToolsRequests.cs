@@ -77,7 +77,7 @@ public static class QAToolsRequests
     {
         request.canFail = true;
         request.isAdminEndpoint = true;
-        request.AddHeader(RequestHeaders.StaffKey, StaffKey);
+        request.AddHeader(RequestHeaderNames.StaffKey, StaffKey);
         return request;
     }
 }

@@ -10,5 +10,5 @@ public abstract class BuildingBadge
     public virtual EndpointType BuildingDataEndpoint => EndpointType.ByPath;
 
     /// <summary>Adds the components that check for notifications, the most urgent first.</summary>
-    public abstract void AddNotificationConditions(SceneObject badgePanel);
+    public abstract void AddBadgeVisibilityChecks(SceneObject badgePanel);
 }

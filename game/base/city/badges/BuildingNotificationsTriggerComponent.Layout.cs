@@ -152,7 +152,7 @@ public partial class BuildingNotificationsTriggerComponent
         largePicture = disc.AddPicture(null, LargeSize * 0.72f);
         largePicture.Object.PinAt(new(0.5f), new(LargeSize * 0.72f), new(0, 1));
         largeNumber = disc.AddNumberBadge("");
-        largeBadge = disc.AddPopTransition();
+        largeBadge = disc.AddScaleAndFadeTransition();
     }
 
     void BuildSmallBadge()
@@ -165,7 +165,7 @@ public partial class BuildingNotificationsTriggerComponent
         smallIcon.Object.PinAt(new(0, 0.5f), new(18), new(7, 0));
         smallNumber = pill.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
         smallNumber.Object.PinAt(new(1, 0.5f), new(24, 22), new(-3, 0));
-        smallBadge = pill.AddPopTransition();
+        smallBadge = pill.AddScaleAndFadeTransition();
     }
 
     /// <summary>Sets the height in metres at which the badges float, for example after an upgrade.</summary>

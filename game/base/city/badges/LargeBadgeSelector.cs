@@ -26,7 +26,7 @@ public sealed class LargeBadgeSelector : Component
     double lastSoundTime = double.NegativeInfinity;
 
     /// <summary>Returns the instance of the current city; null if no city is loaded.</summary>
-    public static LargeBadgeSelector? Find(World world) => world.GetSingleton<LargeBadgeSelectorHolder>().CurrentSelector.NullIfDestroyed();
+    public static LargeBadgeSelector? Find(World world) => world.GetSingleton<CurrentLargeBadgeSelector>().Selector.NullIfDestroyed();
 
     public int LargeBadgeCount => largeBadges.Count;
 
@@ -35,7 +35,7 @@ public sealed class LargeBadgeSelector : Component
 
     protected override void OnCreated()
     {
-        World.GetSingleton<LargeBadgeSelectorHolder>().CurrentSelector = this;
+        World.GetSingleton<CurrentLargeBadgeSelector>().Selector = this;
         listeners.Add<TriggerChangePage>(change =>
         {
             if (CityPages.IsCityMainPage(change.pageState))
@@ -108,8 +108,8 @@ public sealed class LargeBadgeSelector : Component
             Send(new OnCityBadgesCleared());
     }
 
-    sealed class LargeBadgeSelectorHolder
+    sealed class CurrentLargeBadgeSelector
     {
-        public LargeBadgeSelector? CurrentSelector;
+        public LargeBadgeSelector? Selector;
     }
 }

@@ -100,12 +100,12 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
 }
 
 /// <summary>Plays the given effects, unless the building is still under construction or needs maintenance.</summary>
-public sealed class BuildingFinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
+public sealed class BuildingFinishedFeedback(BuildingView building, params BaseFeedback[] effects) : BaseFeedback
 {
     public override void Initialize(FeedbacksSystem system)
     {
         base.Initialize(system);
-        foreach (var feedback in celebration)
+        foreach (var feedback in effects)
             feedback.Initialize(system);
     }
 
@@ -113,13 +113,13 @@ public sealed class BuildingFinishedFeedback(BuildingView building, params BaseF
     {
         if (building.GetBuildingStatus() is BuildingStatus.BUILDING or BuildingStatus.MAINTENANCE)
             return;
-        foreach (var feedback in celebration)
+        foreach (var feedback in effects)
             feedback.PlayFeedback();
     }
 
     public override void StopFeedback()
     {
-        foreach (var feedback in celebration)
+        foreach (var feedback in effects)
             feedback.StopFeedback();
     }
 }

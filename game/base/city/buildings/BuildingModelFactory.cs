@@ -68,7 +68,7 @@ public static class BuildingModelFactory
         var view = body.Add<ModelView>(modelView =>
         {
             modelView.ModelName = baseModel ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
-            modelView.StateName = state;
+            modelView.ModelStateName = state;
         });
         var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
         if (state.Length == 0 && model != ConstructionModel)

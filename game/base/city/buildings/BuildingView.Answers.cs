@@ -39,9 +39,9 @@ public partial class BuildingView
         DoEndEditModelBuildingFeedback();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
         {
-            World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceStart = World.Time.ScaledSeconds + SecondsBeforePopups;
+            World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.ScaledSeconds + SecondsBeforePopups;
             ReturnToCity();
-            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceStart = double.MinValue));
+            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 
@@ -233,8 +233,8 @@ public partial class BuildingView
     /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
     sealed class BuildingChangePopupBlocker : IPopupBlocker
     {
-        public double BlockEndSecondsSinceStart = double.MinValue;
+        public double BlockEndSecondsSinceGameStart = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceStart > World.Current.Time.ScaledSeconds;
+        public bool IsActive => World.Current.GetSingleton<BuildingChangePopupBlocker>().BlockEndSecondsSinceGameStart > World.Current.Time.ScaledSeconds;
     }
 }

@@ -50,7 +50,7 @@ public partial class BuildingView
         if (applyTemporary)
         {
             if (incomeInAdvance is var (currency, amount))
-                Player.playerWallet.ConfirmTemporaryAmount(currency, amount);
+                Player.playerWallet.MakeTemporaryAmountPermanent(currency, amount);
             (incomeInAdvance, doingPreCollect) = (null, false);
         }
         ApplyServerData(collectedBuildingSave);

@@ -227,7 +227,7 @@ public partial class BuildingView : Component
     {
         if (zoomEffect)
             Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
-        Send(CityCameraEventFactory.CreateFocusBesidePanel(Object, callbackTarget));
+        Send(CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object, callbackTarget));
     }
 
     public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));

@@ -45,7 +45,7 @@ public sealed class ConstructionSiteView : Component
             return;
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
-        this.siteModel.StateName = shownStage = stage;
+        this.siteModel.ModelStateName = shownStage = stage;
         // let the building's countdown float just above the new model
         if (building.modelComponent.NullIfDestroyed() is not { } model)
             return;

@@ -71,13 +71,13 @@ public partial class UIBuildingView
     }
 
     AllInOneTransition BuildPin(string icon, ButtonStyle style, float size) =>
-        (style == ButtonStyle.Disabled ? CityPinFactory.CreateInfoPin(SignCanvas, icon, OnTapBuilding)
-            : CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size)).AddPopTransition();
+        (style == ButtonStyle.Disabled ? CityPinFactory.CreateSmallDarkPin(SignCanvas, icon, OnTapBuilding)
+            : CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size)).AddScaleAndFadeTransition();
 
     void ShowIncomeIcon(string currency)
     {
         ShowSign(true);
-        collectView ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
+        collectView ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
         collectView.DoTween(true);
         MoveIncomeIconForBadge(hasBadgeBeside);
     }
@@ -157,8 +157,8 @@ public partial class UIBuildingView
         (var centrePin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 60);
         (var sidePin, mission.sideNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 46);
         sidePin.PinAt(new(0.5f, 0), new(46, 54), new(48, 8));
-        mission.centerNotification = centrePin.AddPopTransition();
-        mission.sideNotification = sidePin.AddPopTransition();
+        mission.centerNotification = centrePin.AddScaleAndFadeTransition();
+        mission.sideNotification = sidePin.AddScaleAndFadeTransition();
         PlaceMissionPortrait();
     }
 

@@ -51,10 +51,10 @@ public class UINameBuildingView : Component
         var label = sign.AddRow(row => nameBuilding = row.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse }),
             padding: new(12, 5), name: "name")
             .PinAt(new(0.5f, 0), new(200, 32));
-        label.Add<AutoSize>(static fit => fit.AdaptsWidth = true);
+        label.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
         label.AddBackground(Theme.Pill);
         nameBuilding!.CatchesTouches = false;
-        nameTransition = label.AddPopTransition();
+        nameTransition = label.AddScaleAndFadeTransition();
     }
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;

@@ -26,7 +26,7 @@ public class UpgradeScaffold : Component
             view.ModelName = ModelName;
             view.CastsShadow = false;
         });
-        scaffold.StateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
+        scaffold.ModelStateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
         World.Tweens.SkipToEnd(this);
         var full = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.SetActive(isShown || !skipsAnimation);

@@ -87,12 +87,12 @@ public static class CityMainPage
                 var before = row.Children.Count;
                 pageButton.Build(row);
                 foreach (var button in row.Children.Skip(before).ToArray())
-                    revealer.AddHiddenButton(button, pageButton.IsOpen, pageButton.Tutorial);
+                    revealer.HideButtonUntilUnlocked(button, pageButton.IsUnlocked, pageButton.Tutorial);
             }
         }
     }
 
-    sealed record PageButton(CityPageArea Area, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
+    sealed record PageButton(CityPageArea Area, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsUnlocked, TutorialStageType Tutorial);
 
     sealed class PageButtonList : List<PageButton>;
 }

@@ -29,10 +29,10 @@ sealed class CityPageButtonRevealer : Component
     protected override void OnStarted() =>
         knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.HasStagesLeft ? [] : null);
 
-    public void AddHiddenButton(SceneObject button, Func<SceneObject, bool>? isFeatureUnlocked, TutorialStageType tutorial)
+    public void HideButtonUntilUnlocked(SceneObject button, Func<SceneObject, bool>? isButtonUnlocked, TutorialStageType tutorial)
     {
         var layout = button.Get<LayoutElement>() ?? button.Add<LayoutElement>();
-        hiddenButtons.Add(new(button, layout, layout.IgnoresLayout, isFeatureUnlocked, tutorial));
+        hiddenButtons.Add(new(button, layout, layout.IgnoresLayout, isButtonUnlocked, tutorial));
         layout.IgnoresLayout = true;
         button.LocalScale = Vector3.Zero;
     }
@@ -70,7 +70,7 @@ sealed class CityPageButtonRevealer : Component
 
     static bool IsOpen(HiddenButton hidden) => GuidedTutorial.HasStagesLeft
         ? hidden.Tutorial != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial))
-        : hidden.IsOpen?.Invoke(hidden.Button) != false;
+        : hidden.IsUnlocked?.Invoke(hidden.Button) != false;
 
     bool CanReveal => World.Time.ScaledSeconds - lastRevealTime > SecondsBetweenButtons && !Pages.HasPopupOpen && !HelperCore.HasTutorial();
 
@@ -81,5 +81,5 @@ sealed class CityPageButtonRevealer : Component
         HelperCore.TriggerAudio("way_opens");
     }
 
-    sealed record HiddenButton(SceneObject Button, LayoutElement Layout, bool IsPinned, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
+    sealed record HiddenButton(SceneObject Button, LayoutElement Layout, bool IsPinned, Func<SceneObject, bool>? IsUnlocked, TutorialStageType Tutorial);
 }

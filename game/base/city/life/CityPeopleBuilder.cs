@@ -43,7 +43,7 @@ static class CityPeopleBuilder
 
     /// <summary>Adds people who sit or stand on the central square: at the café tables, on benches, near the fountain and at the bus stop.</summary>
     /// <param name="cafeTables">Positions of the café tables in metres, and their rotations in degrees.</param>
-    public static void BuildPeopleOnSquare(SceneObject square, ReadOnlySpan<(float X, float Z, float Turn)> cafeTables)
+    public static void BuildPeopleOnSquare(SceneObject square, ReadOnlySpan<(float X, float Z, float TurnDegrees)> cafeTables)
     {
         var random = new Random(21);
         foreach (var (x, z, tableAngle) in cafeTables)

@@ -120,17 +120,17 @@ public partial class LotView
         pill.RunOnTap(OnTapLot);
         var lockedText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), level);
         lockedText.CatchesTouches = false;
-        lockedLabel.labelTransiotion = pill.AddPopTransition();
+        lockedLabel.labelTransiotion = pill.AddScaleAndFadeTransition();
         lockedText.Object.FillParent(6);
     }
 
     void ShowEmptyPin(bool isShown)
     {
         if (unlocked)
-            groundModel?.StateName = LotIsInUse() ? "" : "empty";
+            groundModel?.ModelStateName = LotIsInUse() ? "" : "empty";
         emptyPin?.SetActive(false);
         if (isShown)
-            ShowPin(emptyPin ??= CityPinFactory.CreateInfoPin(SignCanvas, "plus", OnTapLot));
+            ShowPin(emptyPin ??= CityPinFactory.CreateSmallDarkPin(SignCanvas, "plus", OnTapLot));
     }
 
     void ShowPin(SceneObject pin)

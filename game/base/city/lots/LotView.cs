@@ -158,7 +158,7 @@ public partial class LotView : Component, IHasTouchableParts
         }
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
-        Send(page == CityPages.BuildMenu ? CityCameraEventFactory.CreateFocusAbovePanel(Object) : CityCameraEventFactory.CreateFocusBesidePanel(Object));
+        Send(page == CityPages.BuildMenu ? CityCameraEventFactory.CreateFocusWithTargetAtTop(Object) : CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object));
         SetSelected(true);
         Send(new TriggerChangePage(page));
     }

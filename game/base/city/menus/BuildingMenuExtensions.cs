@@ -47,7 +47,7 @@ public static class BuildingMenuExtensions
     public static Button AddInvisibleCloseButton(SceneObject window, Action onClose)
     {
         var ground = window.AddChild("close").FillParent();
-        ground.Rect!.OffsetMax = new(0, -RadialMenuLayout.TopBarHeight);
+        ground.Rect!.OffsetMax = new(0, -RadialMenuLayout.ScreenTopBarHeight);
         ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return OutsideTapCloser.AddTo(ground, onClose);
     }

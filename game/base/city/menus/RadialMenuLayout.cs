@@ -21,7 +21,7 @@ public sealed class RadialMenuLayout : Component
     /// <summary>The smallest distance from the middle of the menu to the sides of the screen, in interface units.</summary>
     const float MinSpaceBeside = 190;
 
-    public const float TopBarHeight = 84;
+    public const float ScreenTopBarHeight = 84;
 
     /// <summary>The distance between the buttons of a menu that has only two, in interface units.</summary>
     const float TwoButtonsDistance = 120;
@@ -75,11 +75,11 @@ public sealed class RadialMenuLayout : Component
         if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model
             || World.Cameras.WorldToScreen(box.WorldBounds) is not { } buildingArea)
             return;
-        var (screen, scale) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
+        var (screen, scale) = (World.Ui.ScreenSizeInPixels, Object.Parent!.WorldScale.X);
         var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
         var x = Math.Clamp(roof.X, MinSpaceBeside * scale, screen.X - MinSpaceBeside * scale);
         buttonParent.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, MinSpaceBelow * scale, screen.Y / 2), 0);
         buildingCard.Position = new(x,
-            Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (TopBarHeight + buildingCard.Rect!.Size.Y) * scale), 0);
+            Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (ScreenTopBarHeight + buildingCard.Rect!.Size.Y) * scale), 0);
     }
 }

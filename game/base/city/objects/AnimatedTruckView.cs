@@ -77,7 +77,7 @@ public class AnimatedTruckView : Component
             yield break;
         }
         car = loaded;
-        car.GetInBranch<ModelView>()?.StateName = LoadedState;
+        car.GetInBranch<ModelView>()?.ModelStateName = LoadedState;
         var route = new Path3D(path);
         carParent.Position = route.GetPoint(0);
         TrafficController.ReserveLane(World, route);
@@ -94,7 +94,7 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => ReturnCameraIfTapped() && World.Time.ScaledSeconds >= departure);
         DisableCam();
         IsPlayerWatching = false;
-        car.GetInBranch<ModelView>()?.StateName = "";
+        car.GetInBranch<ModelView>()?.ModelStateName = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
         TrafficController.ReserveLane(World, route);
         yield return WaitForLane();

@@ -12,21 +12,21 @@ public static class BuildingPageRegistry
     /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without the
     /// ending "_path", such as "lighthouse" for "lighthouse_path".</param>
     /// <param name="buildMenu">Creates the page. Its content is filled in later, each time the page opens.</param>
-    public static void RegisterPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
+    public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
     {
         var name = GetPageName(type, variant);
         world.Assets.RegisterTemplate(name, parent =>
         {
             var menu = buildMenu(parent!);
             menu.SetBuilding(type, variant);
-            AddPageComponent<UIPage>(menu);
+            AddPageToMenu<UIPage>(menu);
             return menu.Object;
         });
         ScenePages.AddPage(world, new(name, canvas => canvas.AddChild(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
     }
 
     /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>
-    public static T AddPageComponent<T>(BaseBuildingMenu menu) where T : UIPage, new()
+    public static T AddPageToMenu<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
         var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
         page.onEnterPage.Add(menu.FillMenu);

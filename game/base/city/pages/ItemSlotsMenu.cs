@@ -46,7 +46,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     protected void SetSlotRow(RoomSlotRow slotRow, BenefitType benefit, string adLocation)
     {
         this.slotRow = slotRow;
-        slotsComponent = this.slotRow.SlotsParent.AddExtraSlots(benefit, adLocation);
+        slotsComponent = this.slotRow.SlotsParent.AddSlotsForSaleAndRent(benefit, adLocation);
     }
 
     /// <summary>Sets the drawer with the player's items. A tap on an item moves it into an empty slot.</summary>

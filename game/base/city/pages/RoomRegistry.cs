@@ -19,14 +19,14 @@ public static class RoomRegistry
         var (page, scene) = (BuildingPageRegistry.GetPageName(type, variant), GetSceneName(type, variant));
         TRoom? room = null;
         RegisterScene(world, scene, lighting, parent => room = buildRoom(parent));
-        ScenePages.AddPage(world, new(page, canvas => AddPageThatOpensScene(canvas, scene, page)));
+        ScenePages.AddPage(world, new(page, canvas => AddRedirectPage(canvas, scene, page)));
         ScenePages.AddPage(world, new(page, canvas =>
         {
             var roomMenu = buildMenu(canvas, room!);
             roomMenu.SetBuilding(type, variant);
             roomMenu.fromOutCity = true;
             roomMenu.SetUnload(scene);
-            return BuildingPageRegistry.AddPageComponent<RoomPage>(roomMenu);
+            return BuildingPageRegistry.AddPageToMenu<RoomPage>(roomMenu);
         })
         {
             SceneName = scene,
@@ -35,27 +35,27 @@ public static class RoomRegistry
     }
 
     /// <summary>Adds a page without any content to the city. Opening this page loads another scene behind an animation of closing gates.</summary>
-    public static UIBasePage AddPageThatOpensScene(SceneObject canvas, string scene, string page) =>
-        canvas.AddChild(scene).Add<CustomUIPageAnotherScene>(entrance =>
+    public static UIBasePage AddRedirectPage(SceneObject canvas, string targetScene, string targetPage) =>
+        canvas.AddChild(targetScene).Add<CustomUIPageAnotherScene>(entrance =>
         {
             entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
-            entrance.targetPage = page;
-            entrance.sceneName = scene;
+            entrance.targetPage = targetPage;
+            entrance.sceneName = targetScene;
             entrance.unloadSceneNames = [GameSceneNames.City];
             entrance.hasDelay = true;
             entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
         });
 
     /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
-    public static void RegisterScene(World world, string scene, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(scene, _ =>
+    public static void RegisterScene(World world, string sceneName, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(sceneName, _ =>
     {
-        var room = new SceneObject(scene);
+        var room = new SceneObject(sceneName);
         room.Add<SceneLighting>(sceneLighting => sceneLighting.LightingWhileEnabled = lighting);
         buildContent(room);
         room.Add<ScenePages>(pages =>
         {
-            pages.sceneName = scene;
-            pages.isBuildingInterior = true;
+            pages.sceneName = sceneName;
+            pages.isSceneInsideBuilding = true;
         });
     });
 
@@ -63,8 +63,8 @@ public static class RoomRegistry
     public static string GetSceneName(BuildingType type, string variant = "") => BuildingPageRegistry.GetPageName(type, variant) + "_ROOM";
 
     /// <summary>Adds a 3D model to a room.</summary>
-    public static ModelView AddModel(this SceneObject room, string model, Vector3 position = default) =>
-        new SceneObject(model, room) { LocalPosition = position }.Add<ModelView>(view => view.ModelName = model);
+    public static ModelView AddModel(this SceneObject room, string modelName, Vector3 position = default) =>
+        new SceneObject(modelName, room) { LocalPosition = position }.Add<ModelView>(view => view.ModelName = modelName);
 
     /// <summary>Adds a camera to a room. It stands at one point and looks at another.</summary>
     public static VirtualCamera AddCamera(this SceneObject room, Vector3 position, Vector3 target, float fieldOfView = 36)

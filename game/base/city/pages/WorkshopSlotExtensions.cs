@@ -55,12 +55,12 @@ public static class WorkshopSlotExtensions
     }
 
     /// <summary>Adds further slots to the end of a row. The player can buy, rent or unlock these slots.</summary>
-    public static BuildingSlotsComponent AddExtraSlots(this SceneObject row, BenefitType benefit, string adLocation)
+    public static BuildingSlotsComponent AddSlotsForSaleAndRent(this SceneObject row, BenefitType slotBenefit, string adLocation)
     {
         var rent = row.AddRentableSlot(adLocation);
         return row.Add<BuildingSlotsComponent>(slots =>
         {
-            slots.slotBenefitType = benefit;
+            slots.slotBenefitType = slotBenefit;
             slots.slotsContent = row;
             slots.rentSlot = rent;
             slots.purchasableSlotPrefab = PurchasableSlotTemplate;

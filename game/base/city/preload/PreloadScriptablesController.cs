@@ -47,9 +47,9 @@ public class PreloadScriptablesController : InitializationSystem
     {
         loadedEndpoints = false;
         runtimePreload.ResetScriptable();
-        runtimePreload.Data.featureDependencies = [.. plan.FeatureEndpointDependencies];
-        await LoadNewEntries(plan.PreloadConfigs.FindAll(static endpoint => endpoint.mandatoryLoad));
-        var loaded = await LoadNewEntries(plan.PreloadConfigs.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        runtimePreload.Data.featureDependencies = [.. plan.EndpointsNeededByFeatures];
+        await LoadNewEntries(plan.DataToPreload.FindAll(static endpoint => endpoint.mandatoryLoad));
+        var loaded = await LoadNewEntries(plan.DataToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad));
         loadedEndpoints = true;
         SendLoadedEvent(loaded);
         return true;
@@ -103,7 +103,7 @@ public class PreloadScriptablesController : InitializationSystem
             return;
         foreach (var entry in Entries.FindAll(entry => condition(entry) && CanLoad(entry)))
         {
-            await (isInBackground ? BackgroundRequestScope.Run(() => TryLoad(entry)) : TryLoad(entry));
+            await (isInBackground ? SilentRequestScope.Run(() => TryLoad(entry)) : TryLoad(entry));
             SendLoadedEvent([entry]);
             // repeat a failed background request later, because the player hasn't seen the failure and can't repeat the request
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
@@ -180,7 +180,7 @@ public class PreloadScriptablesController : InitializationSystem
     /// <summary>The list of data to load. Each feature adds its own data when the game starts.</summary>
     public sealed class PreloadPlan
     {
-        public readonly List<PreloadConfigData> PreloadConfigs = [];
-        public readonly List<FeatureDependencies> FeatureEndpointDependencies = [];
+        public readonly List<PreloadConfigData> DataToPreload = [];
+        public readonly List<FeatureDependencies> EndpointsNeededByFeatures = [];
     }
 }

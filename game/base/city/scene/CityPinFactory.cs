@@ -4,14 +4,14 @@ namespace Vantor;
 public static class CityPinFactory
 {
     /// <summary>Adds a pin with an icon to a floating sign. The player can tap the pin if there is an action.</summary>
-    public static SceneObject CreatePin(SceneObject parentSign, string icon, ButtonStyle style, Action? action = null, float size = 50) =>
-        CreatePin(parentSign, icon, style, action, size, disc => disc.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
+    public static SceneObject CreatePin(SceneObject parent, string icon, ButtonStyle style, Action? action = null, float size = 50) =>
+        CreatePin(parent, icon, style, action, size, disc => disc.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
 
     /// <summary>Adds a pin with the portrait of a character to a floating sign. The caller chooses the character afterwards.</summary>
-    public static (SceneObject Pin, UICharacter Face) CreatePortraitPin(SceneObject parentSign, Action action, float size)
+    public static (SceneObject Pin, UICharacter Face) CreatePortraitPin(SceneObject parent, Action action, float size)
     {
         UICharacter face = null!;
-        var pin = CreatePin(parentSign, "person", ButtonStyle.Secondary, action, size, disc =>
+        var pin = CreatePin(parent, "person", ButtonStyle.Secondary, action, size, disc =>
         {
             face = disc.AddCharacter(CharacterType.NONE, size: size * 0.84f);
             face.onAwake = false;
@@ -20,9 +20,9 @@ public static class CityPinFactory
         return (pin, face);
     }
 
-    static SceneObject CreatePin(SceneObject parentSign, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> addContent)
+    static SceneObject CreatePin(SceneObject parent, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> addContent)
     {
-        var pin = parentSign.AddChild(name).PinAt(new(0.5f, 0), new(size, size + 8));
+        var pin = parent.AddChild(name).PinAt(new(0.5f, 0), new(size, size + 8));
         var (box, _) = Theme.GetButtonStyle(style);
         var tip = pin.AddChild("tip").PinAt(new(0.5f, 0), new(15), new(0, 3));
         tip.LocalEulerAngles = new(0, 0, 45);
@@ -39,9 +39,9 @@ public static class CityPinFactory
     }
 
     /// <summary>Adds an icon to a floating sign, without the coloured disc that pins have behind their icon.</summary>
-    public static SceneObject CreateIconWithoutPin(SceneObject parentSign, string icon, Action action, float size = 50)
+    public static SceneObject CreateIconWithoutPin(SceneObject parent, string icon, Action action, float size = 50)
     {
-        var tapArea = parentSign.AddChild(icon).PinAt(new(0.5f, 0), new(size));
+        var tapArea = parent.AddChild(icon).PinAt(new(0.5f, 0), new(size));
         // an invisible area that is larger than the icon, so that the player can tap it easily
         tapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         tapArea.RunOnTap(action);
@@ -58,9 +58,9 @@ public static class CityPinFactory
         }, () => button is { IsInteractableInHierarchy: true, CanBeTapped: true }))).ScaleWhenTouched();
 
     /// <summary>Adds a small dark pin to a floating sign. It only informs the player, so it attracts less attention than other pins.</summary>
-    public static SceneObject CreateInfoPin(SceneObject parentSign, string icon, Action action, float size = 32)
+    public static SceneObject CreateSmallDarkPin(SceneObject parent, string icon, Action action, float size = 32)
     {
-        var pin = parentSign.AddChild(icon).PinAt(new(0.5f, 0), new(size));
+        var pin = parent.AddChild(icon).PinAt(new(0.5f, 0), new(size));
         pin.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pin.RunOnTap(action);
         pin.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.5f));

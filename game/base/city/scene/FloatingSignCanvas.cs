@@ -35,13 +35,13 @@ public sealed class FloatingSignCanvas : Component
     public static int SignContentVersion { get; private set; }
 
     /// <summary>Adds an empty sign that floats above an object.</summary>
-    /// <param name="height">The height of the sign above the object, in metres.</param>
+    /// <param name="heightAboveTarget">The height of the sign above the object, in metres.</param>
     /// <param name="maxDistance">The distance from the camera in metres beyond which the sign is hidden.</param>
     /// <param name="hidesBehindBuildings">Whether the sign disappears when another building is in front of its object. It would seem to belong to that building
     /// otherwise.</param>
     /// <param name="minScale">The scale at which the sign stops getting smaller when the camera moves away.</param>
     /// <param name="width">The width of the sign, if it must stay within the screen at the sides. 0 if it may leave the screen.</param>
-    public static SceneObject AddSign(SceneObject target, float height,
+    public static SceneObject AddSign(SceneObject target, float heightAboveTarget,
         float maxDistance = float.MaxValue, bool hidesBehindBuildings = false, float minScale = MinScale, float width = 0)
     {
         var shared = target.World.GetSingleton<DataSharedByFloatingSigns>();
@@ -51,7 +51,7 @@ public sealed class FloatingSignCanvas : Component
         sign.Rect.Pivot = new(0.5f, 0);
         // draw the sign into a texture, because it often moves, but rarely changes
         sign.Add<CachedUiLayer>();
-        signs.signs.Add(new(sign, target, height, maxDistance, hidesBehindBuildings, minScale, width));
+        signs.signs.Add(new(sign, target, heightAboveTarget, maxDistance, hidesBehindBuildings, minScale, width));
         signs.placedCount = -1;
         return sign;
     }
@@ -110,7 +110,7 @@ public sealed class FloatingSignCanvas : Component
 
     void UpdatePositions()
     {
-        var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSize);
+        var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         var (hasUnusedSigns, hasMoved) = (false, currentView != knownView || placedCount != signs.Count);
         if (currentView != knownView || placedCount < 0)
             BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
@@ -132,9 +132,9 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>
     /// Returns where on the screen a sign above an object appears. X and Y are pixels and may be outside the screen. Z is the distance from the camera.
     /// </summary>
-    public static Vector3 GetScreenPosition(SceneObject target, float height)
+    public static Vector3 GetScreenPosition(SceneObject target, float heightAboveTarget)
     {
-        var (cameras, position) = (target.World.Cameras, target.Position + new Vector3(0, height, 0));
+        var (cameras, position) = (target.World.Cameras, target.Position + new Vector3(0, heightAboveTarget, 0));
         position.Y += MaxRise * Math.Clamp(cameras.WorldToScreen(position).Z / FullSizeDistance - 1, 0, 1);
         return cameras.WorldToScreen(position);
     }
@@ -143,7 +143,7 @@ public sealed class FloatingSignCanvas : Component
     {
         var (root, target, height, maxDistance, hidesBehindBuildings, minScale, width) = sign;
         var pixel = GetScreenPosition(target, height);
-        var screen = World.Ui.ScreenSize;
+        var screen = World.Ui.ScreenSizeInPixels;
         var isVisible = pixel.Z > 0 && pixel.Z < maxDistance && new Box2(Vector2.Zero, screen).Grow(screen.Y * ScreenMargin).Contains(new(pixel.X, pixel.Y))
             && !(hidesBehindBuildings
                 && BuildingOcclusionCalculator.IsViewBlocked(buildings, World.Cameras.CurrentView.Position, target.Position + new Vector3(0, height, 0)));

@@ -130,7 +130,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>Returns the object that the player has tapped. A tap on a building's lot, or just beside a building, counts as a tap on the building.</summary>
     SceneObject? FindTappedObject(Vector2 pixel)
     {
-        var reach = FingerReach * World.Ui.ScreenSize.Y;
+        var reach = FingerReach * World.Ui.ScreenSizeInPixels.Y;
         var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
         if (visibleObject?.GetInParents<LotView>() is { } lot
             && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.NullIfDestroyed()

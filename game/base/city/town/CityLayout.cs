@@ -6,7 +6,7 @@ namespace Vantor;
 static class CityLayout
 {
     /// <summary>The distance in metres between the centres of two neighbouring blocks.</summary>
-    public const float DistanceBetweenBlockCentres = 36;
+    public const float MetresBetweenBlockCentres = 36;
 
     public const int ColumnCount = 5, RowCount = 4;
 
@@ -43,11 +43,11 @@ static class CityLayout
         ['G'] = ("gas_station", ""),
     };
 
-    public static string GetBuildingLetters(int column, int row) => blocks[row * ColumnCount + column];
+    public static string GetBuildingModelLetters(int column, int row) => blocks[row * ColumnCount + column];
 
     /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
-    public static bool IsParkOrSquare(int column, int row) => GetBuildingLetters(column, row) is "****" or "ffff";
+    public static bool IsParkOrSquare(int column, int row) => GetBuildingModelLetters(column, row) is "****" or "ffff";
 
-    public static (string Model, string Skin)? FindBuildingModel(char buildingLetter) =>
-        buildingsByLetter.TryGetValue(buildingLetter, out var found) ? found : null;
+    public static (string Model, string Skin)? FindBuildingModel(char modelLetter) =>
+        buildingsByLetter.TryGetValue(modelLetter, out var found) ? found : null;
 }

@@ -5,7 +5,7 @@ public static partial class CityModelBuilder
 {
     public const string SceneName = "Town";
 
-    const float BlockSpacing = CityLayout.DistanceBetweenBlockCentres, RoadWidth = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 129;
+    const float BlockSpacing = CityLayout.MetresBetweenBlockCentres, RoadWidth = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 129;
 
     static readonly (string Model, string[] Skins)[] kerbObjects =
     [
@@ -29,21 +29,21 @@ public static partial class CityModelBuilder
     }
 
     /// <summary>Builds the city for a player. Its lots are empty, because the player's own buildings are added later.</summary>
-    public static void BuildPlayerCity(SceneObject city) => BuildCity(city, hasHouses: false);
+    public static void BuildPlayerCity(SceneObject parent) => BuildCity(parent, hasHouses: false);
 
-    static void BuildCity(SceneObject city, bool hasHouses)
+    static void BuildCity(SceneObject parent, bool hasHouses)
     {
-        BuildLandscape(new SceneObject("country", city), new Random(3));
-        BuildStreets(new SceneObject("streets", city));
-        BuildOutskirts(new SceneObject("outskirts", city), new Random(9));
+        BuildLandscape(new SceneObject("country", parent), new Random(3));
+        BuildStreets(new SceneObject("streets", parent));
+        BuildOutskirts(new SceneObject("outskirts", parent), new Random(9));
         var random = new Random(7);
         for (var row = 0; row < CityLayout.RowCount; row++)
             for (var column = 0; column < CityLayout.ColumnCount; column++)
-                BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", city) { LocalPosition = GetBlockCentre(column, row) },
-                    CityLayout.GetBuildingLetters(column, row), random, hasHouses);
-        BuildTraffic(new SceneObject("traffic", city));
-        CityPeopleBuilder.BuildWalkers(new SceneObject("people", city));
-        Gull.AddFlock(new SceneObject("birds", city));
+                BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", parent) { LocalPosition = GetBlockCentre(column, row) },
+                    CityLayout.GetBuildingModelLetters(column, row), random, hasHouses);
+        BuildTraffic(new SceneObject("traffic", parent));
+        CityPeopleBuilder.BuildWalkers(new SceneObject("people", parent));
+        Gull.AddFlock(new SceneObject("birds", parent));
     }
 
     /// <summary>Creates the camera with which the player looks at the city from above.</summary>

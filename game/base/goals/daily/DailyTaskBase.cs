@@ -27,7 +27,7 @@ public abstract class DailyTaskBase
 }
 
 /// <summary>A task that is completed by opening the game on its day.</summary>
-[DescribesGoal(DailyTaskType.DAILY_LOGIN)]
+[GoalType(DailyTaskType.DAILY_LOGIN)]
 public sealed class LoginDailyTask : DailyTaskBase
 {
     public override bool HasGoTo() => false;

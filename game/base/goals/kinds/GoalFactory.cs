@@ -7,8 +7,8 @@ namespace Vantor;
 public static class GoalFactory<T> where T : class
 {
     static readonly Lazy<Dictionary<Enum, Type>> typesByGoal = new(static () => ImplementationFinder.FindImplementations<T>()
-        .Where(static type => type.IsDefined(typeof(DescribesGoalAttribute)))
-        .ToDictionary(static type => type.GetCustomAttribute<DescribesGoalAttribute>()!.GoalType));
+        .Where(static type => type.IsDefined(typeof(GoalTypeAttribute)))
+        .ToDictionary(static type => type.GetCustomAttribute<GoalTypeAttribute>()!.GoalType));
 
     /// <summary>Returns a new object for a type of goal, or null if no class describes this type.</summary>
     public static T? CreateGoal(Enum goalType) => typesByGoal.Value.TryGetValue(goalType, out var type) ? (T)Activator.CreateInstance(type)! : null;

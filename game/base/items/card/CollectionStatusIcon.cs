@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>The collection symbol on an item card. It is bright while the player's collections need the item, and a pale outline otherwise.</summary>
 public sealed class CollectionStatusIcon : Component
 {
-    public static readonly IconStyles NormalCollectionStyles = CreateStyles(Theme.Teal), BigFiveCollectionStyles = CreateStyles(Theme.OrangeBottom);
+    public static readonly IconStyles TealIconStyles = CreateStyles(Theme.Teal), OrangeIconStyles = CreateStyles(Theme.OrangeBottom);
 
     public BoxGraphic background = null!;
     public Image icon = null!;

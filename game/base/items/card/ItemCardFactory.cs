@@ -237,9 +237,9 @@ public static class ItemCardFactory
             appraisal.AddIconDisc("special_edition", Theme.Gold), appraisal.AddChild("unappraisable"),
         ];
         card.collectionNotification = At(CollectionStatusIcon.Build(window, "collection",
-            CollectionStatusIcon.NormalCollectionStyles, StatusIconSize), new(1, 0));
+            CollectionStatusIcon.TealIconStyles, StatusIconSize), new(1, 0));
         card.collectionBig5Notification = At(CollectionStatusIcon.Build(window, "big_five",
-            CollectionStatusIcon.BigFiveCollectionStyles, StatusIconSize), new(1, 0));
+            CollectionStatusIcon.OrangeIconStyles, StatusIconSize), new(1, 0));
         card.newNotification = window.AddChild("new").PinAt(new(1, 1), new(46, 22), new(5, 5));
         card.newNotification.AddBackground(Theme.Badge);
         card.newNotification.AddText(new LocalizedText(TextTables.Common, "new"),

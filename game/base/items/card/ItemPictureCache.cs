@@ -10,8 +10,8 @@ public sealed class ItemPictureCache
     readonly Queue<string> loadOrder = [];
 
     /// <summary>Returns the picture of a kind of item or of a category. The picture may still be loading.</summary>
-    /// <param name="getAddress">Returns the address of the picture's asset. Only called if the picture isn't in the cache.</param>
-    public static AssetHandle<Picture> GetPicture<T>(string cacheKey, T source, Func<T, string> getAddress)
+    /// <param name="getAssetAddress">Returns the address of the picture's asset. Only called if the picture isn't in the cache.</param>
+    public static AssetHandle<Picture> GetPicture<T>(string cacheKey, T itemOrCategory, Func<T, string> getAssetAddress)
     {
         var cache = World.Current.GetSingleton<ItemPictureCache>();
         if (cache.pictures.TryGetValue(cacheKey, out var known))
@@ -19,6 +19,6 @@ public sealed class ItemPictureCache
         if (cache.loadOrder.Count == Capacity && cache.pictures.Remove(cache.loadOrder.Dequeue(), out var oldest))
             oldest.Release();
         cache.loadOrder.Enqueue(cacheKey);
-        return cache.pictures[cacheKey] = World.Current.Assets.Load<Picture>(getAddress(source));
+        return cache.pictures[cacheKey] = World.Current.Assets.Load<Picture>(getAssetAddress(itemOrCategory));
     }
 }

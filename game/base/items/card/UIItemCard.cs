@@ -88,7 +88,7 @@ public class UIItemCard : Component
         importantAlert?.SetActive(showAlert);
         newNotification?.SetActive(runtimeItemData.isNew);
         CollectionElementsSetup(runtimeItemData);
-        var filled = Fill(runtimeItemData, runtimeItemData.Kind, useFullPrice, hideItem, hideUnknownPrice);
+        var filled = Fill(runtimeItemData, runtimeItemData.Definition, useFullPrice, hideItem, hideUnknownPrice);
         return item3DUI is null ? filled : Task.WhenAll(filled, LoadModel(runtimeItemData, hideItem));
     }
 
@@ -204,16 +204,16 @@ public class UIItemCard : Component
 
     public void CollectionElementsSetup(RuntimeItemData item)
     {
-        var isBig5 = item.Kind.IsBig5();
-        var isCollection = item.Kind.HasCollection() && !isBig5;
+        var isBig5 = item.Definition.IsBig5();
+        var isCollection = item.Definition.HasCollection() && !isBig5;
         big5Components?.SetActive(isBig5);
         collectionComponents?.SetActive(isCollection);
-        normalComponents?.SetActive(!isBig5 && !isCollection && !IsRelic(item.Kind));
+        normalComponents?.SetActive(!isBig5 && !isCollection && !IsRelic(item.Definition));
         collectionBig5Notification?.SetActive(isBig5);
         collectionNotification?.SetActive(isCollection);
         if (isBig5 || isCollection)
             (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionStatusIcon>()?.ShowItemStatus(item);
-        var isHunted = item is { isNew: true, Kind.isScavengeHunt: true };
+        var isHunted = item is { isNew: true, Definition.isScavengeHunt: true };
         scavengeNotification?.SetActive(isHunted);
         txtMapLocation?.Object.Parent!.SetActive(isHunted);
         if (isHunted && txtMapLocation is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
@@ -241,7 +241,7 @@ public class UIItemCard : Component
     {
         this.isGreyed = isGreyed;
         itemIcon?.Style = isGreyed ? greyPictureStyle : PictureStyle.Fit;
-        if (runtimeItemData is { Kind.rarity: >= 0 and var rarity })
+        if (runtimeItemData is { Definition.rarity: >= 0 and var rarity })
             ShowRarityStyles((int)rarity);
     }
 

@@ -16,13 +16,13 @@ public static class CollectionItemExtensions
         {
             var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
             return DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetNonRepeatingItems(ItemState.NORMAL)
-                .FindAll(item => item.Kind.GetCollection()?.IsEnable() == true && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
+                .FindAll(item => item.Definition.GetCollection()?.IsEnable() == true && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         }
 
         /// <summary>Returns whether the item's Big 5 collection still has an empty slot for it. The item can then only be placed in this collection.</summary>
         public static bool CanPlaceThisItemOnlyOnCollections(RuntimeItemData item)
         {
-            if (item.Kind.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
+            if (item.Definition.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
                 return false;
             var saves = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData;
             if (saves.Find(save => save.collectionId == collection.collectionId) is not { } save)

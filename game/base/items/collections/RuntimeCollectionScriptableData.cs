@@ -110,7 +110,7 @@ public class RuntimeCollectionScriptableData
     public bool NeedsItem(RuntimeItemData item)
     {
         var missing = 0;
-        foreach (var collection in item.Kind.collectionsData)
+        foreach (var collection in item.Definition.collectionsData)
             if (collection.IsEnable())
                 missing += GetCollectionSaveByCollectionId(collection.collectionId)?.CountNeededItems(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
         if (missing == 0)
@@ -123,7 +123,7 @@ public class RuntimeCollectionScriptableData
 
     /// <summary>Returns whether a collection has an empty slot for this item now. False if the item is only needed to complete a collection again.</summary>
     public bool HasEmptySlotFor(RuntimeItemData item) => NeedsItem(item)
-        && Array.Exists(item.Kind.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
+        && Array.Exists(item.Definition.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
 
     static int CountOtherItems(List<RuntimeItemData> items, RuntimeItemData item)
     {
@@ -152,7 +152,7 @@ public class RuntimeCollectionScriptableData
 
     public bool TryGetCollectionSaveDataItemCanBePlace(RuntimeItemData item, out CollectionSaveData? collectionSaveData)
     {
-        collectionSaveData = item.Kind.collectionsData.Select(collection => GetCollectionSaveByCollectionId(collection.collectionId))
+        collectionSaveData = item.Definition.collectionsData.Select(collection => GetCollectionSaveByCollectionId(collection.collectionId))
             .FirstOrDefault(save => save?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true);
         return collectionSaveData is not null;
     }

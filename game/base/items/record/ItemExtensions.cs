@@ -10,7 +10,7 @@ public static class ItemExtensions
     extension(RuntimeItemData item)
     {
         /// <summary>The settings for this kind of item. If there are none, returns default settings, so that pages with this item still work.</summary>
-        public ItemData Kind => item.itemConfig?.Data ?? unknownKind;
+        public ItemData Definition => item.itemConfig?.Data ?? unknownKind;
 
         /// <summary>
         /// Whether the item has been appraised, and with which result. Calculated from its kind and price as long as the server hasn't sent a status.
@@ -24,7 +24,7 @@ public static class ItemExtensions
         /// <summary>The amount that the item adds to its owner's net worth.</summary>
         public int Networth => item.GetNetworth(EconomySettings);
 
-        public string GetItemName() => item.Kind.GetItemName();
+        public string GetItemName() => item.Definition.GetItemName();
     }
 
     extension(ItemData kind)

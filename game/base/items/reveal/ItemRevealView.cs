@@ -21,7 +21,7 @@ public partial class ItemRevealView : Component
     {
         this.callbackAnimation = callbackAnimation;
         itemCard.Fill(item).Forget();
-        var light = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(item.Kind.rarity), Colour.White, 0.35f);
+        var light = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(item.Definition.rarity), Colour.White, 0.35f);
         Array.ForEach(lightRays, ray => ray.Tint = light);
     }
 

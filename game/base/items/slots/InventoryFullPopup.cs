@@ -26,7 +26,7 @@ public static class InventoryFullPopup
                     Send(new TriggerClosePopup(closeAllPopups: true));
                     openStorage?.Invoke();
                 }, name: "to storage").PressOnEnterKey();
-            }).Get<RowLayout>()!.DividesSpareSpace = true;
+            }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
         }, close: Close).ConvertToPage(PageName);
         // after an auction, show another text, because the player can't sell items before choosing what to take home
         page.onEnterPage.Add(() =>

@@ -6,10 +6,10 @@ public static class MaterialStorageFullPopup
     public const string PageName = "IN_MATERIAL_INVENTORY_IS_FULL";
 
     public static UIPage Build(SceneObject canvas) =>
-        canvas.AddChild("materials_full").FillParent().AddDialog(new(TextTables.Dismantle, "materials_full_title"), static panel =>
+        canvas.AddChild("materials_full").FillParent().AddDialog(new(TextTables.Dismantling, "materials_full_title"), static panel =>
         {
             panel.AddEmblem(Icons.Get("brick"));
-            panel.AddPopupMessage(new LocalizedText(TextTables.Dismantle, "materials_full_text"));
+            panel.AddPopupMessage(new LocalizedText(TextTables.Dismantling, "materials_full_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, close: Close).ConvertToPage(PageName);
 

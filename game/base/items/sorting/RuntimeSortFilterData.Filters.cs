@@ -89,17 +89,17 @@ public partial class RuntimeSortFilterData
 
     sealed class RarityFilter : EnumFilter<Rarity>
     {
-        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Kind.rarity);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Definition.rarity);
     }
 
     sealed class CategoryFilter : StringFilter
     {
-        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Kind.category);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Definition.category);
     }
 
     sealed class CollectionFilter : StringFilter
     {
-        protected override bool HasListedValue(RuntimeItemData item) => filterList.Exists(item.Kind.HasThisCollection);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Exists(item.Definition.HasThisCollection);
     }
 
     sealed class StateFilter : EnumFilter<ItemState>
@@ -109,7 +109,7 @@ public partial class RuntimeSortFilterData
 
     sealed class TypeFilter : EnumFilter<ItemType>
     {
-        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Kind.itemType);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Definition.itemType);
     }
 
     sealed class FrameTypeFilter : EnumFilter<FrameType>
@@ -120,7 +120,7 @@ public partial class RuntimeSortFilterData
     sealed class CollectionTypeFilter : EnumFilter<CollectionType>
     {
         protected override bool HasListedValue(RuntimeItemData item) =>
-            item.Kind.GetCollection() is { } collection && filterList.Contains(collection.collectionType);
+            item.Definition.GetCollection() is { } collection && filterList.Contains(collection.collectionType);
     }
 
     sealed class AppraisalStatusFilter : EnumFilter<AppraisalStatus>
@@ -135,7 +135,7 @@ public partial class RuntimeSortFilterData
 
     sealed class HasCollectionsFilter : IFilterBase
     {
-        public bool FilterItem(RuntimeItemData item) => item.Kind.HasCollection();
+        public bool FilterItem(RuntimeItemData item) => item.Definition.HasCollection();
     }
 
     sealed class LeagueFilter : IFilterBase

@@ -115,12 +115,12 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterRarity : NumberSorter
     {
-        protected override long OrderFunc(RuntimeItemData item) => (int)item.Kind.rarity;
+        protected override long OrderFunc(RuntimeItemData item) => (int)item.Definition.rarity;
     }
 
     sealed class SorterCategory : TextSorter
     {
-        protected override string GetSortText(RuntimeItemData item) => item.Kind.category;
+        protected override string GetSortText(RuntimeItemData item) => item.Definition.category;
     }
 
     sealed class SorterState : NumberSorter
@@ -140,7 +140,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterCollection : NumberSorter
     {
-        protected override long OrderFunc(RuntimeItemData item) => item.Kind.GetCollection()?.collectionOrder ?? -1;
+        protected override long OrderFunc(RuntimeItemData item) => item.Definition.GetCollection()?.collectionOrder ?? -1;
     }
 
     sealed class SorterLeague : NumberSorter
@@ -150,7 +150,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterBigFive : NumberSorter
     {
-        protected override long OrderFunc(RuntimeItemData item) => item.Kind.IsBig5() ? 1 : 0;
+        protected override long OrderFunc(RuntimeItemData item) => item.Definition.IsBig5() ? 1 : 0;
     }
 
     sealed class SorterNetworth : NumberSorter

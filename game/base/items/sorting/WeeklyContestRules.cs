@@ -13,5 +13,5 @@ public abstract class WeeklyContestRules
     public abstract int GetItemScore(RuntimeItemData item);
 
     /// <summary>Returns whether the player's item of this kind is currently shown in the league's exhibition.</summary>
-    public abstract bool IsItemInContest(string itemConfigId);
+    public abstract bool HasPlayerEnteredItem(string itemConfigId);
 }

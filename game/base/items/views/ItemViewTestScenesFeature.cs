@@ -21,7 +21,7 @@ public sealed class ItemViewTestScenesFeature : IFeature
         layer.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("tin_robot");
         item.acquisitionDate = new DateTime(2026, 5, 17);
-        item.price = item.Kind.price;
+        item.price = item.Definition.price;
         item.appraisalStatus = AppraisalStatus.AUTHENTIC;
         OpenSoon().Forget();
 

@@ -107,7 +107,7 @@ public sealed class ToastNotificationController : Component
     bool MoveToFreePlace()
     {
         foreach (var row in rows)
-            for (var area = row.Rect!.WorldBounds; area.Max.X < World.Ui.ScreenSize.X;)
+            for (var area = row.Rect!.WorldBounds; area.Max.X < World.Ui.ScreenSizeInPixels.X;)
             {
                 if (FindObstacle(area) is not { } obstacle)
                 {
@@ -132,7 +132,7 @@ public sealed class ToastNotificationController : Component
             {
                 World.Ui.Input.FindElementsAt(area.Min + area.Size * new Vector2((float)column / columns, (float)row / rows), hits);
                 if (hits.Find(static hit => hit.GetInParents<ToastNotificationView>() is null) is { Rect: { } obstacle }
-                    && (obstacle.WorldBounds.Height < World.Ui.ScreenSize.Y / 2 || obstacle.WorldBounds.Width < World.Ui.ScreenSize.X / 2))
+                    && (obstacle.WorldBounds.Height < World.Ui.ScreenSizeInPixels.Y / 2 || obstacle.WorldBounds.Width < World.Ui.ScreenSizeInPixels.X / 2))
                     return obstacle.WorldBounds;
             }
         return null;

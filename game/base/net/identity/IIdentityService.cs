@@ -10,7 +10,7 @@ public interface IIdentityService
     bool IsSignedInWithAccount { get; }
 
     /// <summary>The credential of the account that was last used on this device, or an empty text.</summary>
-    string LastUsedAccountSecret { get; }
+    string LastUsedAccountCredential { get; }
 
     /// <summary>True if the server has restored its data from an older backup.</summary>
     bool HasServerRestoredBackup { get; }
@@ -27,10 +27,10 @@ public interface IIdentityService
 
     /// <summary>Signs in with an account.</summary>
     /// <param name="isReturning">True to throw <see cref="UnknownPlayerException"/> instead of creating a new player.</param>
-    Task<IdentityUser> SignIn(string accountSecret, bool isReturning = false);
+    Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false);
 
     /// <summary>Links an account to the signed-in player.</summary>
-    Task LinkAccount(string accountSecret);
+    Task LinkAccount(string accountCredential);
 
     /// <summary>Loads a new token that identifies the player to the servers.</summary>
     /// <exception cref="UnknownPlayerException">The service doesn't know the signed-in player any more, or answers with the id of another player.</exception>

@@ -31,7 +31,7 @@ public sealed class IdentityService : IIdentityService
 
     public bool IsSignedInWithAccount => storedIdentity.credential.Length > 0 && storedIdentity.credential != storedIdentity.deviceCredential;
 
-    public string LastUsedAccountSecret =>
+    public string LastUsedAccountCredential =>
         storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsSignedInWithAccount ? storedIdentity.credential : "";
 
     public bool HasServerRestoredBackup { get; private set; }
@@ -58,11 +58,11 @@ public sealed class IdentityService : IIdentityService
         return SignInWithCredential(storedIdentity.deviceCredential, isReturning);
     }
 
-    public async Task<IdentityUser> SignIn(string accountSecret, bool isReturning = false)
+    public async Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false)
     {
-        var user = await SignInWithCredential(accountSecret, isReturning);
-        if (storedIdentity.accountCredential != accountSecret)
-            SaveIdentity(storedIdentity with { accountCredential = accountSecret });
+        var user = await SignInWithCredential(accountCredential, isReturning);
+        if (storedIdentity.accountCredential != accountCredential)
+            SaveIdentity(storedIdentity with { accountCredential = accountCredential });
         return user;
     }
 
@@ -73,10 +73,10 @@ public sealed class IdentityService : IIdentityService
         return CurrentUser!;
     }
 
-    public async Task LinkAccount(string accountSecret)
+    public async Task LinkAccount(string accountCredential)
     {
-        await SendRequest("identity/link", accountSecret, await FetchToken());
-        SaveIdentity(storedIdentity with { accountCredential = accountSecret, credential = accountSecret });
+        await SendRequest("identity/link", accountCredential, await FetchToken());
+        SaveIdentity(storedIdentity with { accountCredential = accountCredential, credential = accountCredential });
     }
 
     public async Task<string> FetchToken()
@@ -123,7 +123,7 @@ public sealed class IdentityService : IIdentityService
         // if the local server is restarting, wait until it is available again
         await IsAvailable();
         var result = await World.Current.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
-            [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],
+            [new(RequestHeaderNames.ContentType, "application/json"), new(RequestHeaderNames.UserToken, token)],
             GameJson.Serialize(new SignInRequest { credential = credential, isReturning = isReturning }), limit));
         if (result.IsSuccess && GameJson.Deserialize<SignInResponse>(result.Text) is { userId.Length: > 0 } answer)
         {
@@ -131,7 +131,7 @@ public sealed class IdentityService : IIdentityService
             return answer;
         }
         throw isReturning && result.StatusCode == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
-            : (Exception?)ServerError.ParseStorageException(result.Text)
+            : (Exception?)ServerError.ParseServerStorageException(result.Text)
                 ?? new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");
     }
 }

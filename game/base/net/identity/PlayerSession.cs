@@ -6,5 +6,5 @@ sealed class PlayerSession
     public string UserID = "";
     public string DeviceUniqueID = "";
     public string SessionID = "";
-    public bool HasReportedRestoredBackup;
+    public bool HasCheckedForRestoredBackup;
 }

@@ -48,7 +48,7 @@ sealed record StoredIdentity
             Log.Exception(failure, "identity");
         }
         // keep the damaged file, because it may be possible to repair it
-        AtomicFile.AddUnreadableSuffixToFile(file);
+        AtomicFile.RenameDamagedFile(file);
         return null;
     }
 

@@ -5,15 +5,15 @@ namespace Vantor.RuntimeData;
 /// </summary>
 public static class BalanceDisplayNotifier
 {
-    public static void ShowChangesNextFrame(List<RewardValueData> changes, bool doFeedback = true)
+    public static void ShowChangesNextFrame(List<RewardValueData> changes, bool isAnimated = true)
     {
         if (changes.Count > 0)
-            SendNextFrame([.. changes], doFeedback).Forget();
+            SendNextFrame([.. changes], isAnimated).Forget();
     }
 
-    static async Task SendNextFrame(RewardValueData[] changes, bool doFeedback)
+    static async Task SendNextFrame(RewardValueData[] changes, bool isAnimated)
     {
         await HelperCore.WaitAtLeastOneFrame();
-        EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(changes, doFeedback));
+        EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(changes, isAnimated));
     }
 }

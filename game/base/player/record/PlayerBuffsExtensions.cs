@@ -7,7 +7,7 @@ public static class PlayerBuffsExtensions
         public bool IsActive => manager.IsActiveAt(GameTimeController.GetServerCurrentTime());
 
         /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
-        public ManagerDiscount GetDiscount(BaseManagerConfig managerConfig) =>
+        public ManagerDiscount GetGrantedDiscount(BaseManagerConfig managerConfig) =>
             ManagerDiscount.Calculate(manager, managerConfig,
                 DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 

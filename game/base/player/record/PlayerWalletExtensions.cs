@@ -43,7 +43,7 @@ public static class PlayerWalletExtensions
         }
 
         /// <summary>Makes a temporary amount permanent when the server has confirmed it.</summary>
-        public void ConfirmTemporaryAmount(CurrencyType currency, int amount)
+        public void MakeTemporaryAmountPermanent(CurrencyType currency, int amount)
         {
             if (currency == CurrencyType.SC)
                 wallet.tempSC -= amount;

@@ -27,7 +27,7 @@ public static class PriceButtonFactory
     }
 
     /// <summary>Adds a button that costs a price and also plays an ad.</summary>
-    public static AdCostButtonUI AddAdCostButton(this SceneObject parent, string name, float width = -1)
+    public static AdCostButtonUI AddCostAndAdButton(this SceneObject parent, string name, float width = -1)
     {
         var price = parent.AddCostButton("", width: width, style: ButtonStyle.Accent, name: name);
         // the ad component needs a button of its own, which is invisible; the player taps the price button

@@ -27,7 +27,7 @@ public partial class BalloonDialogView : Component
     /// <returns>The visible character, or null.</returns>
     public UICharacter? ShowPortraitIfHidden(CharacterType character)
     {
-        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var speaker = World.Scenes.FindAll<UICharacter>().Find(other => other != uiCharacter
             && other.currentCharacter == character && screen.Contains(other.Rect.WorldBounds.Centre));
         SetPortraitVisible(speaker is null);

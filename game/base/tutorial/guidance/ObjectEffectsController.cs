@@ -160,7 +160,7 @@ public partial class ObjectEffectsController : Component
         {
             if (InteractionManager.IsPartOf(hit, shownTarget.targetObject) || InteractionManager.IsPartOf(shownTarget.targetObject, hit))
                 return false;
-            if (hit.Rect!.WorldBounds.Size is var size && size.X >= World.Ui.ScreenSize.X && size.Y >= World.Ui.ScreenSize.Y
+            if (hit.Rect!.WorldBounds.Size is var size && size.X >= World.Ui.ScreenSizeInPixels.X && size.Y >= World.Ui.ScreenSizeInPixels.Y
                 && hit.Get<Graphic>() is { IsInvisible: false } && GetOutermostCanvas(hit)?.SortOrder < PersistentSystems.SpotlightSortOrder)
                 return true;
         }
@@ -236,7 +236,7 @@ public partial class ObjectEffectsController : Component
         if (shownTargets.Count == 0)
             return;
         // the targets' positions on the screen change when the camera moves or the window is resized
-        var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSize);
+        var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         var hasViewChanged = currentView != lastView;
         lastView = currentView;
         for (var index = shownTargets.Count - 1; index >= 0; index--)

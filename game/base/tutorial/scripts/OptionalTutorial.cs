@@ -19,7 +19,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     public Action<PlayerData>? PrepareTestPlayer { get; init; }
 
     /// <summary>Returns whether the player is on the page of this tutorial.</summary>
-    public required Func<bool> IsPlayerOnPage { get; init; }
+    public required Func<bool> IsPlayerOnTutorialPage { get; init; }
 
     public required TargetObject PointingTarget { get; init; }
 
@@ -27,7 +27,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     public Func<CharacterType>? GetSpeaker { get; init; }
 
     /// <summary>The object beside which the balloon is shown. Null to use <see cref="PointingTarget"/>.</summary>
-    public TargetObject? BalloonTarget { get; init; }
+    public TargetObject? ObjectBesideBalloon { get; init; }
 
     /// <summary>The position of the tutorial's speech balloon, relative to the object beside it. Null to choose the position automatically.</summary>
     public TransformEffect? BalloonPlacement { get; init; }
@@ -65,10 +65,10 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
 
     public TutorialStage CreateStage()
     {
-        var visitRequirement = new WaitRequirementNewPageVisit { isPlayerOnPage = IsPlayerOnPage };
+        var visitRequirement = new WaitRequirementPageOpened { isPlayerOnTutorialPage = IsPlayerOnTutorialPage };
         var firstStep = new PointingTutorialState(FirstStepName, PointingTarget, IsCompleted, Speaker, TextKey,
             endTriggers: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
-        firstStep.PlaceBalloon(BalloonPlacement, BalloonTarget);
+        firstStep.PlaceBalloon(BalloonPlacement, ObjectBesideBalloon);
         if (DragDestination is not null)
             firstStep.DemonstrateDragTo(DragDestination);
         if (ArrowTarget is not null)
@@ -100,7 +100,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new CompleteTutorialState(),
             ],
             // also false if the tutorial's target hasn't appeared, or if the player has ignored the tutorial too often. The tutorial doesn't run then
-            isPlayerOnPage = () => IsPlayerOnPage()
+            isPlayerOnPage = () => IsPlayerOnTutorialPage()
                 && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };

@@ -42,16 +42,16 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         targetObjectsSettings.targetSettingsData.SelectMany(static settings => settings.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
     /// <summary>Sets the position of the speech balloon.</summary>
-    /// <param name="balloonPosition">The position relative to the object beside the balloon. Null to choose the position automatically.</param>
-    /// <param name="balloonTarget">The object beside which the balloon is shown. Null for the object at which the tutorial's glove points.</param>
-    public PointingTutorialState PlaceBalloon(TransformEffect? balloonPosition, TargetObject? balloonTarget = null)
+    /// <param name="balloonPlacement">The position relative to the object beside the balloon. Null to choose the position automatically.</param>
+    /// <param name="objectBesideBalloon">The object beside which the balloon is shown. Null for the object at which the tutorial's glove points.</param>
+    public PointingTutorialState PlaceBalloon(TransformEffect? balloonPlacement, TargetObject? objectBesideBalloon = null)
     {
         var (data, balloon) = (targetObjectsSettings.targetSettingsData, BalloonSettings);
-        balloon.transformEffect = balloonPosition;
-        if (balloonTarget is null)
+        balloon.transformEffect = balloonPlacement;
+        if (objectBesideBalloon is null)
             return this;
         data[0].effectSettings = [.. data[0].effectSettings.Where(effect => effect != balloon)];
-        targetObjectsSettings.targetSettingsData = [.. data, new() { target = balloonTarget, setLoadingReference = false, effectSettings = [balloon] }];
+        targetObjectsSettings.targetSettingsData = [.. data, new() { target = objectBesideBalloon, setLoadingReference = false, effectSettings = [balloon] }];
         return this;
     }
 

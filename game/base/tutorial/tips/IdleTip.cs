@@ -37,7 +37,7 @@ public sealed class IdleTip : PointingTip
     }
 
     public static SceneObject? FindButtonForEnterKey() => World.Current.Scenes.FindAll<EnterKeyShortcut>()
-        .Find(static enter => !enter.isNeverSuggestedByTips && enter.button is { IsInteractableInHierarchy: true, CanBeTapped: true }
+        .Find(static enter => !enter.isIgnoredByTutorialTips && enter.button is { IsInteractableInHierarchy: true, CanBeTapped: true }
             && CanPayWithoutGems(enter.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
     /// <summary>Returns the button with which the player leaves a building, unless a popup covers it.</summary>

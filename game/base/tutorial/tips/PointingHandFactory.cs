@@ -25,7 +25,7 @@ public static class PointingHandFactory
     }
 
     /// <summary>Creates a feedback that points a glove at an object.</summary>
-    public static FeedbacksSystem AddPointingHandFeedback(this SceneObject owner, Func<SceneObject?> findTarget)
+    public static FeedbacksSystem AddPointingHand(this SceneObject owner, Func<SceneObject?> findTarget)
     {
         var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData =
             [CreatePointingHandSettings(new LocalTarget { findTarget = findTarget })]);

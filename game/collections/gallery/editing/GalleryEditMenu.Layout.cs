@@ -66,7 +66,7 @@ partial class GalleryEditMenu
         publish.Object.PinAt(new(1, 1), new(220, 60), new(-Theme.SpacingL, -Theme.SpacingL));
         content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -104));
         BuildBenefits(content);
-        var room = GalleryPageFactory.AddRoomInfoBar(content, galleryView);
+        var room = GalleryPageFactory.AddGalleryInfoBar(content, galleryView);
         room.roomControls.ForEach(static arrow => arrow.Destroy());
         room.roomControls = [];
         room.Object.PinAt(new(0.5f, 1), new(360, 78), new(0, -Theme.SpacingM));
@@ -84,7 +84,7 @@ partial class GalleryEditMenu
             group.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
             group.Spacing = Theme.SpacingXS;
         });
-        panel.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
+        panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
         var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageFactory.AddRarityRows(panel));
         var transition = panel.AddScaleTransition();
         var button = content.AddIconButton(ButtonStyle.Navigation, "info", () =>

@@ -33,7 +33,7 @@ public class GalleryItemEditMenu : Component
     {
         var screenPosition = World.Cameras.WorldToScreen(worldPosition);
         var margin = new Vector2(ScreenMargin) * (Object.GetInParents<Engine.Canvas>()?.PixelsPerUnit ?? 1);
-        group.Position = new(Vector2.Clamp(new(screenPosition.X, screenPosition.Y), margin, World.Ui.ScreenSize - margin), 0);
+        group.Position = new(Vector2.Clamp(new(screenPosition.X, screenPosition.Y), margin, World.Ui.ScreenSizeInPixels - margin), 0);
     }
 
     public void AutoUpdateForSeconds(float seconds) => autoUpdateUntil = World.Time.ScaledSeconds + seconds;
@@ -41,9 +41,9 @@ public class GalleryItemEditMenu : Component
     protected override void OnStep()
     {
         // when the window's size changes, the item moves on the screen, and the buttons have to follow it
-        if (lastScreenSize != World.Ui.ScreenSize)
+        if (lastScreenSize != World.Ui.ScreenSizeInPixels)
         {
-            lastScreenSize = World.Ui.ScreenSize;
+            lastScreenSize = World.Ui.ScreenSizeInPixels;
             AutoUpdateForSeconds(SecondsAfterResize);
         }
         if (World.Time.ScaledSeconds <= autoUpdateUntil)

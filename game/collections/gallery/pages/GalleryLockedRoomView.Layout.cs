@@ -20,7 +20,7 @@ partial class GalleryLockedRoomView
             one.purchasableSlot = one.BuildOffer(content);
             one.lockedSlot = one.BuildLock(content);
         });
-        GalleryPageFactory.AddRoomInfoBar(content, view).Object.Name = "room";
+        GalleryPageFactory.AddGalleryInfoBar(content, view).Object.Name = "room";
         var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderExtensions.HeaderHeight);
         back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderDistanceFromTop))
             .Add<BackButtonUI>(one => one.button = back);

@@ -6,7 +6,7 @@ static class GalleryPageFactory
     const float BarWidth = 470, BarHeight = 78, ArrowSize = 56;
 
     /// <summary>Builds the bar below the current room: its name, number of items and net worth, and the arrows to the neighbouring rooms.</summary>
-    public static UIGallery AddRoomInfoBar(SceneObject parent, GalleryView view)
+    public static UIGallery AddGalleryInfoBar(SceneObject parent, GalleryView view)
     {
         var bar = parent.AddChild("room").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingL));
         bar.AddBackground(Theme.Pill with { CornerRadius = 26 });
@@ -63,7 +63,7 @@ static class GalleryPageFactory
     }
 
     /// <summary>Builds the button with a heart, which is grey until the player likes the gallery.</summary>
-    public static ToggleButtonUIBase AddLikeButton(SceneObject parent, UIGallery roomInfoBar)
+    public static ToggleButtonUIBase AddLikeButton(SceneObject parent, UIGallery galleryInfoBar)
     {
         const float width = 150, height = 64;
         var button = parent.AddChild("like").PinAt(new(1, 0), new(width, height), new(-Theme.SpacingL, Theme.SpacingL));
@@ -74,10 +74,10 @@ static class GalleryPageFactory
         empty.Object.PinAt(new(0, 0.5f), new(40), new(Theme.SpacingM, 0));
         var full = button.AddIcon("heart", 44);
         full.Object.PinAt(new(0, 0.5f), new(44), new(Theme.SpacingM - 2, 0));
-        roomInfoBar.likeAmountText = button.AddText("", Theme.TextOnGlass with { FontSize = 22 });
-        roomInfoBar.likeAmountText.Object.FillParent();
-        roomInfoBar.likeAmountText.Rect.OffsetMin = new(60, 0);
-        roomInfoBar.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
+        galleryInfoBar.likeAmountText = button.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        galleryInfoBar.likeAmountText.Object.FillParent();
+        galleryInfoBar.likeAmountText.Rect.OffsetMin = new(60, 0);
+        galleryInfoBar.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
         var toggle = button.Add<Toggle>(toggle => toggle.Changed.Add(isOn =>
         {
             if (!isOn)

@@ -27,7 +27,7 @@ partial class GallerySpecialistInfo
                 group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
                 group.Spacing = Theme.SpacingS;
             });
-            panel.Add<AutoSize>(static fit => fit.AdaptsHeight = true);
+            panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
             info.contentVerticalGroup = panel;
             info.infoHolder = panel.AddColumn(info.BuildBonuses, Theme.SpacingXS, name: "bonuses");
             var betterItemPanel = panel.AddColumn(column =>
@@ -38,7 +38,7 @@ partial class GallerySpecialistInfo
             }, Theme.SpacingS, name: "news");
             var badge = button.Object.AddNumberBadge("!").Object.Parent!;
             info.notificationGroups = [betterItemPanel, badge];
-            var transition = panel.AddPopTransition();
+            var transition = panel.AddScaleAndFadeTransition();
             info.thisPage = panel.Add<UIPage>(page => page.transitions = [transition]);
             panel.Add<BackButtonUI>(back => back.button = button);
         });

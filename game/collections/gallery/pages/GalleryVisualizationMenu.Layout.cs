@@ -21,7 +21,7 @@ partial class GalleryVisualizationMenu
                 menu.visitingCityView = VisitingCityView.AddOwnerCard(content);
             else
                 menu.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
-            menu.header = GalleryPageFactory.AddRoomInfoBar(content, view);
+            menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
         });
         var topOffset = isVisit ? Theme.SpacingM : RoomHeaderExtensions.HeaderDistanceFromTop;
         var tools = content.AddColumn(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -topOffset));

@@ -80,7 +80,7 @@ static class GalleryRoomFactory
     }
 
     /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
-    public static IEnumerable<(string Model, string State)> GetRoomModelsWithStates(GalleryRoomData room) =>
+    public static IEnumerable<(string Model, string State)> GetRoomModelsInDefaultState(GalleryRoomData room) =>
     [
         .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, "")),
         .. GallerySkinSpawner.SkinnableParts.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),

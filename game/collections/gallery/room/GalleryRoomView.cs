@@ -97,7 +97,7 @@ public class GalleryRoomView : Component
     {
         if (GetRoomData() is not { } room)
             return;
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelsWithStates(room)));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelsInDefaultState(room)));
         var spawned = 0;
         foreach (var entry in room.itemsData.ToArray())
         {

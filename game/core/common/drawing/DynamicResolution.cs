@@ -116,7 +116,7 @@ public class DynamicResolution : Component
     /// <summary>Lowers the pixel density permanently if a large screen has needed a low resolution factor for too long.</summary>
     void LowerPixelDensity(State state, double secondsPassed)
     {
-        if (World.Ui.ScreenSize.Y <= SCREEN_HEIGHT_THRESHOLD)
+        if (World.Ui.ScreenSizeInPixels.Y <= SCREEN_HEIGHT_THRESHOLD)
             return;
         state.TimerBelowDPITreshold = state.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI ? state.TimerBelowDPITreshold + secondsPassed : 0;
         if (state.TimerBelowDPITreshold < SECONDS_TO_DROP_DPI)

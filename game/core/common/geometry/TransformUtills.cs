@@ -201,7 +201,7 @@ public static class TransformUtills
         outOfScreen = behind == 8;
         if (outOfScreen)
             return default;
-        var screen = transform.World.Ui.ScreenSize;
+        var screen = transform.World.Ui.ScreenSizeInPixels;
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         var outside = 0;
         for (var corner = 0; corner < 8; corner++)

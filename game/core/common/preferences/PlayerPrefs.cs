@@ -48,7 +48,7 @@ public sealed class PlayerPrefs
         {
             Log.Exception(failure, "preferences");
             if (canRename)
-                AtomicFile.AddUnreadableSuffixToFile(file);
+                AtomicFile.RenameDamagedFile(file);
             return [];
         }
     }

@@ -33,7 +33,7 @@ public static class StringTables
 
     /// <summary>Selects the language that was last used on this device, or else the device's own.
     /// The player's settings can't be used for this, because they are loaded later than the first texts.</summary>
-    public static void RestoreLanguage()
+    public static void LoadSavedLanguage()
     {
         Language = PlayerPrefs.GetString(LANGUAGE_PREFERENCE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
         TextsChanged += static () => PlayerPrefs.SetString(LANGUAGE_PREFERENCE, Language);

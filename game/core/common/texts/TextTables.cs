@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Names of the string tables with the game's texts. Features add their own tables with an extension of this class.</summary>
 public static class TextTables
 {
-    public const string Assemble = "Vantor4AssembleLocalization";
+    public const string VehicleAssembly = "Vantor4AssembleLocalization";
     public const string Auction = "Vantor4AuctionLocalization";
     public const string Common = "Vantor4BaseLocalization";
     public const string Buildings = "Vantor4BuildingsLocalization";
@@ -17,7 +17,7 @@ public static class TextTables
     public const string College = "Vantor4CollegeLocalization";
     public const string DailyTasks = "Vantor4DailyTasksLocalization";
     public const string DecorationBuildings = "Vantor4DecorationBuildingsLocalization";
-    public const string Dismantle = "Vantor4DismantleLocalization";
+    public const string Dismantling = "Vantor4DismantleLocalization";
     public const string FleaMarket = "Vantor4FleaMarketLocalization";
     public const string Rewards = "GainsLocalization";
     public const string Gallery = "Vantor4GalleryLocalization";

@@ -8,13 +8,13 @@ public class AutoScrollTilling : Component
     /// <summary>Tiles per second in each direction.</summary>
     public Vector2 speed;
 
-    TileScroller? tiles;
+    TiledImageScroller? tiles;
     Vector2 tileOffset;
 
     protected override void OnStarted()
     {
         if (rawImage is not null)
-            tiles = new TileScroller(rawImage);
+            tiles = new TiledImageScroller(rawImage);
     }
 
     protected override void OnStep()

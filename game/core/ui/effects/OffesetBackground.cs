@@ -13,11 +13,11 @@ public class OffesetBackground : Component
 
     public Colour color = Colour.White;
 
-    TileScroller? tiles;
+    TiledImageScroller? tiles;
 
     protected override void OnStarted()
     {
-        tiles = new TileScroller(bgQuad);
+        tiles = new TiledImageScroller(bgQuad);
         if (fixedColor)
             SetColor(color);
     }

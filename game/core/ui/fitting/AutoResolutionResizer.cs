@@ -8,7 +8,7 @@ public class AutoResolutionResizer : Component
 
     protected override void OnCreated()
     {
-        var screen = World.Ui.ScreenSize;
+        var screen = World.Ui.ScreenSizeInPixels;
         if (Array.Find(aspectRatios, ratio => ratio.minAspectRatio >= screen.X / screen.Y) is { } fitting)
             canvasScaler.SizeInUnits *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
     }

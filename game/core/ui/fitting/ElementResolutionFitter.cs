@@ -15,7 +15,7 @@ public class ElementResolutionFitter : Component
 
     protected override void OnCreated()
     {
-        var aspect = World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y;
+        var aspect = World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
         if (aspect <= minAspectRation)
             AdjustElement(new(minWidth, minHeight), new(minPosX, minPosY, 0));
         else if (aspect <= aspectRationTarget)

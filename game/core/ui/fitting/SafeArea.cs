@@ -8,21 +8,21 @@ public class SafeArea : Component
 
     Vector2 currentScreenSize;
 
-    public static Vector2 currentSafeAreaOffsetMin => World.Current.GetSingleton<SafeAreaOffsets>().BottomLeftOffset;
+    public static Vector2 currentSafeAreaOffsetMin => World.Current.GetSingleton<SafeAreaOffsets>().CanvasOffsetFromBottomLeft;
 
-    public static Vector2 currentSafeAreaOffsetMax => World.Current.GetSingleton<SafeAreaOffsets>().TopRightOffset;
+    public static Vector2 currentSafeAreaOffsetMax => World.Current.GetSingleton<SafeAreaOffsets>().CanvasOffsetFromTopRight;
 
     protected override void OnCreated() => SetSafeAreaSize();
 
     protected override void OnLateStep()
     {
-        if (canCheckScreenSize && currentScreenSize != World.Ui.ScreenSize)
+        if (canCheckScreenSize && currentScreenSize != World.Ui.ScreenSizeInPixels)
             SetSafeAreaSize();
     }
 
     void SetSafeAreaSize()
     {
-        currentScreenSize = World.Ui.ScreenSize;
+        currentScreenSize = World.Ui.ScreenSizeInPixels;
         if (Object.GetInParents<Canvas>() is not { } canvas)
             return;
         Rect.SetAnchor(AnchorPresets.StretchAll);
@@ -31,17 +31,17 @@ public class SafeArea : Component
         {
             insets.IsMeasured = true;
             var safe = World.Ui.SafeArea ?? new Box2(Vector2.Zero, currentScreenSize);
-            insets.BottomLeftOffset = new(safe.Min.X / canvas.PixelsPerUnit, 0);
-            insets.TopRightOffset = new((safe.Max.X - currentScreenSize.X) / canvas.PixelsPerUnit, 0);
+            insets.CanvasOffsetFromBottomLeft = new(safe.Min.X / canvas.PixelsPerUnit, 0);
+            insets.CanvasOffsetFromTopRight = new((safe.Max.X - currentScreenSize.X) / canvas.PixelsPerUnit, 0);
         }
-        Rect.OffsetMin = insets.BottomLeftOffset;
-        Rect.OffsetMax = insets.TopRightOffset;
+        Rect.OffsetMin = insets.CanvasOffsetFromBottomLeft;
+        Rect.OffsetMax = insets.CanvasOffsetFromTopRight;
     }
 
     /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
     sealed class SafeAreaOffsets
     {
-        public Vector2 BottomLeftOffset, TopRightOffset;
+        public Vector2 CanvasOffsetFromBottomLeft, CanvasOffsetFromTopRight;
         public bool IsMeasured;
     }
 }

@@ -43,9 +43,9 @@ public static class ActionButtonFactory
     }
 
     /// <summary>Lets the Enter key press this button.</summary>
-    public static ButtonUI PressOnEnterKey(this ButtonUI buttonUI, bool isNeverSuggestedByTips = false)
+    public static ButtonUI PressOnEnterKey(this ButtonUI buttonUI, bool isIgnoredByTutorialTips = false)
     {
-        buttonUI.Object.Add<EnterKeyShortcut>(enter => (enter.button, enter.isNeverSuggestedByTips) = (buttonUI.button, isNeverSuggestedByTips));
+        buttonUI.Object.Add<EnterKeyShortcut>(enter => (enter.button, enter.isIgnoredByTutorialTips) = (buttonUI.button, isIgnoredByTutorialTips));
         return buttonUI;
     }
 

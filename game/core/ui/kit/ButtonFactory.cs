@@ -6,7 +6,7 @@ public static class ButtonFactory
     // factor that brightens a button under the mouse; it changes the colours of the box, because the button's tint is already used to colour price buttons
     static readonly Colour hoverBrightness = new(1.06f, 1.06f, 1.06f);
 
-    public const float DoubleTapSeconds = 0.5f;
+    public const float DoubleTapBlockSeconds = 0.5f;
 
     /// <summary>Creates a button with a text. The text may contain icons.</summary>
     public static Button AddButton(this SceneObject parent, ButtonStyle style, string text,

@@ -35,7 +35,7 @@ public static class DialogFactory
     public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel)
     {
         // lets the panel keep its texture; otherwise it would be drawn anew for each size while it pops up
-        (growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>()).KeepsOwnTextureWhileParentFades = true;
+        (growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>()).StaysCachedWhileParentFades = true;
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
             owner.Add<CanvasGroupTransition>(fade =>
@@ -68,10 +68,10 @@ public static class DialogFactory
     }
 
     /// <summary>Turns the dialog into a page that opens under each of the given names.</summary>
-    public static UIPage ConvertToPage(this BaseTransition dialog, params List<string> pageNames) =>
+    public static UIPage ConvertToPage(this BaseTransition dialog, params List<string> namesThatOpenPage) =>
         dialog.Object.Add<UIPage>(page =>
         {
             page.transitions = [dialog];
-            page.showOn = pageNames;
+            page.showOn = namesThatOpenPage;
         });
 }

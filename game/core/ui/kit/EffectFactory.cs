@@ -49,12 +49,12 @@ public static class EffectFactory
     }
 
     /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
-    public static UiModelView AddSwingingModel(this SceneObject parent, string modelName, float size, float swingDegreesPerSecond = 30)
+    public static Ui3DModelView AddSwingingModel(this SceneObject parent, string modelName, float size, float swingDegreesPerSecond = 30)
     {
         var view = parent.AddChild("model").SetSize(size, size);
         view.Rect!.SizeDelta = new(size);
         view.Add<TextureImage>(image => image.CatchesTouches = false);
-        return view.Add<UiModelView>(modelView =>
+        return view.Add<Ui3DModelView>(modelView =>
         {
             modelView.ModelName = modelName;
             modelView.TurnDegreesPerSecond = swingDegreesPerSecond;

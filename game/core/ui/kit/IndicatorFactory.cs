@@ -39,7 +39,7 @@ public static class IndicatorFactory
     }
 
     /// <summary>Colours a value red in the lower third, orange in the middle and green in the upper third.</summary>
-    public static ColorByValue AddRedToGreenColouring(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
+    public static ColorByValue AddRedToGreenColourScale(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
         [new(Theme.Red, 1 / 3f), new(Theme.OrangeBottom, 2 / 3f), new(Theme.GreenBottom, 1)]);
 
     /// <summary>Creates a countdown with a clock icon.</summary>

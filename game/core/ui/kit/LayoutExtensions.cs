@@ -105,8 +105,8 @@ public static class LayoutExtensions
         content.Add<CachedUiLayer>();
         content.Add<AutoSize>(fit =>
         {
-            fit.AdaptsWidth = isHorizontal;
-            fit.AdaptsHeight = !isHorizontal;
+            fit.FitsWidthToContent = isHorizontal;
+            fit.FitsHeightToContent = !isHorizontal;
         });
         return view.Add<ScrollView>(scroll =>
         {

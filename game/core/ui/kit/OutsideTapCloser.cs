@@ -3,13 +3,13 @@ namespace Vantor.UI.Kit;
 /// <summary>Closes a window when the player taps outside it. It ignores drags, and the second tap of a double tap that opened the window.</summary>
 public sealed class OutsideTapCloser : Component, IDraggable
 {
-    const double DoubleTapSeconds = 0.4;
+    const double DoubleTapBlockSeconds = 0.4;
 
     double shownTime;
 
     /// <summary>Ignores taps outside of windows for some seconds.
     /// Called when a window opens by itself, because the player may be about to tap something else.</summary>
-    public static void IgnoreOutsideTaps(World world, double seconds) => world.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceStart = world.Time.UnscaledSeconds + seconds;
+    public static void IgnoreOutsideTaps(World world, double seconds) => world.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart = world.Time.UnscaledSeconds + seconds;
 
     /// <param name="area">The area around the window. It must be shown and hidden together with the window.</param>
     public static Button AddTo(SceneObject area, Action onClose)
@@ -17,7 +17,7 @@ public sealed class OutsideTapCloser : Component, IDraggable
         var closer = area.Add<OutsideTapCloser>();
         return area.Add<Button>(button => button.Clicked.Add(() =>
         {
-            if (closer.World.Time.UnscaledSeconds > Math.Max(closer.shownTime + DoubleTapSeconds, closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceStart))
+            if (closer.World.Time.UnscaledSeconds > Math.Max(closer.shownTime + DoubleTapBlockSeconds, closer.World.GetSingleton<IgnoredTapPeriod>().EndSecondsSinceGameStart))
                 onClose();
         }));
     }
@@ -32,6 +32,6 @@ public sealed class OutsideTapCloser : Component, IDraggable
 
     sealed class IgnoredTapPeriod
     {
-        public double EndSecondsSinceStart;
+        public double EndSecondsSinceGameStart;
     }
 }

@@ -26,7 +26,7 @@ public static class PanelFactory
         paper.AddBackground(Theme.PanelBackground);
         panel.Add<ColumnLayout>();
         if (height < 0)
-            panel.Add<AutoSize>(fit => fit.AdaptsHeight = true);
+            panel.Add<AutoSize>(fit => fit.FitsHeightToContent = true);
         var head = panel.AddChild("head").SetSize(height: TitleBarHeight);
         head.Add<BoxGraphic>(shape => shape.Style = Theme.PanelTitleBar);
         var text = head.AddText(title, Theme.Title);
@@ -55,13 +55,13 @@ public static class PanelFactory
     }
 
     /// <summary>Adds a sky background with a bright centre.</summary>
-    public static void AddSkyBackground(this SceneObject target, float pictureSize)
+    public static void AddSkyBackground(this SceneObject target, float pictureWidth)
     {
         var sky = target.AddChild("sky").FillParent();
         sky.AddBackground(Theme.SkyBackground);
         sky.Add<ClipMask>();
         foreach (var halo in (ReadOnlySpan<float>)[1.9f, 1.3f])
-            sky.AddChild("halo").PinAt(new(0.5f), new(pictureSize * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
+            sky.AddChild("halo").PinAt(new(0.5f), new(pictureWidth * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
     }
 
     /// <summary>Creates a picture on a round, light background.</summary>

@@ -14,7 +14,7 @@ public static class PopupAndTransitionFactory
             group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
             group.Spacing = Theme.SpacingXS;
         });
-        box.Add<AutoSize>(fit => fit.AdaptsHeight = true);
+        box.Add<AutoSize>(fit => fit.FitsHeightToContent = true);
         var title = box.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
         var message = box.AddText("", Theme.Body with { FontSize = 17, Align = TextAlign.Centre });
         Button yes = null!, no = null!;
@@ -22,8 +22,8 @@ public static class PopupAndTransitionFactory
         {
             no = row.AddButton(ButtonStyle.Secondary, "", height: 50, name: "no");
             yes = row.AddButton(ButtonStyle.Primary, "", height: 50, name: "yes");
-        }).Get<RowLayout>()!.DividesSpareSpace = true;
-        var transition = box.AddPopTransition();
+        }).Get<RowLayout>()!.StretchesChildrenOnMainAxis = true;
+        var transition = box.AddScaleAndFadeTransition();
         return box.Add<PopupChoice>(popup =>
         {
             popup.thisPopup = transition;
@@ -67,7 +67,7 @@ public static class PopupAndTransitionFactory
     }
 
     /// <summary>Creates a transition that scales an object up to show it, and fades it out to hide it. The object starts hidden.</summary>
-    public static AllInOneTransition AddPopTransition(this SceneObject element)
+    public static AllInOneTransition AddScaleAndFadeTransition(this SceneObject element)
     {
         var transition = element.Add<AllInOneTransition>(all =>
         {

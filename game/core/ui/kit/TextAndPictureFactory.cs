@@ -13,7 +13,7 @@ public static class TextAndPictureFactory
     /// <summary>Sets a localized text, which changes with the player's language.</summary>
     public static Text Localize(this Text text, LocalizedText localizedText, params object?[] arguments)
     {
-        var binding = text.Object.Get<TextBinding>() ?? text.Object.Add<TextBinding>(one => one.TargetText = text);
+        var binding = text.Object.Get<LocalizedTextBinding>() ?? text.Object.Add<LocalizedTextBinding>(one => one.TargetText = text);
         binding.SetText(localizedText, arguments);
         return text;
     }

@@ -28,10 +28,10 @@ public static class UiDecorationFactory
     static readonly Dictionary<string, Picture?> loadedPictures = [];
 
     /// <summary>Covers the whole parent with a picture from the folder "art".</summary>
-    public static Image AddBackgroundPicture(this SceneObject parent, string name) => parent.AddChild(name).FillParent().Add<Image>(image =>
+    public static Image AddBackgroundPicture(this SceneObject parent, string pictureName) => parent.AddChild(pictureName).FillParent().Add<Image>(image =>
     {
-        if (!loadedPictures.TryGetValue(name, out var picture))
-            loadedPictures[name] = picture = PictureFiles.Load(Path.Combine(ContentFolder.GetSubfolderPath("art"), $"{name}.jpg"));
+        if (!loadedPictures.TryGetValue(pictureName, out var picture))
+            loadedPictures[pictureName] = picture = PictureFiles.Load(Path.Combine(ContentFolder.GetSubfolderPath("art"), $"{pictureName}.jpg"));
         (image.Picture, image.Style, image.CatchesTouches) = (picture, PictureStyle.Cover, false);
     });
 

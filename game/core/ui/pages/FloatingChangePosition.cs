@@ -54,7 +54,7 @@ public class FloatingChangePosition : Component
     /// <summary>Moves the popup so that the edge of the screen doesn't cut it off.</summary>
     void KeepOnScreen()
     {
-        var (bounds, screen) = (popupChoice.Rect.LocalBounds, World.Ui.ScreenSize);
+        var (bounds, screen) = (popupChoice.Rect.LocalBounds, World.Ui.ScreenSizeInPixels);
         var scale = popupChoice.Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
         var (min, max) = (-bounds.Min * scale, screen - bounds.Max * scale);
         var position = popupChoice.Object.Position;

@@ -19,7 +19,7 @@ public sealed record PageDefinition(string Name, Func<SceneObject, UIBasePage> B
 
     /// <summary>True if the page is created together with its scene, because it must receive events before it opens.
     /// Other pages are created when they are first opened.</summary>
-    public bool IsCreatedWithScene { get; init; }
+    public bool IsCreatedInAdvance { get; init; }
 
     /// <summary>For pages that can open by themselves, see <see cref="TriggerQueuedUIPage"/>. The kind decides when the page may open.
     /// If several pages are waiting, the one with the lowest priority number opens first. Null for pages that only the player opens.</summary>

@@ -8,8 +8,8 @@ static class PageLoadingOverlays
     /// <summary>Seconds in which the gates, a loading overlay, cover the screen or uncover it.</summary>
     public const float DELAY_FADE_TRANSITION = 0.75f;
 
-    public static void ShowOrHideOverlay(bool isShown, LoadingScreenType type, int priority) =>
-        EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShown, type, priority));
+    public static void ShowOrHideOverlay(bool isShown, LoadingScreenType type, int sortOrder) =>
+        EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShown, type, sortOrder));
 
     /// <summary>Closes or opens the gates, a loading overlay that slides over the screen,
     /// and waits until they have stopped. Doesn't wait if they are already closed.</summary>

@@ -12,7 +12,7 @@ public class ScenePages : Component
     public string sceneName = "";
 
     /// <summary>True if the scene is the inside of a building.</summary>
-    public bool isBuildingInterior;
+    public bool isSceneInsideBuilding;
 
     readonly Listeners listeners = new();
     UIPagesController pages = null!;
@@ -27,7 +27,7 @@ public class ScenePages : Component
         world.GetSingleton<PageRegistry>().Definitions[(definition.SceneName, definition.Name)] = definition;
 
     /// <summary>Sets the function that creates the top bar.</summary>
-    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBar) => world.GetSingleton<PageRegistry>().CreateTopBar = createTopBar;
+    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBarPage) => world.GetSingleton<PageRegistry>().CreateTopBarPage = createTopBarPage;
 
     /// <summary>Returns the definitions of all pages and popups, in all scenes.</summary>
     public static IReadOnlyCollection<PageDefinition> GetDefinitions(World world) => world.GetSingleton<PageRegistry>().Definitions.Values;
@@ -71,7 +71,7 @@ public class ScenePages : Component
         StringTables.TextsChanged += RebuildInNewLanguage;
         listeners.Add<OnPageLoad>(RestoreSelection);
         // creates a room's pages anew after a refused request: their data is out of date, and is only loaded when a page opens
-        if (isBuildingInterior)
+        if (isSceneInsideBuilding)
             listeners.Add<OnRequestRefused>(_ => RebuildPages());
     }
 
@@ -80,7 +80,7 @@ public class ScenePages : Component
         listeners.RemoveAll();
         StringTables.TextsChanged -= RebuildInNewLanguage;
         // when the player leaves a room, closes all its popups; a popup that was still opening would otherwise keep the city locked
-        if (isBuildingInterior)
+        if (isSceneInsideBuilding)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
 
@@ -130,7 +130,7 @@ public class ScenePages : Component
         popups = BuildController<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
         string[] withTopBar = [.. definitions.Where(static definition => definition is { KeepsTopBar: true, IsPopup: false })
             .Select(static definition => definition.Name)];
-        if (withTopBar.Length > 0 && registry.CreateTopBar?.Invoke(pages.Object) is { } topBar)
+        if (withTopBar.Length > 0 && registry.CreateTopBarPage?.Invoke(pages.Object) is { } topBar)
         {
             topBar.showOn = [.. withTopBar];
             topBar.Object.Add<Canvas>().SortOrder = TopBarOrder;
@@ -145,7 +145,7 @@ public class ScenePages : Component
         {
             controller.listenToGlobalEvents = true;
             foreach (var definition in definitions)
-                if (definition.IsCreatedWithScene && definition.SceneName == sceneName)
+                if (definition.IsCreatedInAdvance && definition.SceneName == sceneName)
                     controller.AddPage(Build(definition));
                 else
                     controller.AddLazyPage(definition.Name, () => Build(definition));
@@ -170,6 +170,6 @@ public class ScenePages : Component
     sealed class PageRegistry
     {
         public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> Definitions = [];
-        public Func<SceneObject, UIBasePage>? CreateTopBar;
+        public Func<SceneObject, UIBasePage>? CreateTopBarPage;
     }
 }

@@ -7,7 +7,7 @@ public interface IPopupBlocker
 
     /// <summary>True if the results of seasons and leagues must wait until a later return to the city, because the player has something else to
     /// finish.</summary>
-    bool DelaysSeasonResultPopups => false;
+    bool BlocksSeasonResultPopups => false;
 
     /// <summary>True while the player is shown a reward, or will be in a moment.</summary>
     bool IsShowingReward => false;

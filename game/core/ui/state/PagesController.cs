@@ -39,7 +39,7 @@ public class PagesController : Component
         // logs an error if the player is in a room and no open scene has this page; never for the main page, which is requested shortly before its scene is
         // visible
         if (page != CityPages.Main && ScenePages.HasPage(page)
-            && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isBuildingInterior) && !CanShow<UIPagesController>(page))
+            && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
         TapShield.BlockDoubleTap();
         wasOnPage = Pages.currentPage;

@@ -6,7 +6,7 @@ public class EnterKeyShortcut : Component
     public Button button = null!;
 
     /// <summary>If true, hints never point at this button, because the player should decide freely.</summary>
-    public bool isNeverSuggestedByTips;
+    public bool isIgnoredByTutorialTips;
 
     protected override void OnStep()
     {

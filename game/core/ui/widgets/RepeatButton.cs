@@ -5,24 +5,24 @@ public sealed class RepeatButton : Component
 {
     const float FirstRepeatSeconds = 0.4f, RepeatSeconds = 0.09f;
 
-    Action<int> changeAmountBy = null!;
-    Func<int> getMaxAmount = null!;
+    Action<int> changeAmountWhileHeld = null!;
+    Func<int> getHighestTotal = null!;
     double nextRepeat;
     int repeatCount;
     bool isHeld;
 
-    /// <param name="onTap">Called for a single tap. It must change the number by one.</param>
-    /// <param name="changeAmountBy">Called repeatedly while the button is held, with the amount of the change.</param>
-    /// <param name="getMaxAmount">Returns the largest possible number. Each change is at most a twentieth of it.</param>
-    public static void AddTo(Button button, Action onTap, Action<int> changeAmountBy, Func<int> getMaxAmount) => button.Object.Add<RepeatButton>(repeater =>
+    /// <param name="onSingleTap">Called for a single tap. It must change the number by one.</param>
+    /// <param name="changeAmountWhileHeld">Called repeatedly while the button is held, with the amount of the change.</param>
+    /// <param name="getHighestTotal">Returns the largest possible number. Each change is at most a twentieth of it.</param>
+    public static void AddTo(Button button, Action onSingleTap, Action<int> changeAmountWhileHeld, Func<int> getHighestTotal) => button.Object.Add<RepeatButton>(repeater =>
     {
-        (repeater.changeAmountBy, repeater.getMaxAmount) = (changeAmountBy, getMaxAmount);
+        (repeater.changeAmountWhileHeld, repeater.getHighestTotal) = (changeAmountWhileHeld, getHighestTotal);
         button.PressChanged = repeater.SetHeld;
         // after the button was held, its release must not count as a tap
         button.Clicked.Add(() =>
         {
             if (repeater.repeatCount == 0)
-                onTap();
+                onSingleTap();
             repeater.repeatCount = 0;
         });
     });
@@ -43,8 +43,8 @@ public sealed class RepeatButton : Component
         nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
         // the number changes by 1 at first, later by 10, 100 and 1000, but never by more than a twentieth of the largest possible number
         var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
-        while (step > 1 && step > getMaxAmount() / 20)
+        while (step > 1 && step > getHighestTotal() / 20)
             step /= 10;
-        changeAmountBy(step);
+        changeAmountWhileHeld(step);
     }
 }

@@ -14,7 +14,7 @@ public class Tab : Component
     public BaseTransition? lockedFeedback;
     public SceneObject? freeTag;
     public SceneObject? newTag;
-    public TextBinding[] localizations = [];
+    public LocalizedTextBinding[] localizations = [];
     public TabGroup tabGroup = null!;
 
     public TabState tabState { get; private set; } = TabState.NONE;

@@ -32,7 +32,7 @@ public sealed class TemporaryMessage : Component
         {
             view.text = background.AddText("", Theme.TextOnGlass with { FontSize = 19, MinFontSize = 12, Align = TextAlign.Centre });
             view.text.Object.FillParent(Theme.SpacingXS);
-            view.transition = background.AddPopTransition();
+            view.transition = background.AddScaleAndFadeTransition();
         });
     }
 }

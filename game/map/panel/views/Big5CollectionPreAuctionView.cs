@@ -46,7 +46,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             return;
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
             + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
-        CollectionItemRowFactory.ShowItems(itemsIcons, collection);
+        CollectionItemRowFactory.FillItemViews(itemsIcons, collection);
         LoadStatueIcon(id).Forget();
     }
 
@@ -103,7 +103,7 @@ static class CollectionItemRowFactory
 
     /// <summary>Shows the items of the collection, and marks those that the player has placed in it.</summary>
     /// <param name="areItemsFound">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
-    public static void ShowItems(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
+    public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
     {
         var record = collection is null ? null
             : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);

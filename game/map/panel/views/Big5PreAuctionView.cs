@@ -59,7 +59,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
         var item = CreateDisplayItem(slot.itemConfigId);
         itemName.Content = item.GetItemName();
-        netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Kind.networth);
+        netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Definition.networth);
         lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, 1).GetText();
         itemCard.Fill(item, hideUnknownPrice: true).Forget();
     }

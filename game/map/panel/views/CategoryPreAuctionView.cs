@@ -25,7 +25,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
     {
         if (selectedAuction is null)
             return;
-        availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Kind.category == selectedPinData.trackingId);
+        availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Definition.category == selectedPinData.trackingId);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
         ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, GetText("items_discovered", discoveredItems.Count, availableItems.Count));
     }

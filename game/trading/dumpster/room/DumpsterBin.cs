@@ -13,7 +13,7 @@ public sealed class DumpsterBin : Component
     int lastRewardNumber;
 
     /// <summary>The bin's position, or its destination while it moves.</summary>
-    public Vector3 TargetPosition { get; private set; }
+    public Vector3 PositionAfterMove { get; private set; }
 
     /// <summary>The point above the bin at which the reward floats.</summary>
     public SceneObject RewardPoint { get; private set; } = null!;
@@ -24,7 +24,7 @@ public sealed class DumpsterBin : Component
         var body = bin.Add<ModelView>(view => view.ModelName = modelName);
         return bin.Add<DumpsterBin>(component =>
         {
-            (component.lid, component.TargetPosition) = (body.FindPart("lid")!, position);
+            (component.lid, component.PositionAfterMove) = (body.FindPart("lid")!, position);
             component.rewardStartPosition = body.Model.FindPoint("inside")!.ToPart.Translation;
             component.RewardPoint = new SceneObject("above", bin) { LocalPosition = new(0, RewardHeight, 0.2f) };
         });
@@ -41,10 +41,10 @@ public sealed class DumpsterBin : Component
     }
 
     /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
-    /// <param name="curveZDirection">1 for a curve in front of the other bins, -1 for one behind them.</param>
-    public void MoveTo(Vector3 position, float durationSeconds, float curveZDirection) =>
-        (moveStart, moveEnd, TargetPosition, this.moveSeconds, curveDirection, moveProgress) =
-            (Object.LocalPosition, position, position, durationSeconds, curveZDirection, 0);
+    /// <param name="curveZSign">1 for a curve in front of the other bins, -1 for one behind them.</param>
+    public void MoveTo(Vector3 position, float durationSeconds, float curveZSign) =>
+        (moveStart, moveEnd, PositionAfterMove, this.moveSeconds, curveDirection, moveProgress) =
+            (Object.LocalPosition, position, position, durationSeconds, curveZSign, 0);
 
     protected override void OnStep()
     {

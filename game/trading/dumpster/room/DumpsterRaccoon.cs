@@ -41,9 +41,9 @@ public sealed class DumpsterRaccoon : Component
             return;
         sleepingBin = bin;
         bin.SetOpen(true);
-        body.StateName = "asleep";
+        body.ModelStateName = "asleep";
         FindParts();
-        Object.LocalPosition = bin.TargetPosition + new Vector3(0, 0.82f, 0.05f);
+        Object.LocalPosition = bin.PositionAfterMove + new Vector3(0, 0.82f, 0.05f);
         Object.LocalEulerAngles = default;
     }
 
@@ -53,7 +53,7 @@ public sealed class DumpsterRaccoon : Component
             return;
         sleepingBin.SetOpen(false);
         sleepingBin = null;
-        body.StateName = "";
+        body.ModelStateName = "";
         FindParts();
         Object.LocalPosition = restPosition;
     }

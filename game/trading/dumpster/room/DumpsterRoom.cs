@@ -47,7 +47,7 @@ public sealed class DumpsterRoom : Component
         var moving = bins.Where((_, index) => !shouldBinStay(index)).ToList();
         RandomUtils.ShuffleList(moving);
         // each bin moves to the position of the next bin in the shuffled list
-        var positions = moving.ConvertAll(static bin => bin.TargetPosition);
+        var positions = moving.ConvertAll(static bin => bin.PositionAfterMove);
         for (var index = 0; index < moving.Count; index++)
             moving[index].MoveTo(positions[(index + 1) % positions.Count], durationSeconds, index % 2 == 0 ? 1 : -1);
     }

@@ -25,7 +25,7 @@ public sealed class FleaMarketCamera : Component
     }
 
     /// <summary>Moves the camera to a stall. If the stall is null, shows the whole market. The first call places the camera without a movement.</summary>
-    public void LookAt(FleaMarketStall? stall)
+    public void LookAtStallOrMarket(FleaMarketStall? stall)
     {
         this.stall = stall;
         if (isPlaced)

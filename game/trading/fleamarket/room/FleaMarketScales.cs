@@ -11,7 +11,7 @@ public sealed class FleaMarketScales : Component
     string ownerModelName = "", playerModelNames = "";
     float beamAngle, beamSpeed, targetAngle;
 
-    public SceneObject OwnerPan => leftPan;
+    public SceneObject StallOwnerPan => leftPan;
 
     protected override void OnCreated()
     {
@@ -20,13 +20,13 @@ public sealed class FleaMarketScales : Component
     }
 
     /// <summary>Tilts the scales to compare both sides.</summary>
-    /// <param name="playerToOwnerValueRatio">
+    /// <param name="playerToStallOwnerValueRatio">
     /// The value of the player's offer divided by the value of the owner's goods: 0 for no offer, 1 for equal values.
     /// </param>
-    public void SetBalance(float playerToOwnerValueRatio) =>
-        targetAngle = ownerModelName.Length == 0 ? 0 : MaxAngle * Math.Clamp(1 - playerToOwnerValueRatio, -0.35f, 1);
+    public void SetBalance(float playerToStallOwnerValueRatio) =>
+        targetAngle = ownerModelName.Length == 0 ? 0 : MaxAngle * Math.Clamp(1 - playerToStallOwnerValueRatio, -0.35f, 1);
 
-    public void ShowOwnerGoods(string modelName)
+    public void ShowStallOwnerGoods(string modelName)
     {
         if (ownerModelName == modelName)
             return;
@@ -36,7 +36,7 @@ public sealed class FleaMarketScales : Component
     }
 
     /// <summary>Lets the owner's goods fly from the scales to the player.</summary>
-    public void GiveGoodsToPlayer()
+    public void AnimateGoodsToPlayer()
     {
         if (ownerGoods is not { } goods)
             return;

@@ -52,7 +52,7 @@ public sealed class FleaMarketStall : Component
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = !isUnlocked ? new(0, 2.35f, -0.46f) : IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
         weighingScales.Object.SetActive(isUnlocked && offer is not null);
-        weighingScales.ShowOwnerGoods(offer is null ? "" : GetGoodsModelName(offer));
+        weighingScales.ShowStallOwnerGoods(offer is null ? "" : GetGoodsModelName(offer));
         if (owner is null && offer is not null)
             owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerScale) }.Add<ModelView>(view =>
                 (view.ModelName, view.MovesConstantly) = ($"character_{character}".ToLowerInvariant(), true));
@@ -72,7 +72,7 @@ public sealed class FleaMarketStall : Component
     public void ShowOwnerMood(ExpressionType mood)
     {
         targetOwnerAngle = 0;
-        owner?.StateName = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
+        owner?.ModelStateName = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
     }
 
     public void TurnOwnerAway() => targetOwnerAngle = 160;

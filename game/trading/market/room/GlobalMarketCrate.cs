@@ -42,7 +42,7 @@ public sealed class GlobalMarketCrate : Component
         this.slotStatus = status;
         paper.SetActive(status != SlotStatus.NONE);
         lockedModel.Object.SetActive(status == SlotStatus.NONE);
-        crate.StateName = status == SlotStatus.EMPTY ? "open" : "";
+        crate.ModelStateName = status == SlotStatus.EMPTY ? "open" : "";
         contentModel.Object.SetActive(false);
         ResetModels();
     }
@@ -59,7 +59,7 @@ public sealed class GlobalMarketCrate : Component
     public async Task PlaySendAnimation()
     {
         sendTime = World.Time.ScaledSeconds;
-        crate.StateName = "";
+        crate.ModelStateName = "";
         crate.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_stamp");
         await Wait.Seconds(PackSeconds);
@@ -69,12 +69,12 @@ public sealed class GlobalMarketCrate : Component
     }
 
     /// <summary>Plays the animation in which the received item or coins jump out of the crate.</summary>
-    public async Task PlayCollectAnimation(string modelName)
+    public async Task PlayCollectAnimation(string contentModelName)
     {
         unpackTime = World.Time.ScaledSeconds;
         plane.SetActive(false);
-        crate.StateName = "open";
-        contentModel.ModelName = modelName;
+        crate.ModelStateName = "open";
+        contentModel.ModelName = contentModelName;
         contentModel.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_crate");
         await Wait.Seconds(UnpackSeconds);

@@ -54,8 +54,8 @@ public sealed class PawnshopBuyer : Component
         if (IsDestroyed || state != BuyerState.WaitingOutside || arrivalCallback != onReachedCounter)
             return;
         body.ModelName = model;
-        body.StateName = "";
-        door.QueueBuyerByPrice(this, itemPrice);
+        body.ModelStateName = "";
+        door.QueueBuyerLowestPriceFirst(this, itemPrice);
     }
 
     public void EnterShop()
@@ -76,7 +76,7 @@ public sealed class PawnshopBuyer : Component
             return;
         }
         boughtItem = carriedItem;
-        body.StateName = carriedItem is null ? "" : HandOutState;
+        body.ModelStateName = carriedItem is null ? "" : HandOutState;
         if (carriedItem is null)
             StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
         else
@@ -154,7 +154,7 @@ public sealed class PawnshopBuyer : Component
         if (state == BuyerState.Coming)
         {
             state = BuyerState.AtCounter;
-            body.StateName = mood;
+            body.ModelStateName = mood;
             var onArrived = arrivalCallback;
             arrivalCallback = null;
             onArrived?.Invoke();

@@ -4,7 +4,7 @@ namespace Vantor;
 public enum PawnshopCounterSlotKind
 {
     Cushion,
-    ForSale,
+    Purchasable,
     Locked,
 }
 
@@ -22,7 +22,7 @@ public sealed class PawnshopCounterSlot : Component
     string buyerOfferId = "";
 
     /// <summary>The point from which the coins fly to the player after a sale.</summary>
-    public Vector3 CoinStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.2f, 0);
+    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.2f, 0);
 
     public static PawnshopCounterSlot Build(SceneObject slotObject, PawnshopDoor door) => slotObject.Add<PawnshopCounterSlot>(slot =>
     {
@@ -32,10 +32,10 @@ public sealed class PawnshopCounterSlot : Component
         slot.previousBuyer = PawnshopBuyer.Build(slotObject, door);
     });
 
-    public void ShowSlotKind(PawnshopCounterSlotKind kind)
+    public void SetSlotKind(PawnshopCounterSlotKind kind)
     {
         standModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "pawn_cushion" : "pawn_dome";
-        standModel.StateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
+        standModel.ModelStateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
         glassModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "" : "pawn_glass";
         glassModel.WalkedDistance = GlassTransparency;
     }
@@ -51,7 +51,7 @@ public sealed class PawnshopCounterSlot : Component
             return;
         var model = ItemModelFactory.BuildItemModel(Object,
             ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
-        ItemModelFactory.ScaleAndRandomlyTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
+        ItemModelFactory.ScaleAndRandomlyTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size));
         model.LocalEulerAngles = new(0, MaxItemAngle * (2 * World.Random.NextSingle() - 1), 0);
         itemView = model.Get<ItemView>()!;
         itemView.SetItemData(item, hidden: false);

@@ -38,7 +38,7 @@ public sealed class PawnshopDoor : Component
 
     /// <summary>Adds a buyer to those who wait outside the door.</summary>
     /// <param name="itemPrice">The price of the item that this buyer wants.</param>
-    public void QueueBuyerByPrice(PawnshopBuyer buyer, int itemPrice) => waitingBuyers.Add((buyer, itemPrice));
+    public void QueueBuyerLowestPriceFirst(PawnshopBuyer buyer, int itemPrice) => waitingBuyers.Add((buyer, itemPrice));
 
     public void RemoveQueuedBuyer(PawnshopBuyer buyer) => waitingBuyers.RemoveAll(entry => entry.Buyer == buyer);
 

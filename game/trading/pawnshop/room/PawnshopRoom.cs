@@ -4,12 +4,12 @@ namespace Vantor;
 public sealed class PawnshopRoom : Component
 {
     /// <summary>Distance between two slots on the counter, in metres.</summary>
-    public const float SlotSpacing = 1.5f;
+    public const float MetresBetweenSlotCentres = 1.5f;
 
     public VirtualCamera camera = null!;
     public SceneObject firstSlotPoint = null!;
     public PawnshopDoor door = null!;
-    public PawnshopManagerView manager = null!;
+    public PawnshopManagerCharacter manager = null!;
 
     public static readonly Lighting RoomLighting = new()
     {
@@ -40,7 +40,7 @@ public sealed class PawnshopRoom : Component
             room.camera = parent.AddCamera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
             room.firstSlotPoint = new SceneObject("places", parent) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
             room.door = PawnshopDoor.Build(parent);
-            room.manager = PawnshopManagerView.Build(parent, room.door, clocks);
+            room.manager = PawnshopManagerCharacter.Build(parent, room.door, clocks);
         });
     }
 }

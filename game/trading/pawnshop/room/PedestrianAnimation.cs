@@ -17,7 +17,7 @@ public sealed class PedestrianAnimation : Component
             body.Add<ModelView>(view =>
             {
                 view.ModelName = "pawnshop_passer";
-                view.StateName = modelStates[index];
+                view.ModelStateName = modelStates[index];
                 view.CastsShadow = false;
                 view.MovesConstantly = true;
             });

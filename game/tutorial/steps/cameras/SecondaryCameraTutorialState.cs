@@ -44,8 +44,8 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
         protected override BuildingView? GetBaseBuildingView() =>
-            NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Kind.IsBig5()) is { } item
-                ? DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Kind.GetCollection()!.collectionId)
+            NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Definition.IsBig5()) is { } item
+                ? DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Definition.GetCollection()!.collectionId)
             : null;
     }
 }

@@ -51,6 +51,6 @@ public class OverrideLocalization : GameObjectAction
     public override void ActiveAction(List<SceneObject> objects)
     {
         foreach (var target in objects)
-            target.Get<TextBinding>()?.SetText(localizedString, []);
+            target.Get<LocalizedTextBinding>()?.SetText(localizedString, []);
     }
 }

@@ -124,7 +124,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
         World.Input.AddEvent(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
         var select = World.Scenes.Find<CitySelectSystem>()!;
-        var position = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100)
+        var position = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSizeInPixels * percent / 100)
             .First(pixel => select.FindBuildingAt(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
         var house = select.FindBuildingAt(position);
         World.Tap(new(position, 0));
@@ -137,7 +137,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
     [Fact]
     public void Between_the_drive_home_and_the_free_town_come_two_windows_at_most_and_no_question_after_a_new_level()
     {
-        World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => true;
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         StartGame();
         RunUntilCityLoaded();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);

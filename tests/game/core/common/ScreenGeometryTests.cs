@@ -23,9 +23,9 @@ public sealed class ScreenGeometryTests : UiTest
         Assert.Equal(isOffScreen, rect == default);
         if (isOffScreen)
             return;
-        Assert.Equal(touchesEdge, rect.Max.X == World.Ui.ScreenSize.X);
+        Assert.Equal(touchesEdge, rect.Max.X == World.Ui.ScreenSizeInPixels.X);
         Assert.InRange(rect.Height, 90, 130);
-        Assert.Equal(World.Ui.ScreenSize.Y / 2, rect.Centre.Y, 0.1);
+        Assert.Equal(World.Ui.ScreenSizeInPixels.Y / 2, rect.Centre.Y, 0.1);
         var all = new Box2(new(0, 0), new(10, 10));
         TransformUtills.CalculateCombineRect(ref all, default);
         Assert.Equal(new Box2(new(0, 0), new(10, 10)), all);

@@ -31,7 +31,7 @@ public sealed class TextTests : WorldTest
     public async Task A_text_on_screen_follows_the_language_and_numbers_do_too()
     {
         var label = new SceneObject("label", rect: true).Add<Text>();
-        var binding = label.Object.Add<TextBinding>(component => component.TargetText = label);
+        var binding = label.Object.Add<LocalizedTextBinding>(component => component.TargetText = label);
         binding.SetText(TextTables.Common, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
         await ChangeLater();

@@ -12,7 +12,7 @@ public sealed class AllocationTests : UiTest
         town.Add<DynamicResolution>();
         TopHudBuilder.Build(Screen);
         var column = Screen.AddColumn();
-        column.AddTrailBar().CreateTrailItems(4, startAtTheTip: false);
+        column.AddMilestoneProgressBar().CreateTrailItems(4, startAtTheTip: false);
         column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         column.AddComparisonBars(Theme.Green, Theme.GreenBottom).fillBar.SetTargetFillValue(0.5f);
         column.AddFeatureButton("league", "League").SetRequirements(

@@ -27,7 +27,7 @@ public sealed class EffectTests : UiTest
     [InlineData(1200, 750, 1.2f, 10)]
     public void Narrow_screens_get_other_sizes(int width, int height, float expectedFactor, float expectedExtraWidth)
     {
-        World.Ui.ScreenSize = new(width, height);
+        World.Ui.ScreenSizeInPixels = new(width, height);
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(resizer => (resizer.canvasScaler, resizer.aspectRatios) =
             (canvas, [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }]));
@@ -147,7 +147,7 @@ public sealed class EffectTests : UiTest
         var ground = AddBox(Screen, "ground", new(100));
         var pattern = ground.AddChild("pattern").FillParent()
             .Add<Image>(static image => image.Style = PictureStyle.Stretch with { VisiblePart = new(Vector2.Zero, new(2, 1)) });
-        var tiles = new TileScroller(pattern);
+        var tiles = new TiledImageScroller(pattern);
         ground.Rect!.SizeDelta = new(width, 100);
         tiles.ScrollTo(new(3.25f, 0));
         var tile = new Vector2(width / 2, 100);

@@ -52,7 +52,7 @@ public sealed class PortraitTests : UiTest
         var viewer = Screen.Add<ModelViewer>(viewer =>
         {
             (viewer.container3DItem, viewer.saveToTexture2d) = (new SceneObject("container"), true);
-            viewer.targetCamera = Screen.AddChild("view").Add<UiModelView>();
+            viewer.targetCamera = Screen.AddChild("view").Add<Ui3DModelView>();
         });
         var (first, last) = (viewer.ShowModel("vase"), viewer.ShowModel("clock"));
         file.SetResult((Func<SceneObject?, SceneObject>)(static parent =>

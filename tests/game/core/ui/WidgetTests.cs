@@ -246,7 +246,7 @@ public sealed class WidgetTests : UiTest
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var allowed = false;
-        var button = Screen.AddAdCostButton("look");
+        var button = Screen.AddCostAndAdButton("look");
         button.costButtonUI.SetSourcePage(false, "");
         foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
@@ -340,7 +340,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_single_stop_at_the_tip_is_passed_by_a_full_bar()
     {
-        var trail = Screen.AddTrailBar();
+        var trail = Screen.AddMilestoneProgressBar();
         trail.CreateTrailItems(1, startAtTheTip: true);
         trail.SetTrailProgress(1);
         StepWorld(180);
@@ -354,7 +354,7 @@ public sealed class WidgetTests : UiTest
     {
         var column = Screen.AddColumn();
         column.Rect!.SizeDelta = new(240, 100);
-        var trail = column.AddTrailBar();
+        var trail = column.AddMilestoneProgressBar();
         var ridden = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         trail.CreateTrailItems(5, startAtTheTip: true);
         ridden.SetTargetFillValue(0.5f, force: true);

@@ -51,7 +51,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         SelectFirstItem(type);
         // taps beside the popup, which leads back to the list
-        World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.02f, 0.4f), 0));
+        World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.02f, 0.4f), 0));
         WaitForSubPage($"IN_CREATE_{type}_MENU");
         Press(GetVisible<GlobalMarketItemCellView>());
         WaitForSubPage($"IN_SET_{type}_MENU");

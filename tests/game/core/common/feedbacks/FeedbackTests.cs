@@ -139,7 +139,7 @@ public sealed class FeedbackTests : UiTest
     public void Another_material_is_taken_off_again()
     {
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
-        card.Add<ShineEffect>(static shine => (shine.CrossingSeconds, shine.IntervalSeconds) = (100, 100));
+        card.Add<ShineEffect>(static shine => (shine.CrossingSeconds, shine.SecondsBetweenStarts) = (100, 100));
         StepWorld(50 * GameTime.StepsPerSecond);
         Assert.True(DrawInterface()[640, 360].G > 100, "light lies on its middle");
         var controller = card.Add<OverrideMaterialController>();

@@ -131,7 +131,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         framer.FocusOnObject();
         camera.Object.SetActive(true);
         World.Cameras.EndBlend();
-        var screenFraction = World.Cameras.WorldToScreen(target.Get<BoxCollider>()!.WorldBounds)!.Value.Size / World.Ui.ScreenSize;
+        var screenFraction = World.Cameras.WorldToScreen(target.Get<BoxCollider>()!.WorldBounds)!.Value.Size / World.Ui.ScreenSizeInPixels;
         Assert.Equal(1 / 1.1f, MathF.Max(screenFraction.X, screenFraction.Y), 0.001);
         framer.FocusOnObject();
         camera.Object.SetActive(false);

@@ -1,0 +1,16 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The routes by which the game's --page switch shows the city and its badges, from the nearest and the farthest camera position.</summary>
+public sealed class ZoomedCityPageRoutes : IPageRoutes
+{
+    public IEnumerable<PageRoute> Routes =>
+        [new("town from near", static () => ZoomTo(static range => range.X)), new("town from afar", static () => ZoomTo(static range => range.Y))];
+
+    static Task ZoomTo(Func<Vector2, float> chooseZoom)
+    {
+        Send(new TriggerCameraFocusZoom(chooseZoom(DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom)));
+        return Task.CompletedTask;
+    }
+}

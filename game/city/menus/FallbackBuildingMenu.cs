@@ -1,0 +1,79 @@
+namespace Vantor;
+
+/// <summary>
+/// Page inside all buildings that have no page of their own. It shows the building's name, level and benefits, and says that more functions will follow.
+/// </summary>
+public sealed class FallbackBuildingMenu : BaseBuildingMenu
+{
+    public const string PageName = "IN_PLAIN_BUILDING";
+
+    const float PanelWidth = 560, BenefitHeight = 34;
+
+    /// <summary>Position of the building on the screen while this page is open.</summary>
+    static readonly Vector2 BuildingPosition = new(0.5f, 0.66f);
+
+    public UIPage page = null!;
+    public Text nameText = null!, levelText = null!, descriptionText = null!;
+
+    SceneObject comingSoonText = null!;
+    BenefitBuildingView[] benefits = [];
+
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var root = canvas.AddChild("plain building").FillParent();
+        return root.Add<FallbackBuildingMenu>(menu =>
+        {
+            var window = root.AddChild("window").FillParent();
+            // an invisible background blocks taps on the city
+            window.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+            var panel = window.AddBottomPanel(menu.BuildPanel, menu.Close, PanelWidth);
+            menu.nameText = CityPanelExtensions.GetPanelTitleLabel(window);
+            var shown = window.AddScaleAndFadeTransition();
+            menu.page = root.Add<UIPage>(page => page.transitions = [shown]);
+            menu.page.onEnterPage.Add(menu.FillMenu);
+            menu.page.onExitPage.Add(menu.Exit);
+        }).page;
+    }
+
+    void BuildPanel(SceneObject body)
+    {
+        levelText = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        descriptionText = body.AddText("", Theme.Message);
+        comingSoonText = body.AddText(new LocalizedText(TextTables.Common, "coming_soon"), Theme.Label with { Align = TextAlign.Centre }).Object;
+        benefits = body.AddBenefitRows(PanelFactory.GetContentWidth(PanelWidth), height: BenefitHeight);
+    }
+
+    protected override void OnStarted()
+    {
+        foreach (var path in BuildingDatabase.RecordContainers)
+            if (path.Data.GetFirstLevel() is { } building && HelperCity.IsBuildingEnterable(path.Data.buildingType)
+                && HelperCity.GetPageBuilding(building, BuildingDatabase) is var inside && !ScenePages.HasPage(inside))
+                page.showOn.Add(inside);
+    }
+
+    public override Task Load() => Task.CompletedTask;
+
+    public override void FillMenu()
+    {
+        if (City.SelectedBuilding is not { } building)
+            return;
+        building.FocusModelCamera(BuildingPosition);
+        FloatingSignCanvas.SetSignsHidden(World, true);
+        nameText.Content = building.GetBuildingLocalizedName();
+        levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "level_amount"), building.GetBuildingLevel());
+        descriptionText.Content = building.GetBuildingLocalizedDescription();
+        // the statue square has no further functions that this text could announce
+        comingSoonText.SetActive(building.GetBuildingType() != BuildingType.STATUE_SQUARE);
+        Array.ForEach(benefits, static row => row.ResetBenefitView());
+        if (building.buildingSaveData is { } record && record.GetBuildingData() is { } level)
+            benefits.ShowBenefits(record, level);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        FloatingSignCanvas.SetSignsHidden(World, false);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantor.UI;
+
+/// <summary>Adds the storage building's page and the popups for a full storage and for throwing materials away.</summary>
+public sealed class StorageBuildingFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        BuildingPageRegistry.RegisterMenuPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
+        ScenePages.AddPage(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
+        ScenePages.AddPage(world, new(InventoryFullPopup.PageName,
+            static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage)) { IsPopup = true });
+    }
+
+    /// <summary>
+    /// Returns whether the popup for a full storage may show a button that leads to the storage. This is possible in the city and on the main page of each
+    /// building except the storage itself.
+    /// </summary>
+    static bool CanGoToStorage()
+    {
+        var page = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+        return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } buildingMenu
+            && page == BuildingPageRegistry.GetPageName(buildingMenu.buildingType);
+    }
+}

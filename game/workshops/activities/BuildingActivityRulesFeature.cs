@@ -1,0 +1,45 @@
+namespace Vantor;
+
+/// <summary>Registers the rules that decide whether a building in the city looks as if people are working in it.</summary>
+public sealed class BuildingActivityRulesFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        RegisterRules(world, "pawnshop", static rules =>
+        [
+            rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
+            rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
+        ]);
+        RegisterRules(world, "dismantle", static rules => CreateActivityRules(rules, rules.Add<DismantleActivityIdleComponent>()));
+        RegisterVehicleHallRules(world, FrameType.VEHICLE);
+        RegisterVehicleHallRules(world, FrameType.AIRCRAFT);
+        RegisterVehicleHallRules(world, FrameType.WATERCRAFT);
+    }
+
+    /// <summary>Registers the rules of one vehicle hall. Each kind of vehicle has its own hall.</summary>
+    static void RegisterVehicleHallRules(World world, FrameType frameType)
+    {
+        var hallName = RuntimeAssembleScriptable.GetHall(frameType).UniqueID;
+        RegisterRules(world, hallName, rules =>
+            CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = hallName)));
+    }
+
+    static BaseBuildingActivityComponent[] CreateActivityRules(SceneObject rules, BaseBuildingActivityComponent idle)
+    {
+        idle.buildingActivity = BuildingActivity.IDLE;
+        // the building uses the first rule in this list that applies; in a visited city, this is always the first rule
+        return [rules.Add<InvertedBuildingActivityComponent>(rule => (rule.buildingActivity, rule.activityToInvert) = (BuildingActivity.WORKING, idle)), idle];
+    }
+
+    static void RegisterRules(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>
+        world.Assets.RegisterTemplate($"{building}_activity_checker", parent =>
+        {
+            var rules = new SceneObject("activity", parent);
+            rules.Add<BuildingActivityCheckerComponent>(checker =>
+            {
+                checker.baseBuildingsActivityComponent = addRules(rules);
+                checker.checkOnLoadedEndpoints = true;
+            });
+            return rules;
+        });
+}
