@@ -14,13 +14,13 @@ var folder = temporaryFolder?.FolderPath ?? GameStartUp.GetDataFolder(options.Sa
 var days = options.DaysToAdvanceClock == 0 && options.StartPageName.Length > 0
     ? PageNavigator.FindPageRoute(options.StartPageName)?.DaysSinceTestPlayerJoined ?? 0
     : options.DaysToAdvanceClock;
-// true for a prepared player whose folder is still empty
+// true if the game starts with a sample player that doesn't exist yet
 var isNewSamplePlayer = options is { StartPageName.Length: > 0 } or { SamplePlayerProgress: not (null or SamplePlayerProgress.New) }
     && !File.Exists(Path.Combine(folder, "identity.json"));
 var until = options.AdvanceClockUntil.Length == 0 && days == 0 && isNewSamplePlayer
     ? ClockOffsetStorage.GetStartDayAndTimeForSamplePlayer(DateTime.UtcNow)
     : options.AdvanceClockUntil;
-// the default data folder always runs at the system time; other data folders can have an offset to it
+// The game's clock can be ahead of the system clock, but not for the real player, whose data is in the default folder.
 if ((folder == GameStartUp.DefaultDataFolder ? TimeSpan.Zero : ClockOffsetStorage.CalculateNewClockOffset(folder, days, until, DateTime.UtcNow))
     is not { } clockOffset)
 {

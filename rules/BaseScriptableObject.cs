@@ -4,6 +4,6 @@ public abstract class BaseScriptableObject(string uniqueID)
     /// <summary>The id by which the rest of the game finds this container.</summary>
     public string UniqueID = uniqueID;
 
-    /// <summary>Creates the only container of a class. Its id is the name of the class.</summary>
+    /// <summary>Creates a container whose class has only this one object. The container's id is the name of the class.</summary>
     protected BaseScriptableObject() : this("") => UniqueID = GetType().Name;
 }

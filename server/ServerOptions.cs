@@ -20,7 +20,7 @@ public sealed record ServerOptions
     /// <summary>The progress that new players start with.</summary>
     public SamplePlayerProgress NewPlayerProgress { get; init; }
 
-    /// <summary>How long new players count as having played already, to test what happens after some time.</summary>
+    /// <summary>By how much the accounts of new players are dated back, to test what happens after some time of playing.</summary>
     public TimeSpan NewPlayerAge { get; init; }
 
     /// <summary>True when new players get the tutorial.</summary>

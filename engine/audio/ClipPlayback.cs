@@ -10,9 +10,8 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
 
     public AudioSource Source => source;
 
-    /// <summary>
-    /// Returns the samples and removes them from this object. An audio source keeps its last playback, which would otherwise keep the samples in memory too.
-    /// </summary>
+    /// <summary>Returns the samples and removes them from this object, so that they can be freed. The audio source refers to this object until it plays another
+    /// clip.</summary>
     public SoundWave? RemoveAndReturnWave()
     {
         var heard = wave;

@@ -13,7 +13,7 @@ public static class QoaSoundFile
     /// multiplied.</summary>
     static readonly float[] errorSteps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>The index of the nearest value in <see cref="errorSteps"/>, for each prediction error from -8 to 8 times the scale.</summary>
+    /// <summary>For each whole number from -8 to 8, the index of the nearest value in <see cref="errorSteps"/>.</summary>
     static readonly byte[] nearestStepIndexes = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
     static readonly int[] errorScales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];

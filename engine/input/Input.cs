@@ -16,24 +16,24 @@ public sealed class Input
 
     internal Input(World world) => world.StepBegins += ProcessEvents;
 
-    /// <summary>The fingers on the screen, and those that were lifted in this step. A held mouse button counts as a finger.</summary>
+    /// <summary>The fingers on the screen, and those that were lifted in this game step. A held mouse button counts as a finger.</summary>
     public IReadOnlyList<Touch> Touches => touches;
 
     public Vector2 PointerPosition { get; private set; }
 
-    /// <summary>Notches that the mouse wheel has turned in this step; positive is away from the player.</summary>
+    /// <summary>Notches that the mouse wheel has turned in this game step; positive is away from the player.</summary>
     public float WheelNotches { get; private set; }
 
-    /// <summary>The characters that were typed in this step.</summary>
+    /// <summary>The characters that were typed in this game step.</summary>
     public StringBuilder TypedText => typedText;
 
-    /// <summary>Keys that went down in this step, including repetitions of held keys.</summary>
+    /// <summary>Keys that went down in this game step, including repetitions of held keys.</summary>
     public IReadOnlyList<Key> PressedKeys => pressedKeys;
 
-    /// <summary>True in the step in which Escape was pressed, the key for going back.</summary>
+    /// <summary>True in the game step in which Escape was pressed, the key for going back.</summary>
     public bool WasBackPressed => WasPressed(Key.Escape);
 
-    /// <summary>Returns true in the step in which a key went down. Repetitions of a held key don't count.</summary>
+    /// <summary>Returns true in the game step in which a key went down. Repetitions of a held key don't count.</summary>
     public bool WasPressed(Key key) => newlyPressedKeys.Contains(key);
 
     public bool IsHeld(Key key) => heldKeys.Contains(key);
@@ -45,7 +45,7 @@ public sealed class Input
         newlyPressedKeys.Remove(key);
     }
 
-    /// <summary>Queues an event from the window or from a test. The next steps process it.</summary>
+    /// <summary>Queues an event from the window or from a test. One of the next game steps processes it.</summary>
     public void AddEvent(in InputEvent input) => queuedEvents.Enqueue(input);
 
     void ProcessEvents()
@@ -58,8 +58,8 @@ public sealed class Input
         var (hasChanged, hasEdited) = (false, false);
         while (queuedEvents.TryPeek(out var next))
         {
-            // a step processes at most one press or release, so that no tap is missed; movements after a press wait for the next step, so that the tap keeps
-            // its position
+            // If a tap began and ended in the same game step, the game would miss it, so each step processes only one press or release. Pointer movements that
+            // follow also wait for the next step, so that the tap keeps its position.
             var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;

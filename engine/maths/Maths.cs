@@ -5,7 +5,7 @@ public static class Maths
 {
     const float RadiansPerDegree = MathF.PI / 180;
 
-    /// <summary>Limits a value like Math.Clamp, but returns the maximum if it is below the minimum, instead of throwing.</summary>
+    /// <summary>Limits a value like Math.Clamp. If the maximum is below the minimum, returns the maximum instead of throwing an exception.</summary>
     public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
 
     public static float Lerp(float from, float to, float progress) => from + (to - from) * progress;

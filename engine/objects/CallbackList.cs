@@ -26,7 +26,7 @@ public sealed class CallbackList
     }
 }
 
-/// <summary>A <see cref="CallbackList"/> whose methods take an argument.</summary>
+/// <summary>A <see cref="CallbackList"/> for methods that have one parameter.</summary>
 public sealed class CallbackList<T>
 {
     readonly List<Action<T>> actions = [];

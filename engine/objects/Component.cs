@@ -11,7 +11,7 @@ public abstract class Component : IDestroyable
 
     public World World => Object.World;
 
-    /// <summary>The rectangle of this component's object. Throws if the object doesn't belong to the interface.</summary>
+    /// <summary>The rectangle of this component's object. Throws if the object isn't part of the user interface.</summary>
     public AnchoredRect Rect => Object.Rect ?? throw new InvalidOperationException($"{Object} is no interface object");
 
     public bool IsDestroyed { get; private set; }
@@ -64,7 +64,7 @@ public abstract class Component : IDestroyable
     /// <summary>Called when the window is minimised or restored.</summary>
     protected internal virtual void OnPause(bool isPaused) { }
 
-    /// <summary>Called when the game ends.</summary>
+    /// <summary>Called when the program ends.</summary>
     protected internal virtual void OnQuit() { }
 
     internal bool IsCreated { get; set; }

@@ -10,7 +10,7 @@ public sealed class SceneLoadOperation(string name)
     /// <summary>From 0 to 0.9 while the scene is built; 1 once it is loaded.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>False to keep the scene hidden after it is built. Its progress stays at 0.9 until this becomes true.</summary>
+    /// <summary>False to keep the scene hidden after it is built. <see cref="Progress"/> then stays at 0.9 until this property becomes true.</summary>
     public bool IsActivationAllowed { get; set; } = true;
 
     public bool IsDone => completion.Task.IsCompleted;

@@ -162,7 +162,8 @@ public sealed class Scenes
         loaded.Append(Persistent).Concat(sceneBeingBuilt is null || loaded.Contains(sceneBeingBuilt) ? [] : [sceneBeingBuilt])
             .SelectMany(static scene => scene.RootList);
 
-    /// <summary>Returns the first component of a type in all scenes, or null. Searches the loaded scenes first, in drawing order.</summary>
+    /// <summary>Returns the first component of a type, or null. Searches the loaded scenes in drawing order, then the objects that are kept across scenes, and
+    /// last a scene that is still being built.</summary>
     public T? Find<T>(bool withInactive = false) where T : class
     {
         // uses plain loops, which allocate no memory, because this may be called in every frame

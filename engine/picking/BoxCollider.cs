@@ -12,7 +12,7 @@ public class BoxCollider : Component
     /// <summary>The axis-aligned box that encloses this one, in world coordinates.</summary>
     public Box3 WorldBounds => LocalBounds.Transform(Object.LocalToWorld);
 
-    /// <summary>Sets the box so that it encloses all models on its object and below it.</summary>
+    /// <summary>Sets the box so that it encloses all models of this component's object and its child objects.</summary>
     public void FitToModels()
     {
         var bounds = Box3.Empty;

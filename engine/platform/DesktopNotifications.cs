@@ -20,7 +20,7 @@ public sealed partial class DesktopNotifications
     {
         if (OperatingSystem.IsWindows())
             return FlashWindow();
-        // each text is a single argument, so no shell interprets it
+        // starts the program directly instead of through a shell, so that a text can't contain commands
         ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text])
             : OperatingSystem.IsMacOS() ? new("osascript",
                 ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])

@@ -47,7 +47,7 @@ public sealed class Picture
         }
     }
 
-    /// <summary>Returns a copy of the pixels whose colours are not premultiplied with alpha.</summary>
+    /// <summary>Returns all pixels, converted to colours that aren't premultiplied with alpha.</summary>
     public byte[] ToStraightAlpha()
     {
         var straight = (byte[])Pixels.Clone();

@@ -34,7 +34,7 @@ public sealed class GameTime
     /// running.</summary>
     public double RealSeconds => clock.GetElapsedTime(start).TotalSeconds;
 
-    /// <summary>The number of steps since the start of the game.</summary>
+    /// <summary>The number of game steps since the start of the game.</summary>
     public int StepCount { get; private set; }
 
     internal void BeginStep()

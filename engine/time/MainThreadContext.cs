@@ -52,7 +52,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
             Call(next);
     }
 
-    /// <summary>Runs all calls that are due, including those from other threads. Call it only between two steps.</summary>
+    /// <summary>Runs all calls that are due, including those from other threads. Call this only between two game steps.</summary>
     public void RunAllCalls()
     {
         RunDueCalls();

@@ -6,7 +6,7 @@ public sealed class TweenSequence : Tween
     readonly List<SequencePart> parts = [];
     float length, lastStart;
 
-    // how many seconds of the current loop have been played; -1 before its start, because calls that are due at second 0 would otherwise count as already made
+    // how many seconds of the current loop have been played; -1 before its start, because 0 would mean that actions at second 0 were already called
     float playedSeconds = -1;
 
     public TweenSequence(object target) : base(target) => Ease = Ease.Linear;

@@ -54,7 +54,8 @@ public class AnalyticsManager : Component
             waitingEvents.Enqueue(record);
     }
 
-    /// <summary>Sends an event to all services for which it is intended. If a service throws an exception, later events are still sent.</summary>
+    /// <summary>Sends an event to all services for which it is intended. If one service throws an exception, the remaining ones don't get this event, but later
+    /// events are sent as usual.</summary>
     void SendEvent(TriggerAnalytics record)
     {
         var (name, data) = (record.analyticsData.eventName, record.analyticsData.eventData);

@@ -5,15 +5,14 @@ namespace Vantor.App;
 /// </summary>
 public static class ClockOffsetStorage
 {
-    /// <summary>Returns when a new sample player starts: now, or at the start of the next league week if no league week is running.</summary>
-    /// <returns>The time in the format of the --until switch, or an empty string for now.</returns>
+    /// <summary>Returns the time to which the game's clock is set for a new sample player: the start of the next league week if no league week is running,
+    /// otherwise the current time.</summary>
+    /// <returns>The time in the format of the --until switch, or an empty string for the current time.</returns>
     public static string GetStartDayAndTimeForSamplePlayer(DateTime systemTime) =>
         systemTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
-    /// <summary>
-    /// Returns how far the game's clock is ahead of the system clock after it was moved forward: first by
-    /// <paramref name="daysToAdd"/>, then to the next time that <paramref name="advanceToDayAndTime"/> describes. Returns null if there is no such time.
-    /// </summary>
+    /// <summary>Calculates how far the game's clock will be ahead of the system clock if it is moved forward by <paramref name="daysToAdd"/>, and then to the
+    /// next time that <paramref name="advanceToDayAndTime"/> describes. Returns null if there is no such time.</summary>
     public static TimeSpan? CalculateNewClockOffset(string dataFolder, double daysToAdd, string advanceToDayAndTime, DateTime systemTime)
     {
         try

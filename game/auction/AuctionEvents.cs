@@ -1,7 +1,8 @@
 namespace Vantor.Events.Auction;
 
 /// <summary>Sent when the player enters an auction.</summary>
-/// <param name="paymentCurrency">The name of the currency in which the player pays for the entry. If it is empty, the auction's first price is used.</param>
+/// <param name="paymentCurrency">The name of the currency in which the player pays for the entry. If it is empty, the first currency that the auction accepts
+/// is used.</param>
 /// <param name="onFinish">Called once the auction starts or the player leaves for the city.</param>
 public record OnAuctionEnterButtonPressed(
     string auctionId, SettingsAuctionData auctionData, bool hasDiscount, string paymentCurrency, Action? onFinish = null) : GameEvent;

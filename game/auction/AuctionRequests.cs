@@ -21,7 +21,7 @@ public static class AuctionRequests
 
     /// <param name="hasDiscount">True if the player has watched an ad to pay less.</param>
     /// <param name="isAdmin">
-    /// True if a staff tool opens the auction. If this device has a staff key, it is sent as well, so that the server ignores level and price.
+    /// True if a staff tool opens the auction. If this device has a staff key, the player can then enter at any level and without paying.
     /// </param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId,
         TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)

@@ -58,7 +58,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
     });
 
-    /// <summary>Creates a route to a popup about a complete monument, even if the player's monument isn't complete.</summary>
+    /// <summary>Creates a route to a popup that celebrates a complete monument. The popup opens even if the player hasn't completed this monument.</summary>
     static PageRoute CreatePopupRoute(string popupName) => new(popupName, async () =>
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -69,7 +69,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
         CityPages.OpenPopup(popupName);
     });
 
-    /// <summary>Places the last item of the player's monument, so that a crane adds the monument's last stage.</summary>
+    /// <summary>Places the last missing item of a monument and opens the city, where a crane then completes the building.</summary>
     static async Task PlaceLastItem()
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A card for a skin or a statue. It shows a picture, the name or the reason why it is locked, and whether it is new, selected or previewed.</summary>
+/// <summary>A card with the picture and the name of a skin or a statue. If the skin or statue is locked, the reason replaces the name.</summary>
 public sealed class SkinOrStatueCard
 {
     const float NetworthHeight = 20, PriceHeight = 16;

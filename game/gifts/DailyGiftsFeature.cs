@@ -5,7 +5,7 @@ public sealed class DailyGiftsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        // creates the popup together with the city, because it loads the gifts as soon as the city is shown
+        // creates the popup together with the city, because the popup loads the gifts as soon as the city is shown
         ScenePages.AddPage(world, new(DailyRewardsPopup.PageName, DailyRewardsPopup.Build)
         {
             IsPopup = true,

@@ -65,7 +65,7 @@ public sealed class DailyRewardsUIEntry : Component
         var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
-        // offers an ad only if the ad makes the gift larger. Only money, energy and materials are multiplied, and a small amount may stay the same
+        // offers an ad only if the ad makes the gift larger
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
         txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, DAY_LOCALIZATION), day);
@@ -97,7 +97,7 @@ public sealed class DailyRewardsUIEntry : Component
             Object.PlayTapFeedback();
     }
 
-    /// <summary>Collects a missed gift after an ad. The sleeping cat beside the gift is awake until the request has ended.</summary>
+    /// <summary>Collects a missed gift after an ad. The cat that sleeps beside the gift wakes up until the request has ended.</summary>
     async Task CollectOldReward()
     {
         var picture = catObject.Get<Image>()!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the requests for all kinds of tasks to the server, which checks whether the player may get a reward.</summary>
+/// <summary>Sends requests about tasks to the server, for example to collect a reward. The server checks whether the player may get it.</summary>
 public static class GoalRequests
 {
     /// <summary>Loads the tasks of a new day, together with the uncollected rewards of the previous day.

@@ -11,7 +11,7 @@ public sealed class GameReviewPageRoutes : IPageRoutes
         new("guest book signed", static async () =>
         {
             await OpenBook();
-            // signs the rating only shortly before the screenshot is taken, because the popup closes about two seconds after the signature
+            // clicks the button only shortly before the screenshot is taken, because the popup closes about two seconds after the click
             World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
         }),
     ];

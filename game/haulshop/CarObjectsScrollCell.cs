@@ -7,7 +7,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
-    /// <summary>Parent of the car's model, which turns. The decorative objects don't turn with it.</summary>
+    /// <summary>An object that turns continuously, and the car's model with it. The decorative objects have another parent and don't turn.</summary>
     public SceneObject carParent = null!;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;

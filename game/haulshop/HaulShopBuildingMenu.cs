@@ -77,7 +77,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         haulShopController.scrollCars.NullIfDestroyed()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
-    /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the building's badge doesn't point to them again.</summary>
+    /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the badge on the haul shop doesn't announce them again.</summary>
     void UpdateHaulNotification()
     {
         var (seen, wallet) = (runtimeNotifications.Value.Data.haulCars, runtimeWallet.Value.Data);

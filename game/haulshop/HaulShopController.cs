@@ -11,7 +11,7 @@ public partial class HaulShopController : Component
     /// <summary>The lamps above the turntable. They are dimmed while it shows a car that the player can't buy yet.</summary>
     public Lamp[] turntableLamps = [];
 
-    /// <summary>A lamp in front of the turntable that is used when a car flashes its headlights.</summary>
+    /// <summary>A lamp in front of the turntable. It is lit only while a car flashes its headlights.</summary>
     public Lamp headlightLamp = null!;
 
     float brightness = 1, brightnessSpeed;

@@ -1,8 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>
-/// Popup that offers a survey and its reward. It shows the survey itself, and requests the reward from the server when the survey is complete.
-/// </summary>
+/// <summary>Popup that offers a survey with a reward, and then shows the survey.
+/// When the player has completed it, the popup requests the reward from the server.</summary>
 public sealed class PopUpSurvey : Component
 {
     public const string PageName = "IN_SURVEY_POPUP";

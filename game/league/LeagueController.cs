@@ -78,7 +78,7 @@ public sealed class LeagueController : Component
     void UpdateVisual()
     {
         state = League.playerLeague is null || !League.CheckLeagueRequirements(Player) ? LeagueState.NONE : League.GetLeagueState();
-        // hides the button when the week's result is available, because the result page opens by itself
+        // hides the button if there is no league for the player, or if the league has ended; the page with its result opens by itself
         parent.SetActive(state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY));
         if (state != LeagueState.REWARD_READY)
             isResultQueued = false;

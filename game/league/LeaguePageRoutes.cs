@@ -40,7 +40,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
         afterOpening?.Invoke();
     }
 
-    /// <summary>Creates a route to the result of a week that the player finished at the given place.</summary>
+    /// <summary>Creates a route to the page with the league's result, as if the player had reached the position endPosition in the ranking.</summary>
     static PageRoute CreateResultRoute(string name, PlayerLeagueAllocation allocation, int endPosition) =>
         new($"league {name}", () => OpenLeagueMenu(LeagueMenu.NONE, () =>
         {

@@ -29,7 +29,7 @@ public sealed class ManagerController : Component
     /// <summary>True if the player meets the requirements for this manager.</summary>
     public bool ManagerUnlocked { get; private set; }
 
-    /// <summary>True if the offer to hire the manager may be shown now. A manager at work is always shown.</summary>
+    /// <summary>True if the icon for hiring a manager may be shown. The icon of a manager who is already at work is shown in any case.</summary>
     public bool IsOfferVisible
     {
         get;
@@ -125,7 +125,8 @@ public sealed class ManagerController : Component
         UpdateIconVisibility();
     }
 
-    /// <summary>Opens the manager's popup by itself, but not during a tutorial.</summary>
+    /// <summary>Opens the manager's popup although the player hasn't tapped anything.
+    /// Does nothing during a tutorial, or if the manager is already at work.</summary>
     public void TriggerManagerPopUp()
     {
         if (managerData.IsActive || HelperCore.HasTutorial())

@@ -8,7 +8,7 @@ public sealed partial class PopUpManager : Component
     /// <summary>The offer to hire the manager for real money, or for free if a free trial is available.</summary>
     public SceneObject contentIap = null!;
 
-    /// <summary>The offer for watching an ad.</summary>
+    /// <summary>The offer to hire the manager in exchange for watching an ad.</summary>
     public SceneObject contentAds = null!;
     public Text descriptionIap = null!, durationTimerIap = null!, descriptionAds = null!, durationTimerAds = null!;
     public ButtonUI freeButton = null!;

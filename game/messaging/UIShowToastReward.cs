@@ -55,7 +55,7 @@ public class UIShowToastReward : Component
         // shows nothing over a popup that displays the balance itself
         if (!onlyShowOnListedPages && lastPopup.Length > 0 && hideOn.Contains(lastPopup))
             return;
-        // an open sub-page allows showing the currency balance only if showOnlyOn lists the sub-page
+        // stops if neither the open page nor the open popup allows this toast. Sub-pages matter only for toasts with a list of allowed pages
         if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)

@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Shows the parking spots of the open city, with the vehicles that are parked there. In the player's own city, the parking spots only appear from a certain
-/// player level.
+/// Shows the parking spots and the parked vehicles in the player's own city and in visited cities. In the player's own city, the parking spots only appear once
+/// the player has reached a certain level.
 /// </summary>
 public sealed class CityParkingSpotsSystem : Component
 {

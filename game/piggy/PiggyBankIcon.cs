@@ -91,7 +91,7 @@ public sealed class PiggyBankIcon : Component
     }
 
     /// <summary>
-    /// Opens the popup by itself, once for each new stage: when the gems can be bought, when the piggy bank is full, and at the last chance to buy.
+    /// Opens the piggy bank's popup when its offer reaches a new stage: the gems can be bought, the piggy bank is full, or it is the last chance to buy.
     /// </summary>
     static void OpenForNewStage()
     {

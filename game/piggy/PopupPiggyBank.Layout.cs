@@ -4,7 +4,7 @@ partial class PopupPiggyBank
 {
     const float PopupWidth = 820, ContentHeight = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250;
 
-    /// <summary>Scale of the picture of an empty pig. Each picture fills its frame, so the pictures of thin pigs must be made smaller.</summary>
+    /// <summary>Scale of the pig's picture while the piggy bank is empty. Without this scale, the thin pig would be as tall as the fat one.</summary>
     const float EmptyScale = 0.72f;
 
     static readonly Vector2 PigPosition = new(0, 66), LeavingPosition = new(8, -72), DoorSize = new(250, 336);

@@ -121,8 +121,9 @@ public sealed class MysteryBoxInfoView : Component
     static void AddItem(SceneObject grid, RuntimeItemData item, float probability)
     {
         var card = grid.AddItemCard();
-        // writes the item's probability into the text of its price, and keeps Fill from replacing it
+        // shows the item's probability in place of its price
         card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}");
+        // Fill would otherwise replace the probability with the price
         card.txtPrice = null;
         card.Fill(item).Forget();
     }

@@ -22,7 +22,7 @@ public class RewardsController : Component
     /// </summary>
     const int ResponseFrames = 2;
 
-    /// <summary>Number of seconds after a tap in which new rewards start at the position of that tap.</summary>
+    /// <summary>How many seconds after a tap the icons of new rewards still start to fly from the position of that tap.</summary>
     const double TapPositionSeconds = 3;
 
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
@@ -95,7 +95,7 @@ public class RewardsController : Component
 
     protected override void OnStep()
     {
-        // remembers the position of the last touch, where rewards start if no better position is known
+        // remembers the position of the last touch. The icons of new rewards start to fly from there if no better position is known
         if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
             (lastTouchPosition, lastTouchTime) = (touch.Position, World.Time.UnscaledSeconds);
         for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
@@ -173,7 +173,7 @@ public class RewardsController : Component
         if (particle.showText)
             UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
-        // also shows a text with the currency's name, because the city has no balance for this currency
+        // also shows a text with the currency's name, because the top bar doesn't show how much of this currency the player owns
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
                 TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "social_coin_earned"), reward.value),
@@ -218,7 +218,7 @@ public class RewardsController : Component
             Send(new TriggerUpdateTypeRewardUpdatable(particle.rewardValueData));
     }
 
-    /// <summary>Sends an event. Does nothing if the event manager no longer exists, because icons may still fly while the game closes.</summary>
+    /// <summary>Sends an event. Does nothing if the game is closing and the event manager no longer exists.</summary>
     static void Send(GameEvent gameEvent) => EventManager.InstanceOrNull?.DispatchEvent(gameEvent);
 
     /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>

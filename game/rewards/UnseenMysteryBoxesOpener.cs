@@ -37,7 +37,7 @@ public sealed class UnseenMysteryBoxesOpener : Component
             // adds the rewards to the balances on the screen, which were not updated until now
             Send(new TriggerCheckAndUpdate());
         }
-        // closes only the empty page: another popup, such as the one for a building's new level, may have replaced it
+        // closes the page that was opened for the mystery boxes, unless another popup has already replaced this page
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Send(new TriggerClosePopup());
     }

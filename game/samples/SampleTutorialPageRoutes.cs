@@ -4,9 +4,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>
-/// Test tutorials that use every kind of step and effect once. Their version number doesn't appear in any settings, so players never see them.
-/// </summary>
+/// <summary>Test tutorials that use every kind of step and effect once. Players never see them, because the game's settings files don't enable them.</summary>
 public sealed class SampleTutorialPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Delays the popups with results of seasons and leagues in the last ten minutes of a season, because the player may still be earning points.
+/// Delays popups with results of earlier seasons and leagues in the last ten minutes of a season, when the player may still be earning points.
 /// </summary>
 sealed class SeasonEndPopupBlocker : IPopupBlocker
 {

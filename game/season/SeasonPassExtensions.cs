@@ -6,8 +6,8 @@ public static class SeasonPassExtensions
     extension(PlayerSeasonPassData pass)
     {
         /// <summary>
-        /// Compares this season pass with a new one from the server and sends events about the differences. The event for changed points follows after the new
-        /// values have been stored.
+        /// Compares this season pass with a new one from the server and sends events about the differences. <see cref="OnUpdateSeasonPass"/> is sent at least
+        /// one frame later, when the new values have been stored.
         /// </summary>
         public void CheckChanges(PlayerSeasonPassData newValues)
         {

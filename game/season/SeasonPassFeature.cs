@@ -6,7 +6,7 @@ public sealed class SeasonPassFeature : IFeature
     public void AddTo(World world)
     {
         CitySystemRegistry.RegisterSystem<SeasonPassController>(world);
-        // creates the page together with the city, because the top bar's balances must be created later to be drawn over it
+        // creates the page together with the city, before the top bar, which is drawn in front of the page
         ScenePages.AddPage(world, new(CurrentSeason.SeasonPageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedInAdvance = true });
         // the number at the end decides in which order waiting popups of the same kind open by themselves
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));

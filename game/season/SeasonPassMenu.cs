@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// The season page. It shows the season's house with its rewards, and beside it the season's name, the remaining time and the player's progress.
+/// The season page. It shows a house whose rooms contain the season's rewards, and beside the house the remaining time and the player's progress.
 /// </summary>
 public sealed partial class SeasonPassMenu : Component, ILoad
 {
@@ -96,7 +96,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (shownSeasonId.Length == 0)
             return;
-        // closes the page when the season has ended, because the new season has another house
+        // closes the page when the season that it shows has ended. The next season appears when the player opens the page again
         if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season || season.id != shownSeasonId)
         {
             CallLater(ClosingDelaySeconds, ClosePage);

@@ -213,6 +213,6 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialsHolder.SetActive(!isItems);
     }
 
-    /// <summary>Opens the player's latest auction on the map, where new items can be won.</summary>
+    /// <summary>Opens the last map pin that the player has unlocked on the main trail. The player can win new items in its auctions.</summary>
     public void GoToAuction() => HelperCore.GoToLastProgressionPin(immediate: false, enterPin: true);
 }

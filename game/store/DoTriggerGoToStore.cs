@@ -5,7 +5,7 @@ public class DoTriggerGoToStore : Component
 {
     public bool goDirectlyToStore;
 
-    /// <summary>True if the player returns to the page from which the store was opened; false if the player returns to <see cref="sourcePage"/>.</summary>
+    /// <summary>Decides to which page the player returns from the store: true for the page that is open now, false for <see cref="sourcePage"/>.</summary>
     public bool goToPreviousPage;
     public string sourcePage = "";
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableRefrence = new();

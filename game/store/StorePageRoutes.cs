@@ -78,7 +78,7 @@ public sealed class StorePageRoutes : IPageRoutes
         await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePageNames.ExternalPurchases);
     }
 
-    /// <summary>Buys a product in the same way as a button in the store.</summary>
+    /// <summary>Buys a pack of gems in the same way as a button in the store.</summary>
     static async Task BuyGems()
     {
         var result = await IAPController.Instance.InitiatePurchase("hc_pack_2");

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Filters and orders for the lists of items that the player can sell or exchange.</summary>
+/// <summary>Filters and sort orders for the lists from which the player chooses items to sell or to exchange.</summary>
 static class TradeItemListSettings
 {
     /// <summary>For the flea market: all items except those that a Big 5 collection still needs. Items without a collection come first.</summary>

@@ -77,7 +77,10 @@ public sealed class TradingPageRoutes : IPageRoutes
         onOpened(World.Current.Scenes.Find<T>()!);
     }
 
-    /// <summary>Opens the given number of bins without showing their rewards. Pays for each bin with the last of its possible prices.</summary>
+    /// <summary>
+    /// Opens the given number of the dumpster's bins without showing their rewards. If a bin can be paid with different currencies, uses the last one in the
+    /// settings.
+    /// </summary>
     static async Task OpenBins(DumpsterBuildingMenu menu, int binCount)
     {
         for (var attempt = 1; attempt <= binCount; attempt++)

@@ -116,7 +116,7 @@ public static class CollectorScout
         .With("location", scout.location));
 }
 
-/// <summary>Analytics event for an exchange of items with the scout.</summary>
+/// <summary>Analytics event for an exchange of items with the scout, who is called "collector" in the analytics.</summary>
 public static class CollectorTrade
 {
     public const string ANALYTIC_NAME = "collector_trade";

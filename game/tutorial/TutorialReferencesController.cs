@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>Tells tutorial steps at which objects of a scene they must point.</summary>
 public class TutorialReferencesController : Component
 {
-    /// <summary>True to tell the tutorial steps at which objects they must point, each time this component is enabled.</summary>
+    /// <summary>If true, <see cref="DispatchReferences" /> is called each time this component is enabled.</summary>
     public bool isAwake;
     public List<StageReferencesTutorial> stageReferences = [];
 

@@ -117,7 +117,7 @@ public sealed class CollegeHasCompletedItemNotificationComponent : FinishedItemB
 
 public sealed class CollegeHasItemNotificationComponent : ItemForEmptySlotBadgeCheck<CollegeBadge>;
 
-/// <summary>Shows a badge for all items that aren't appraised, including dirty and broken ones.</summary>
+/// <summary>Shows a badge with the number of items that aren't appraised yet, including dirty and broken ones.</summary>
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>

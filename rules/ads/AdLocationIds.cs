@@ -25,7 +25,7 @@ public static class AdLocationIds
     public const string ExtraBargain = "FleaMarket~ExtraBargain";
     public const string HurryScout = "Scout~HurryUp";
 
-    /// <summary>Returns the id of the ad that rents an additional slot in a shop for a day.</summary>
+    /// <summary>Returns the id of the ad that the player watches to rent an additional slot in a shop for a day.</summary>
     public static string GetSlotRentalId(BuildingType shop) => $"{GetShopName(shop)}~Slot";
 
     /// <summary>Returns the id of the ad that shortens the waiting time in a workshop.</summary>

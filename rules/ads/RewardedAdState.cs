@@ -12,7 +12,7 @@ public class RewardedAdState
     /// <summary>When the next day begins. From then on, the ads in dailyAmountUsed no longer count.</summary>
     public DateTime resetDateTime;
 
-    /// <summary>When stock is refilled. If the player has reached the daily limit, this is on the next day or later.</summary>
+    /// <summary>When <see cref="stock" /> is refilled. After the last ad that the player may watch in one day, this is on the next day or later.</summary>
     public DateTime nextAvailableOn;
 
     /// <summary>The settings for the ads at one place in the game, found by adControlId.</summary>

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Estimates what a player earns in an average auction. Prices and rewards throughout the game are calculated from this.</summary>
 public static class AuctionProfitEstimator
 {
-    /// <summary>The average profit, as a fraction of the money that the auction suggests to bring.</summary>
+    /// <summary>The average profit of an auction, as a fraction of the money that the game advises players to have for the bidding.</summary>
     const double ProfitFraction = 0.27;
 
     /// <summary>The value of one gem, as a fraction of the average profit of an auction.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for inspecting the items of a unit before the bidding.</summary>
+/// <summary>Settings for inspecting the items in a storage unit before the bidding.</summary>
 public class InspectConfig
 {
     /// <summary>Items up to this price are described as cheap.</summary>

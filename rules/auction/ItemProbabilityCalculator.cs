@@ -63,7 +63,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     }
 
     /// <summary>Returns the auctions, starting with the one that is most likely to contain items of these rarities.
-    /// The returned probabilities are sums, and may exceed 1.</summary>
+    /// For each auction, the probabilities of the single rarities are added, so that the sum may exceed 1.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsRarity(int playerLevel,
         IEnumerable<SettingsAuctionData> auctions, ICollection<Rarity> rarities) =>
         SortByProbability(auctions.Select(auction => new ItemAuctionProbability<SettingsAuctionData>(auction,

@@ -18,13 +18,13 @@ public class TimedPowerUpConfig : PowerUpConfig
 /// <summary>A power-up that gives the player soft currency (coins) during an auction.</summary>
 public class PowerUpSCOffer : TimedPowerUpConfig
 {
-    /// <summary>The amounts that the player gets, for different player levels.</summary>
+    /// <summary>The numbers of coins that the power-up gives to players of different levels.</summary>
     public CoinRewardByPlayerLevel[] scAmounts = [];
 
     public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
 }
 
-/// <summary>The number of coins that players get if they have reached this level.</summary>
+/// <summary>The number of coins that a power-up gives to players who have reached a certain level.</summary>
 public class CoinRewardByPlayerLevel
 {
     public int level;

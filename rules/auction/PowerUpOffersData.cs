@@ -6,7 +6,7 @@ public class PowerUpOffersData : BaseData
     /// <summary>Offers for a single power-up. Their id is the power-up's id.</summary>
     public List<PowerUpOfferData> singleOffers = [];
 
-    /// <summary>Offers for several power-ups together. Their id is the name of a <see cref="GameplayType" />.</summary>
+    /// <summary>Offers for several power-ups together. The id of each offer is the name of a <see cref="GameplayType" />.</summary>
     public List<PowerUpBundleOfferData> bundles = [];
     public PowerUpOfferCooldownData bundleCooldown = new();
 
@@ -32,7 +32,7 @@ public class PowerUpBundleOfferData : PowerUpOfferData
 
 public class PowerUpOfferMaxData
 {
-    /// <summary>The name of the currency in which this power-up is counted.</summary>
+    /// <summary>The id of the power-up, such as "POWER_UP_KICK". The player's wallet counts it under this name, like a currency.</summary>
     public string id = "";
     public int amount;
 }

@@ -36,8 +36,7 @@ public class SettingsAuctionData : BaseData
     public int unitAmount;
     public List<SettingsUnitOverrideData> unitOverride = [];
 
-    /// <summary>The bid that a new player must exceed to win, if this is one of the first auctions.
-    /// Otherwise null. It is copied from the settings of the bidders at start-up.</summary>
+    /// <summary>The bid that the player must exceed to win, if this is one of the game's first auctions. Otherwise null.</summary>
     public FTUEPreset? ftueBiddingConfig;
     public ItemStateProbability itemState = new();
 
@@ -46,7 +45,8 @@ public class SettingsAuctionData : BaseData
 
     GlobalAuctionConfig global = new();
 
-    /// <summary>The auction under whose id this device counts how often this auction was played. By default, it is this auction itself.</summary>
+    /// <summary>The parent auction. The device stores under the parent's id how often this auction was played.
+    /// By default, an auction is its own parent.</summary>
     [JsonIgnore]
     public SettingsAuctionData parentAuction = null!;
 
@@ -66,7 +66,8 @@ public class SettingsAuctionData : BaseData
         return this;
     }
 
-    /// <summary>Returns the items that can appear at this player level, by id. The value is null if the id is unknown.</summary>
+    /// <summary>Returns the settings of the items that can appear at this player level, by the items' ids.
+    /// A value is null if the auction names an item that doesn't exist in the settings.</summary>
     public Dictionary<string, SettingsItemScriptable?> GetAvailableAuctionItems(int level)
     {
         if (availableAuctionItems is [var known] && known.Level == level)
@@ -81,7 +82,7 @@ public class SettingsAuctionData : BaseData
     public SettingsPoolSpawnData? GetDefaultPool(int level) =>
         defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
 
-    /// <summary>Returns how much money the game suggests for this auction to players of this level.</summary>
+    /// <summary>Returns how much money the game advises players of this level to have for this auction's bidding.</summary>
     public int GetSuggestPrice(int level) => GetDefaultPool(level) is { suggestPrice: > 0 and var price } ? price : suggestPrice;
 
     /// <summary>Returns whether the game suggests a low, medium or high amount of money for this auction.</summary>

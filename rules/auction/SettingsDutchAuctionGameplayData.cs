@@ -7,7 +7,7 @@ public class SettingsDutchAuctionGameplayData : BaseData
     public float startingPricePercentageMax;
     public float secondsToChangeValue;
 
-    /// <summary>The stages of a rival's reaction, from the opening price until the price has fallen to the rival's limit.</summary>
+    /// <summary>The stages in which a rival looks more and more eager to buy while the price falls.</summary>
     public List<BotReactionData> botReactions = [];
 }
 

@@ -7,7 +7,8 @@ public class SettingsPoolSpawnData
     public int maxItems;
     public int minLevel;
 
-    /// <summary>The money that a player of this level should bring. If it is 0, the auction's own value is used.</summary>
+    /// <summary>The money that the game advises players to have for the auction's bidding.
+    /// If it is 0, <see cref="SettingsAuctionData.suggestPrice" /> is used.</summary>
     public int suggestPrice;
     public int baseExperience;
     public List<SettingsAuctionPoolData> pools = [];

@@ -75,8 +75,8 @@ public class BuildingData : BaseData
     static float CalculateMinorBenefit(BenefitData benefitPerLevel, int minorLevels) =>
         benefitPerLevel.rounding ? MathF.Floor(benefitPerLevel.value * minorLevels) : benefitPerLevel.value * minorLevels;
 
-    /// <summary>Returns the total benefits of this number of minor levels, or null if there are none.
-    /// <paramref name="addMajor" /> also adds the benefits of the major level.</summary>
+    /// <summary>Returns the total benefits of this number of minor levels within this building level, or null if there are none.
+    /// <paramref name="addMajor" /> also adds the benefits of the building level itself.</summary>
     public BenefitData[]? GetAllMinorLevelBenefitByMinorLevel(int minorLevels, bool addMajor)
     {
         if (!HasMinorsLevels() || minorLevels == 0)
@@ -116,12 +116,12 @@ public class BuildingData : BaseData
         .DefaultIfEmpty(int.MaxValue)
         .Min();
 
-    /// <summary>Returns the player level that unlocks the building, or int.MaxValue if the building doesn't require one.</summary>
+    /// <summary>Returns the player level that unlocks the building, or int.MaxValue if the settings name no such level.</summary>
     public int GetRequiredLevelForUnlock() => GetFirstLevelBuilding()?.Data.requirementsData
         .FirstOrDefault(static one => one.requirementType == EnumType.STATUS && one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue()
         ?? int.MaxValue;
 
-    /// <summary>Returns the next higher level of the building that has this benefit, or null if there is none.</summary>
+    /// <summary>Returns the building's next higher level that has this benefit, or null if there is none.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuildingWithTypeBenefit(BenefitType benefitType) =>
         settingsBuildingPath?.Data.GetNextLevelWithTypeBenefit(level, benefitType);
 
@@ -129,7 +129,8 @@ public class BuildingData : BaseData
 
     public CurrencyType? CollectType => collectData?.collectType;
 
-    /// <summary>Returns how much the building earns and how often, including its minor levels. It is null for a building without income.</summary>
+    /// <summary>Returns how much the building earns and how often, or null if it has no income.
+    /// Each minor level, a small upgrade within a building level, changes these values.</summary>
     public CollectData? GetCollectDataBenefitsValues(int currentMinorLevel, bool roundAmount)
     {
         if (collectData is null)
@@ -155,12 +156,12 @@ public class BuildingData : BaseData
     public int? GetIncomePerMinute(int minorLevel = 0) =>
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, false) is { } income ? (int)MathF.Floor(income.amount / income.timeMin) : null;
 
-    /// <summary>Returns the most income that can accumulate before the player collects it. Only complete periods count.</summary>
+    /// <summary>Returns the most income that the building can accumulate before the player collects it.</summary>
     public int? GetCapCollectValue(int minorLevel = 0) =>
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, true) is { } income
             ? (int)MathF.Floor(MathF.Floor(income.timeCapMin / income.timeMin) * income.amount)
             : null;
 
-    /// <summary>Returns the text key for the name of a decoration or rental house. It is the building's id without the number at the beginning.</summary>
+    /// <summary>Returns the text key for the name of a rental house or a decoration. It is the building's id without the number at the beginning.</summary>
     public string GetDecorationNameKey() => string.Join('_', id.Split('_')[1..]);
 }

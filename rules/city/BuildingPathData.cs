@@ -3,11 +3,12 @@ namespace Vantor.SettingsData;
 /// <summary>A building with all its levels, which is called a building path.</summary>
 public class BuildingPathData : BaseData
 {
-    /// <summary>True if a search by <see cref="buildingType" /> finds this building. Other buildings of the same type aren't found.</summary>
+    /// <summary>True if a search by <see cref="buildingType" /> can return this building.
+    /// Such a search ignores all buildings for which this is false.</summary>
     public bool featureBuilding;
     public BuildingType buildingType;
 
-    /// <summary>How many of these buildings a player may own.</summary>
+    /// <summary>The numbers of buildings of this kind that a player may own, each with its requirements.</summary>
     public LimitsBuildingData[] buildingLimits = [];
     public GridCell sizeOnGrid;
     public BuildingData[] buildingsData = [];
@@ -16,8 +17,8 @@ public class BuildingPathData : BaseData
     [JsonIgnore]
     public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
 
-    /// <summary>Returns the highest number of these buildings that the player may own now, with its requirements.
-    /// The result is null if the player may not own any.</summary>
+    /// <summary>Returns the highest of the <see cref="buildingLimits" /> whose requirements the player meets now.
+    /// The result is null if the player may not own any building of this kind.</summary>
     public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) => FindHighestLimit(buildingLimits, status, city);
 
     public static LimitsBuildingData? FindHighestLimit(LimitsBuildingData[] limits, PlayerStatusData status, PlayerCityData city)

@@ -10,7 +10,7 @@ public class BuildingSaveData
     /// <summary>The unique id of this building. Requests use it to refer to the building.</summary>
     public string playerBuildingId = "";
 
-    /// <summary>The id of the building path in the settings, that is, of the building with all its levels.</summary>
+    /// <summary>The id of the building in the settings. It is the same for all levels of the building.</summary>
     public string buildingConfigId = "";
     public int level = -1;
     public int minorLevel = -1;
@@ -83,7 +83,8 @@ public class BuildingSaveData
             ? next.finalCost.Count(cost => !wallet.CheckCost(cost)) + next.requirementsData.Count(requirement => !status.CheckRequirement(requirement, city))
             : 0;
 
-    /// <summary>How much the building earns and how often, including its minor levels. It is null for a building without income.</summary>
+    /// <summary>How much the building earns and how often, or null if it has no income.
+    /// Each minor level, a small upgrade within a building level, changes these values.</summary>
     CollectData? Income => GetBuildingData() is { } data && data.HasCollect() ? data.GetCollectDataBenefitsValues(minorLevel, true) : null;
 
     /// <summary>Returns the time at which the player can first collect income. This is the end of the first period.</summary>
@@ -111,7 +112,8 @@ public class BuildingSaveData
         return (int)Math.Floor(Math.Floor(minutes / income.timeMin) * income.amount);
     }
 
-    /// <summary>Restarts the income after the player has collected it. The current period continues, unless the income had reached its maximum.</summary>
+    /// <summary>Resets the accumulated income to 0 after the player has collected it.
+    /// The time since the last payment still counts towards the next one, unless the income had reached its maximum.</summary>
     public void RestartIncome(DateTime now)
     {
         if (Income is not { } income || collectDataStartTime is not { } start)

@@ -12,7 +12,8 @@ public sealed class CompleteOrUpgradeBuildingRequest : RequestWithBuildingId
     /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>
     public bool boughtHC;
 
-    /// <summary>Coins that the player has spent in an auction whose result isn't reported yet. The server therefore doesn't count them as available.</summary>
+    /// <summary>Coins that the player has spent in an auction, but that the server hasn't subtracted yet.
+    /// The server doesn't use them to pay for the building.</summary>
     public int owedSC;
 }
 
@@ -43,7 +44,7 @@ public class RequestWithLotId
 /// <summary>Places a new building on a lot.</summary>
 public sealed class CreateBuildingRequest : RequestWithLotId
 {
-    /// <summary>The id of the building path in the settings, that is, of a building with all its levels.</summary>
+    /// <summary>The id of the building in the settings. It is the same for all levels of the building.</summary>
     public string buildingConfigId = "";
 }
 
@@ -57,7 +58,7 @@ public sealed class CollectCityIncomeRequest
     /// It is null if the player takes the normal income.</summary>
     public string? paidBonus;
 
-    /// <summary>The income that the client showed together with the price of the bonus. The server calculates the price from it.</summary>
+    /// <summary>The income that the game showed when the player chose a bonus on it. The price of the bonus depends on this income.</summary>
     public int? shownCoins;
 }
 

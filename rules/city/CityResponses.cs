@@ -59,9 +59,10 @@ public class ResponsePostCollectAllBuildings : GameResponseBase
     public PlayerCityData playerCity = new();
 }
 
-/// <summary>An answer that contains the player's city. In JSON, the city has the same name as in the complete player record.</summary>
+/// <summary>An answer that contains the player's city.</summary>
 public class CityResponse : GameResponseBase
 {
+    // PlayerData, the complete record of a player, uses the same JSON name for the city
     [JsonPropertyName("currentCity")] public PlayerCityData? playerCity;
 }
 

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The settings of one lot. The container's id is the lot's id.</summary>
 public class SettingsLotScriptable(string id) : SettingsScriptable<LotData>(id);
 
-/// <summary>The settings of one building with all its levels, called a building path. The container's id is the path's id.</summary>
+/// <summary>The settings of one building with all its levels. The container's id is the building's id.</summary>
 public class SettingsBuildingPathScriptable(string id) : SettingsScriptable<BuildingPathData>(id);
 
 /// <summary>The settings of one building level. The container's id is the level's id.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.Databases;
 
-/// <summary>The settings of all buildings. Each building has a path, which contains its levels.</summary>
+/// <summary>The settings of all buildings with all their levels.</summary>
 public class DatabaseBuildingsScriptable()
     : SettingsContainerDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
 {
@@ -48,8 +48,9 @@ public class DatabaseBuildingsScriptable()
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
         GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
 
-    /// <summary>Returns the first level of the building that <see cref="GetBuildingPathByBuildingType" /> finds.
-    /// It is null for the type NONE, because many different buildings have that type.</summary>
+    /// <summary>Returns the first level of the building of this type.
+    /// If several buildings have the type, <see cref="GetBuildingPathByBuildingType" /> chooses one.
+    /// The result is null for the type NONE, because many different buildings have that type.</summary>
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) =>
         buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
@@ -68,9 +69,10 @@ public class DatabaseBuildingsScriptable()
             : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
     }
 
-    /// <summary>Returns the id of a building in the settings. It ends with "_path", because a building with all its levels is called a building path.</summary>
-    /// <param name="keySpecificTypeBuildingPath">The variant within this type, or an empty string for the type's own path.
-    /// For the type NONE, this is the path's name.</param>
+    /// <summary>Returns the id of a building in the settings, such as "dismantle_path".
+    /// It consists of the type, the variant if there is one, and "_path".</summary>
+    /// <param name="keySpecificTypeBuildingPath">The variant, if several buildings have this type; otherwise empty.
+    /// For the type NONE, this is the whole id without "_path".</param>
     public static string GetBuildingPath(BuildingType buildingType, string keySpecificTypeBuildingPath = "") =>
         $"{JoinTypeAndVariant(buildingType, keySpecificTypeBuildingPath)}_path".ToLowerInvariant();
 

@@ -14,7 +14,7 @@ public class MinorLevelsData
 
     public int GetNwFromMinorLevels(int minorLevel) => amount == 0 ? 0 : minorLevel * networth;
 
-    /// <summary>Returns the price of buying several minor levels at once.</summary>
+    /// <summary>Returns the price of buying several minor levels at once. A minor level is a small upgrade within a building level.</summary>
     public CostData[] GetCumulativeCost(int minorIncreased) => Array.ConvertAll(costData, cost =>
     {
         var sum = cost.Clone();

@@ -75,8 +75,8 @@ public class PlayerCityData
     /// <param name="buildingConfigId">The id of one level of a building in the settings, not the id of the whole building.</param>
     public int GetAmountByBuildingId(string buildingConfigId) => buildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
-    /// <summary>Returns the highest level among the player's buildings with this id in the settings, including archived ones.
-    /// It is 0 if none of them can be used.</summary>
+    /// <summary>Returns the highest level among the player's buildings of this kind, including archived ones.
+    /// Ruins and construction sites don't count. The result is 0 if there is no other building of this kind.</summary>
     public int GetHighestMajorLevel(string buildingConfigId) => buildingsData.Concat(archivedBuildingsData)
         .Where(building => building.buildingConfigId == buildingConfigId
             && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
@@ -126,7 +126,7 @@ public class PlayerCityData
         archivedBuildingsData = archive;
     }
 
-    /// <summary>Checks whether the archive contains a decoration with this id in the settings.</summary>
+    /// <summary>Checks whether the player has a decoration of this kind in the archive.</summary>
     public bool CheckHasArchivedDecoration(string buildingConfigId) => archivedBuildingsData.Exists(building => building.buildingConfigId == buildingConfigId);
 
     /// <summary>Returns how many buildings in the archive have this building level.</summary>

@@ -19,7 +19,7 @@ public class SettingsMaintenanceData : BaseData
     CostRewardByIdData? FindCostAndReward(string id) => Array.Find(costRewardData, entry => entry.id == id);
 }
 
-/// <summary>How often damage occurs, and how much there can be at once.</summary>
+/// <summary>How often the rental houses, statue squares or roads of a city are damaged, and how much damage there can be at once.</summary>
 public class MaintenanceTypeData
 {
     public int[] amount = [];

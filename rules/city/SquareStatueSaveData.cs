@@ -16,7 +16,8 @@ public class SquareStatueSaveData
 
     public StatuesLevel GetStatueLevel() => StatueBuildingData.GetStatueLevel(settingsStatueBuildingScriptable?.Data, level);
 
-    /// <summary>Returns the net worth that the player can collect from the square. It is 0 until the current cycle has ended.</summary>
+    /// <summary>Returns the net worth that the player can collect from the statue square.
+    /// The statue produces it at regular intervals. The result is 0 until the current interval has ended.</summary>
     public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData, DateTime now) =>
         buildingSaveData.CheckEndDateTime(now) ? settingsSquareStatueData.GetNWPerLevel(GetStatueLevel()) : 0;
 }

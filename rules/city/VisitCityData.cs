@@ -14,7 +14,7 @@ public class VisitCityData
     public PlayerSkinsData playerSkins = new();
     public List<CollectionSaveData> collections = [];
 
-    /// <summary>True while the player is in the other player's city.</summary>
+    /// <summary>True while the player is visiting another player's city.</summary>
     [JsonIgnore]
     public bool isVisiting;
     [JsonIgnore] public CityVisitOrigin origin = CityVisitOrigin.NONE;

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The types of collections. NONE is for collections that are disabled.
-/// BIG_5 ("big five") is for collections of five very valuable items, which the game's texts call great finds.</summary>
+/// BIG_5 ("big five") is for collections of five very valuable items. The game's texts call these items great finds.</summary>
 [SerializedByName(-1)]
 public enum CollectionType
 {

@@ -17,7 +17,8 @@ public class CollectionSaveData
     public DateTime? endedDate;
     public CollectionSlotData[] slotsData = [];
 
-    /// <summary>The reward for the next completion. In the server's answer after collecting a reward, this is the received reward.</summary>
+    /// <summary>The reward that the player gets for completing the collection the next time.
+    /// In the server's answer after collecting a reward, this is the received reward.</summary>
     public RewardValueData[] rewardsData = [];
 
     /// <summary>The settings of the collection's statue.</summary>
@@ -45,13 +46,15 @@ public class CollectionSaveData
 
     public bool CanReceiveReward() => CurrentTimeHasCompleted() && !HasCompletedMaxTimes();
 
-    /// <summary>Returns how many slots are filled for the next completion. After the last completion, this is the number of all slots.</summary>
+    /// <summary>Returns how many slots of the collection are filled.
+    /// The player can complete a collection several times. After the last time, all slots count as filled.</summary>
     public int GetFilledSlotCount() => HasCompletedMaxTimes() ? slotsData.Length : placedItemsSlot.Length;
 
     /// <summary>Returns the progress towards the next completion of the collection, from 0 to 1.</summary>
     public float GetCurrentProgress() => (float)GetFilledSlotCount() / slotsData.Length;
 
-    /// <summary>Returns the progress towards the last possible completion of the collection, from 0 to 1.</summary>
+    /// <summary>Returns how much of the collection the player has completed, from 0 to 1.
+    /// The player can complete a collection several times, and the result is 1 after the last time.</summary>
     public float GetTotalProgress() => (placedItemsSlot.Length + timesCompleted * slotsData.Length) / (float)(GetMaxCompletionAmount() * slotsData.Length);
 
     public List<string> GetItemConfigIds() => [.. slotsData.Select(static slot => slot.itemConfigId)];
@@ -81,7 +84,7 @@ public class CollectionSaveData
 
     public int GetSlotItemNW(int slotNumber) => Array.Find(slotsData, slot => slot.slotNumber == slotNumber)?.GetNetworth() ?? 0;
 
-    /// <summary>Returns the total net worth of the items that the player has placed in this collection for its next completion.</summary>
+    /// <summary>Returns the total net worth of the items that are in the collection's slots now.</summary>
     public int GetSumNWPlacedItems() => placedItemsSlot.Sum(GetSlotItemNW);
 
     public int GetSumItemsPrice() => slotsData.Sum(static slot => slot.itemConfig?.Data.price ?? 0);

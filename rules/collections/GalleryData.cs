@@ -77,7 +77,8 @@ public class GalleryData
 
     public void SetLastCalculateTotalNetworth(long networth) => lastCalculatedTotalNetworth = networth;
 
-    /// <param name="benefit">The benefit of the gallery's building, in percent of the items' net worth.</param>
+    /// <param name="benefit">The percentage by which the net worth of items in the gallery is multiplied.
+    /// It depends on the level of the gallery's building.</param>
     public void SetBenefits(float benefit) => nwBenefit = benefit / 100;
 
     public GalleryRoomData? GetRoom(int roomNumber) => rooms.Find(room => room.roomNumber == roomNumber);
@@ -85,7 +86,7 @@ public class GalleryData
     public GalleryRoomData? GetCurrentRoom() => GetRoom(currentRoomNumber);
 
     /// <summary>Returns the rooms that the player can enter.
-    /// In another player's gallery, first changes <see cref="rooms"/>: all rooms that aren't bought are removed.</summary>
+    /// If the gallery belongs to another player, first removes all rooms from <see cref="rooms"/> that the other player hasn't bought.</summary>
     public List<GalleryRoomData> GetVisibleRooms()
     {
         if (galleryType == GalleryType.Visit)

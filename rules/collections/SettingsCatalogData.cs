@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rewards for discovering a certain number of different items, starting with the lowest number.</summary>
+/// <summary>The rewards for discovering more and more different items. They are sorted by the required number of items, starting with the lowest.</summary>
 public class SettingsCatalogData : BaseData
 {
     public CatalogMilestoneData[] milestones = [];

@@ -15,7 +15,7 @@ public class PlayerSkinsData
             applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
 
     /// <summary>Returns the skins that are used in one gallery room.</summary>
-    /// <param name="roomId">The ending of the place ids in this room, such as "room2".</param>
+    /// <param name="roomId">Identifies the gallery room, such as "room2". The ids of all places for skins in this room end with this text.</param>
     public List<SkinBaseData> GetAppliedSkinsByGalleryRoom(SkinType type, string roomId) =>
     [
         .. applied.Where(one => one.type == type).SelectMany(static one => one.placement)

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>All places that use a skin of this type.</summary>
+/// <summary>A type of skin, and all places where the player uses skins of this type.</summary>
 public class SkinTypeAndPlacement
 {
     public SkinType type;

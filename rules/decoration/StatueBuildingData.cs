@@ -7,7 +7,7 @@ public class StatueBuildingData : BaseData
     public RewardStatue[] rewardStatue = [];
     public GridCell sizeOnGrid;
 
-    /// <summary>Returns the level of a statue from its number, which is 1 for bronze. The statues of special collections are always golden.</summary>
+    /// <summary>Converts a level number, which is 1 for bronze, to the level of a statue. The statues of special collections are always golden.</summary>
     public static StatuesLevel GetStatueLevel(StatueBuildingData? statue, int levelNumber) =>
         statue?.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(levelNumber - 1, 0);
 }

@@ -21,7 +21,7 @@ public class DailyRewardWeekTemplate
 
 public class DailyRewardEntry
 {
-    /// <summary>The number of the day, starting at 1.</summary>
+    /// <summary>The number of the day within a week of daily gifts, starting at 1.</summary>
     public int id;
     public RewardValueDataWithString reward = new();
 }

@@ -7,7 +7,7 @@ public sealed class PlayerDailyReward
     /// <summary>When this week of gifts started. This is the time of a daily reset.</summary>
     public DateTime weekStartedAt;
 
-    /// <summary>The number of the current day, starting at 1.</summary>
+    /// <summary>The number of the current day within this week of gifts, starting at 1.</summary>
     public int currentDay;
     public List<int> daysCollected = [];
     public DailyRewardWeekTemplate weekTemplate = new();

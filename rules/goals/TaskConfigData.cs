@@ -13,7 +13,8 @@ public class TaskConfigData
     /// <summary>The id of the rewards for each difficulty.</summary>
     public Dictionary<Difficult, string> rewards = [];
 
-    /// <summary>The number that the player must reach, for each <see cref="Difficult" /> starting with EASY.</summary>
+    /// <summary>The amounts that complete the task, such as the number of items to sell.
+    /// There is one for each <see cref="Difficult" />, starting with EASY.</summary>
     public int[] goalPerDifficulty = [];
 
     public int GetGoalByDifficult(Difficult difficult) => goalPerDifficulty[(int)difficult];

@@ -11,7 +11,7 @@ public class TasksData
     /// <summary>When the server replaces the tasks.</summary>
     public DateTime? validUntil;
 
-    /// <summary>When the player last opened a chest, the reward for several completed tasks.</summary>
+    /// <summary>When the player last opened a chest. The player gets a chest for completing several tasks.</summary>
     public DateTime? lastCollectedDate;
 
     public bool HasCompletedTasks() => tasks.Exists(static task => task.IsCompleted());

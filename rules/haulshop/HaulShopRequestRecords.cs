@@ -13,5 +13,5 @@ public sealed class UpgradeHaulCarRequest : RequestWithHaulCarId
     public int slot;
 }
 
-/// <summary>The answer to purchases of cars and upgrades. It has no fields of its own, because every answer can contain the player's cars.</summary>
+/// <summary>The answer to purchases of cars and upgrades. It contains the player's cars in the field playerHaulShop of its base class.</summary>
 public sealed class PlayerHaulShopResponse : GameResponseBase;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's cars, and the car bucket, an attachment that gives the selected car more slots.</summary>
+/// <summary>A player's cars and car bucket. The car bucket is an attachment that gives the selected car space for more items.</summary>
 [PlayerRecord("PlayerHaulShopData")]
 public class PlayerHaulShopData : BaseData
 {
@@ -103,7 +103,7 @@ public class PlayerHaulShopData : BaseData
     }
 
     /// <summary>Checks whether the player has rented the car bucket for a limited time that isn't over.
-    /// After an auction, it is enough that the rent was valid when the auction started.</summary>
+    /// The time is compared with the start of the auction from which the player last loaded items, or with now if there is none.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);
 
     public bool IsRentedCarBucket(DateTime now) => IsRentedCarBucketForUses() || IsRentedCarBucketForTime(now);

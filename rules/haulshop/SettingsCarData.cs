@@ -11,7 +11,7 @@ public class SettingsCarData
     public int initialSlots;
     public int maxSlots;
 
-    /// <summary>The price of the car. If it is in real money, its sub-type is the id of the store product.</summary>
+    /// <summary>The price of the car. If the car costs real money, the price's currencySubType is the id of the store product.</summary>
     public CostDataWithString? unlockCost;
     public RequirementData[] requirementsData = [];
     public SlotCarData[] slotCost = [];

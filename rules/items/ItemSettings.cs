@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of one kind of item. The container's id is the item's id.</summary>
+/// <summary>The settings of one kind of item. This object has the same id as the item.</summary>
 public class SettingsItemScriptable(string id) : SettingsScriptable<ItemData>(id)
 {
     public void SetReferences(CollectionData[] collections) => Data.collectionsData = collections;

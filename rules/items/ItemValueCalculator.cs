@@ -8,7 +8,7 @@ public static class ItemValueCalculator
     public const AppraisalStatus AppraisalStatusAfterTrade = AppraisalStatus.UNAPPRAISABLE;
 
     /// <summary>Checks whether an item can't be appraised.
-    /// Appraisal is only for items above uncommon that belong to no collection, vehicle or season.</summary>
+    /// Only items with a higher rarity than UNCOMMON can be appraised, and only if they belong to no collection, vehicle or season.</summary>
     public static bool IsUnappraisableItem(ItemData? item) =>
         item is null || item.HasCollection() || item.IsFrame() || item.rarity is Rarity.COMMON or Rarity.UNCOMMON || item.isRelicItem;
 

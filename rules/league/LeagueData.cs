@@ -9,11 +9,11 @@ public class LeagueData : BaseData
     /// <summary>When regular registration ends. Players can still register for some time after that, but only while their division has room.</summary>
     public DateTime lateRegistrationDate;
 
-    /// <summary>The number of the week in the year.</summary>
+    /// <summary>The number of the calendar week in which this season of the league starts. Each season lasts one week.</summary>
     public int season;
     public bool maintenance;
 
-    /// <summary>The rules of the league as JSON. The client converts them only once.</summary>
+    /// <summary>The rules of the league as JSON. The client converts them to <see cref="settingsLeagueData" />, and then empties this text.</summary>
     public string config = "";
 
     /// <summary>Whether each division still accepts players, by the division's id.</summary>

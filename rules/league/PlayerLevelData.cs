@@ -13,7 +13,7 @@ public class PlayerLevelData : BaseData
     public LevelXPPair[] tiersXpPerLevel = [];
     public LevelRewardPair[] levelReward = [];
 
-    /// <summary>Returns the experience at which a level begins, which is always 0, and at which it ends.
+    /// <summary>Returns the experience that a player has at the beginning and at the end of a level. In each level, it starts again at 0.
     /// For the highest level, the end is <see cref="MAX_LEVEL_XP_PLACEHOLDER" />.</summary>
     public (int Min, int Max) GetCurrentLevelXPMinMax(int currentLevel)
     {

@@ -21,7 +21,8 @@ public class RankingData
         else if (count == 0 || player.networth >= topPlayers.Min(static one => one.networth ?? 0))
         {
             Add();
-            // The number of top players must stay the same, so the last one is removed. If that is the current player, the one before is removed instead.
+            // The list is now one player too long, because the current player was added.
+            // Removes the last player, or the one before if the last one is the current player.
             if (count > 0)
                 topPlayers.RemoveAt(topPlayers[^1] == player ? count - 1 : count);
         }

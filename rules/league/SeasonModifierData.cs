@@ -9,7 +9,7 @@ public class SeasonModifierData
     /// <summary>The category, collection or rarity of the items that get the bonus.</summary>
     public string subType = "";
 
-    /// <summary>The factor by which the score of certain items is multiplied. 1.25 means 25 % more.</summary>
+    /// <summary>The factor by which the bonus multiplies the score of an item. 1.25 means 25 % more.</summary>
     public float multiplier;
 
     public int GetPercent() => (int)MathF.Floor((multiplier - 1) * 100);

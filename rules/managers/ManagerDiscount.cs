@@ -23,7 +23,7 @@ public readonly record struct ManagerDiscount(decimal Fraction)
         return reduced;
     }
 
-    /// <summary>Returns how long the player has to wait with the discount.</summary>
+    /// <summary>Returns the waiting time, shortened by the manager's discount.</summary>
     public TimeSpan ShortenWaitingTime(TimeSpan waitingTime) => waitingTime * (double)(1 - Fraction);
 
     /// <summary>Returns the new end of a waiting time that is already running when the player hires the manager.</summary>

@@ -22,11 +22,11 @@ public class BaseManagerConfig
     /// <summary>The requirements that the player must meet to see the offer to hire this manager.</summary>
     public RequirementData[] showWhen = [];
 
-    /// <summary>True if the manager can be hired.</summary>
+    /// <summary>True if at least one of the options for hiring this manager is active.</summary>
     [JsonIgnore]
     public bool IsManagerActive => Array.Exists(managers, static option => option.isActive);
 
-    /// <summary>Returns the first option for hiring the manager whose price is in this currency. If there is none, returns an empty object.</summary>
+    /// <summary>Returns the first option for hiring this manager that has a price in this currency. If there is none, returns an empty object.</summary>
     public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>
         Array.Find(managers, option => store.GetProductByID(option.gameProductId)?.productCostType == currencyType) ?? new();
 }
@@ -51,7 +51,7 @@ public class FirstTimeFreeOptionConfig
     public int durationInMinutes;
 }
 
-/// <summary>The managers of the assembly buildings, one for each kind of vehicle.</summary>
+/// <summary>The settings of the managers that the player can hire for the vehicle halls, one for each kind of vehicle.</summary>
 public class AssembleManagerConfig
 {
     public BaseManagerConfig VEHICLE = new();

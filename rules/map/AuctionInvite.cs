@@ -8,7 +8,7 @@ public class AuctionInvite
     public string pinConfigId = "";
     public DateTime? endDateTime;
 
-    /// <summary>True until the player has seen the invitation. This device remembers which invitation was seen.</summary>
+    /// <summary>True until the player has seen this invitation.</summary>
     [JsonIgnore]
     public bool showInvite = true;
 

@@ -8,7 +8,7 @@ public class MapPinAuctionData
     public string auctionId = "";
     public string bigTasksId = "";
 
-    /// <summary>The settings of the auction. They are linked at start-up. This is null if the id is unknown.</summary>
+    /// <summary>The settings of the auction, found by <see cref="auctionId" /> when the game starts. Null if no auction has this id.</summary>
     [JsonIgnore]
     public SettingsAuctionData? auction;
 }

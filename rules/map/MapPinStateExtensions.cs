@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Searches and updates lists with a player's progress at the pins of the map.</summary>
+/// <summary>Finds and updates the entries in a list of <see cref="MapPinStateData" />. Each entry contains a player's progress at one pin of the map.</summary>
 public static class MapPinStateExtensions
 {
     extension(List<MapPinStateData> states)

@@ -13,7 +13,7 @@ public class SettingsNewsData : BaseData
     public bool isYearly;
     public List<NewsData> news = [];
 
-    /// <summary>Returns the news that are published now. If they are repeated every year, these are only the latest ones, starting with the newest.</summary>
+    /// <summary>Returns the news that are published now. If the news are repeated every year, returns only the newest few, starting with the newest.</summary>
     public List<NewsData> GetActiveNews(int level, DateTime now)
     {
         if (level < unlockLevel)

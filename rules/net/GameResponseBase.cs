@@ -27,7 +27,7 @@ public class GameResponseBase
     /// <summary>The rewards that the player has received through the operation.</summary>
     public List<RewardValueData> rewardsData = [];
 
-    /// <summary>Other records that the operation has changed, by the names under which they are stored.</summary>
+    /// <summary>Changed records of the player for which this class has no field. The keys are the names under which the records are stored.</summary>
     public Dictionary<string, object>? records;
 
     /// <summary>The time on the server when it sent the answer.</summary>

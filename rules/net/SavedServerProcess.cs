@@ -31,7 +31,7 @@ public sealed record SavedServerProcess(int Id, DateTime Started)
                 process.Dispose();
             }
         }
-        // These exceptions mean that the process has ended or belongs to another user, or that the file is incomplete.
+        // These exceptions mean that the saved server process has ended or belongs to another user, or that process.json can't be read.
         catch (Exception failure) when (failure is ArgumentException or InvalidOperationException
             or System.ComponentModel.Win32Exception or JsonException or StorageException)
         {

@@ -8,7 +8,7 @@ public class ServerError
     public int code;
     public string? detail;
 
-    /// <summary>Returns the problem with a file that the server's answer reports, or null if it reports anything else.</summary>
+    /// <summary>Returns the file error that the server reports in its answer, or null if the answer contains no file error.</summary>
     public static StorageException? ParseServerStorageException(string serverResponse)
     {
         try

@@ -40,7 +40,7 @@ public class PlayerData
     public ExtrasData extras = new();
     public DateTime? serverTime;
 
-    /// <summary>The mystery boxes that the server has added while it loaded this data, for goals that the player reached on an earlier day.
+    /// <summary>The mystery boxes that the player received automatically at the end of a day and hasn't seen yet.
     /// The player already owns their contents.</summary>
     public List<MysteryBoxData> mysteryboxData = [];
 

@@ -127,7 +127,7 @@ public class PlayerStatusData
     }
 
     /// <summary>Copies the values from the server's status.
-    /// The highest net-worth level is replaced only by a higher one, and only if the player is at this higher level now.</summary>
+    /// The highest net-worth level is replaced only if the player's current net-worth level is a new record.</summary>
     public void CopyValues(PlayerStatusData newStatus)
     {
         (level, levelNetworth) = (newStatus.level, newStatus.levelNetworth);

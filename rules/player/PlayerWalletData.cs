@@ -129,7 +129,8 @@ public class PlayerWalletData
     int GetMissingAmount(IReadOnlyList<CostData> costs, CurrencyType currency) =>
         GetSpecificCost(costs, currency) is { } cost && !CheckCost(cost) ? GetMissingCurrency(currency, cost.price) : 0;
 
-    /// <summary>Returns how much of a material the player lacks to pay a price. The result is 1 if the player has never had this material.</summary>
+    /// <summary>Returns how much of a material the player lacks to pay a price.
+    /// If the player has never had this material, the result is always 1, even for a higher price.</summary>
     public int GetAmountMissingMaterial(CostData cost)
     {
         if (cost.currencyType != EnumType.MATERIAL || cost.currencySubType == CurrencyType.FREE)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A reward as it is stored in settings and answers. Its sub-type can also be the id of an item, mystery box or skin.</summary>
+/// <summary>A reward in the settings or in an answer of the server. Its sub-type is a currency, or the id of an item, mystery box or skin.</summary>
 public class RewardValueDataWithString
 {
     public EnumType rewardType;

@@ -10,7 +10,7 @@ public class SettingsMysteryBoxData : BaseData
         ["mysterybox-3_icon"] = 34,
     };
 
-    /// <summary>The possible contents for different player levels. Their value rises with the profit that players make in auctions.</summary>
+    /// <summary>The possible contents of the box. Each entry applies from a certain player level on.</summary>
     public List<MysteryBoxContentByPlayerLevel> contents = [];
 
     /// <summary>The asset address of the picture that shows the closed box.</summary>
@@ -24,7 +24,7 @@ public class SettingsMysteryBoxData : BaseData
         contents.Where(content => content.level <= level).MaxBy(static content => content.level) ?? contents.FirstOrDefault() ?? new();
 }
 
-/// <summary>The possible content of a mystery box for players from this level on.</summary>
+/// <summary>The possible contents of a mystery box for players who have reached a certain level.</summary>
 public class MysteryBoxContentByPlayerLevel
 {
     public int level;

@@ -20,7 +20,7 @@ public class SettingsSeasonPassData : BaseData
     /// <summary>The store product with the premium pass. It is the same for all seasons.</summary>
     public string premiumGameproductId = "";
 
-    /// <summary>The milestones of all seasons that have none of their own.</summary>
+    /// <summary>The default milestones. They apply to each season that has no milestones of its own.</summary>
     public SeasonPassMilestone[] milestones = [];
     public SeasonPassData[] seasons = [];
 

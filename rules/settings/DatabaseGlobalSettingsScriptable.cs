@@ -47,8 +47,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             InitializeContainer(container, null);
     }
 
-    /// <summary>Converts the settings that the server has sent to records, without using them yet.
-    /// The first call takes some time, and can run on another thread.</summary>
+    /// <summary>Converts the server's settings to records, but doesn't apply them yet. This method can run on any thread.</summary>
     public (ISettingsSection Container, BaseData? Record)[] ReadSections(ResponseAllConfigs configs) =>
         [.. SectionContainers.AsParallel().Select(container => (container, ReadSection(container, configs)))];
 

@@ -6,6 +6,6 @@ public interface IDatabaseScriptable
     /// <summary>Returns true if the stored records are used, even if the server sends others.</summary>
     bool IsLocalSettings();
 
-    /// <summary>Uses the records that are stored with the game.</summary>
+    /// <summary>Uses the settings from the game's own files, and none from the server.</summary>
     void InitializeFromLocal();
 }

@@ -28,7 +28,7 @@ public class ProductByRange
     /// <summary>The player level from which this product is recommended. Products for a higher level replace it.</summary>
     public int level;
 
-    /// <summary>The product is recommended if the player lacks no more than this amount.</summary>
+    /// <summary>The game recommends this product to players who lack up to this amount of a currency.</summary>
     public int limitValue;
     public string productId = "";
 }

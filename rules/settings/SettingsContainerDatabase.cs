@@ -11,7 +11,7 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     readonly List<TContainer> list = [];
     Dictionary<string, TContainer>? byId;
 
-    /// <summary>True to use the stored records, even if the server sends others.</summary>
+    /// <summary>True to use only the settings from the game's own files, even if the server sends others.</summary>
     public bool useLocalSettings;
 
     public DatabaseGlobalSettingsScriptable? ParentSettings { protected get; set; }

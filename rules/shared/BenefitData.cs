@@ -6,6 +6,6 @@ public class BenefitData
     public BenefitType benefitType;
     public float value;
 
-    /// <summary>True if results that are calculated with this value are rounded down.</summary>
+    /// <summary>True if the total benefit of several small upgrades is rounded down to a whole number.</summary>
     public bool rounding;
 }

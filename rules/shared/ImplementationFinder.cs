@@ -16,8 +16,8 @@ public static class ImplementationFinder
             .OrderBy(static type => type.FullName, StringComparer.Ordinal),
     ]);
 
-    /// <summary>Finds the compiled projects of the game, without tests.
-    /// The build stores in each project the names of the projects that it uses, because the compiler removes references that no code needs.</summary>
+    /// <summary>Returns the assemblies of all projects of the game, except the tests.
+    /// An attribute says which projects an assembly uses, because the compiler removes references that no code needs.</summary>
     static IEnumerable<Assembly> FindProjects()
     {
         var found = new HashSet<Assembly> { typeof(ImplementationFinder).Assembly };

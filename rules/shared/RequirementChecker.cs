@@ -68,7 +68,7 @@ public static class RequirementChecker
         return results;
     }
 
-    /// <summary>Replaces the results of all requirement checks of one type with a more exact result.</summary>
+    /// <summary>Replaces the results of general requirement checks with a feature's own result, if they are for the same type of requirement.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirement(List<(RequirementsType Type, bool Holds)> results,
         (RequirementsType Type, bool Holds) specificResult)
     {

@@ -6,7 +6,7 @@ public class RequirementData
     public EnumType requirementType;
     public RequirementsType requirementSubType;
 
-    /// <summary>The required value: a number, a date or an id, depending on the sub-type.</summary>
+    /// <summary>The value that the player needs to meet the requirement, as text: for example a number, a date or an id.</summary>
     public string value = "";
 
     public RequirementData() { }

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>A requirement as the settings contain it. If a building level is required, the sub-type is the id of the building.</summary>
+/// <summary>A requirement, as the settings files contain it.
+/// Its sub-type is a text: the name of a <see cref="RequirementsType"/>, or the id of a building.</summary>
 public class RequirementDataWithString
 {
     public EnumType requirementType;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Converts the sub-types of prices, rewards and requirements, which the settings contain as text.</summary>
+/// <summary>Converts the sub-types of prices, rewards and requirements from the text in the settings to enum members.</summary>
 public static class SubTypeParser
 {
     /// <summary>Converts the sub-type of a price or reward to a currency.

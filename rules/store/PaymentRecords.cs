@@ -29,7 +29,7 @@ public sealed class PaymentPrice
     /// <summary>True if the player doesn't have enough money for this product.</summary>
     public bool isTooDear;
 
-    /// <summary>A text about the money that will be left, or about when the player will have enough.</summary>
+    /// <summary>A text that says how much money the player will have left after buying this product, or when the player will be able to afford it.</summary>
     public LocalizedPaymentText left = new();
 
     /// <summary>When the product is replaced with another one, for example because a season ends. It is null if there is no such date.</summary>

@@ -26,7 +26,8 @@ public class PlayerStoreData
     public StoreAvailabilityData? RegisterProductAvailability(ProductData product) =>
         RegisterAvailability(product.gameProductId, productsAvailability, product.showWhen, product.hideWhen);
 
-    /// <summary>Returns the entry of a product or group, and adds it if it is missing. The result is null for a product or group without rules.</summary>
+    /// <summary>Returns the data about when a product or group of products was shown in the store, and creates this data if necessary.
+    /// Products and groups that are always shown need no such data, so the result is null for them.</summary>
     public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> availabilityById,
         List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
     {
@@ -54,8 +55,8 @@ public class PlayerStoreData
         }
     }
 
-    /// <summary>Copies the purchases from the server.
-    /// If a purchase on this device is missing there, the server has restored an older state, or the player has changed. All offers are then reset.</summary>
+    /// <summary>Replaces the purchases on this device with those from the server.
+    /// If a purchase is missing on the server, the data on this device is no longer valid, so all offers are reset too.</summary>
     public void UpdatePurchases(PlayerStoreData serverData)
     {
         if (purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any())

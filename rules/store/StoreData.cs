@@ -122,7 +122,7 @@ public class GroupData
     public List<EntryRulesData> showWhen = [];
     public List<EntryRulesData> hideWhen = [];
 
-    /// <summary>True if the group can appear again some time after it was hidden.</summary>
+    /// <summary>True if this group of products can appear in the store again, some time after it was hidden.</summary>
     public bool isResettable;
     public int resettableDelayInMinutes;
 }

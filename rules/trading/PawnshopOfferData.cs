@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A buyer's offer for an item in the pawnshop. It also describes the waiting time until a buyer comes.</summary>
+/// <summary>A buyer's offer for an item in the pawnshop. While the item has no buyer yet, this object says when one will come.</summary>
 public class PawnshopOfferData
 {
     /// <summary>The id of the offer. It is empty while the player waits for a buyer.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.Web;
 
-/// <summary>The answer to requests about the pawnshop, and the base class of more specific ones. It contains the complete pawnshop.</summary>
+/// <summary>A response with the complete state of the pawnshop. Responses that contain more data are derived from this class.</summary>
 public class GetPawnshopResponse : GameResponseBase
 {
     public PlayerPawnshopSaveDate? playerPawnshop;

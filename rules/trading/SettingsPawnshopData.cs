@@ -37,7 +37,7 @@ public class SettingsPawnshopData : BaseData
         return Math.Min(rarityTimeRateData.timeRate.maxTime, seconds);
     }
 
-    /// <summary>Returns how long an offer for this item lasts until the next buyer comes.</summary>
+    /// <summary>Returns how long a buyer's offer for this item is valid. After this time, another buyer makes a new offer.</summary>
     public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
         TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 
@@ -59,8 +59,8 @@ public class RarityTimeRateData
     public TimeRateData timeRate = new();
 }
 
-/// <summary>The limits of the waiting time for items of one rarity.
-/// minTime is added to each waiting time, and maxTime is the longest one. Both are in seconds.</summary>
+/// <summary>Settings for how long the player waits for a buyer, in seconds.
+/// minTime is a fixed part of the waiting time, and maxTime is its upper limit.</summary>
 public class TimeRateData
 {
     public int minTime;
@@ -87,7 +87,8 @@ public class PawnshopCancelOffer
 
     public bool IsCancelOfferActive => scOffer.isActive || hcOffer.isActive || adOffer.isActive;
 
-    /// <summary>Returns the price in this currency for taking an item back, or null if the player can't pay with it.</summary>
+    /// <summary>Returns how much the player pays in this currency to take back an item that is for sale in the pawnshop.
+    /// The result is null if this currency isn't accepted.</summary>
     public CostData? GetCost(CurrencyType currency)
     {
         var offer = currency switch

@@ -11,7 +11,8 @@ public class TutorialRemoteValues
     public string missionId = "mission_077";
     public string ftuePinId = "Auction_Core_1";
 
-    /// <summary>Returns the id of the tutorial's item from the first or second auction. It is an empty string for all other types.</summary>
+    /// <summary>Returns the id of the item for this target type: the tutorial's item in the first or in the second auction.
+    /// For all other target types, the result is an empty string.</summary>
     public string GetItem(ItemTargetType itemTargetType) => itemTargetType switch
     {
         ItemTargetType.FIRST_AUCTION_ITEM => firstAuctionFtueItem,

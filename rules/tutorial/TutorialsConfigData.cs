@@ -12,7 +12,8 @@ public class TutorialsConfigData : BaseData
     /// <summary>The version of the tutorial that is sent to analytics with each completed step.</summary>
     public string onboardingVersion = "1.0";
 
-    /// <summary>Removes entries without a valid stage. Puts all stages that belong to no group into one additional group at the end.</summary>
+    /// <summary>Removes all settings for the tutorial stage None, which isn't a real stage.
+    /// Puts all stages that belong to no group into an additional group at the end.</summary>
     public void Initialize()
     {
         tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));

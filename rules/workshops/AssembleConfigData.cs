@@ -7,7 +7,7 @@ public class AssembleConfigData : BaseData
     public float sellFactorLoss;
     public List<AssembleTimer> assembleTimers = [];
 
-    /// <summary>The price for starting to assemble a vehicle.</summary>
+    /// <summary>The price for assembling a vehicle. The player pays it after adding all parts.</summary>
     public CostData[] finalCost = [];
     public float networthFactor;
     public int defaultXp;

@@ -23,8 +23,8 @@ public class AssembleSlot : RentableSlotData
 
     public override bool IsFree => !HasItem();
 
-    /// <summary>True if the player can buy the golden skin for this vehicle.
-    /// The vehicle must be in progress, and there must be a golden version of it.</summary>
+    /// <summary>True if the player can buy the golden skin for the vehicle in this slot.
+    /// This is possible once the assembly has started, if the vehicle has a golden version.</summary>
     [JsonIgnore]
     public bool CanBuyGoldenSkin =>
         !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);

@@ -6,7 +6,7 @@ public class RepairShopSlotData : WorkshopSlotData
     /// <summary>The probability that the current repair succeeds.</summary>
     public float chance;
 
-    /// <summary>The item that lies on the machine while the player still chooses a probability of success.</summary>
+    /// <summary>The item that the player has put on this machine, while its repair hasn't started yet.</summary>
     [JsonIgnore]
     public RuntimeItemData? droppedItem;
 

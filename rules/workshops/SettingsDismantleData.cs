@@ -12,7 +12,7 @@ public class ItemTab
 {
     public int rentalSlotsLimit;
 
-    /// <summary>The fraction of the time for dismantling an item that one watched ad saves.</summary>
+    /// <summary>One watched ad shortens the time for dismantling an item by this fraction.</summary>
     public float adReductionPercentageTime = 0.1f;
     public int defaultXp = 10;
     public DismantleMaterialRatio dismantleMaterialRatio = new();

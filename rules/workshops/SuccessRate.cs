@@ -9,7 +9,8 @@ public class SuccessRate
     /// <summary>The currency of the price, or NONE if it costs nothing.</summary>
     public CurrencyType costSubType;
 
-    /// <summary>The price: a fixed amount or a fraction of the item's price, depending on <see cref="costPriceCalc" />.</summary>
+    /// <summary>How much the player pays for this probability of success: a fixed amount, or a fraction of the repaired item's value.
+    /// <see cref="costPriceCalc" /> says which.</summary>
     public float price;
     public CostPriceCalculate costPriceCalc;
 

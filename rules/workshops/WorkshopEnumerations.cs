@@ -11,7 +11,7 @@ public enum FrameType
     LENGTH = 3,
 }
 
-/// <summary>How a price is calculated: as a fraction of the item's price (PERCENT) or as a fixed amount (VALUE).</summary>
+/// <summary>How the price for a repair is calculated: as a fraction of the repaired item's value (PERCENT) or as a fixed amount (VALUE).</summary>
 [SerializedByName]
 public enum CostPriceCalculate
 {

@@ -12,9 +12,10 @@ public class AddWorkshopItemRequest : RequestWithWorkshopSlot
     public string playerItemId = "";
 }
 
-/// <summary>Starts to repair an item. The field id contains the id of the <see cref="SuccessRate" /> that the player has chosen.</summary>
+/// <summary>Puts a broken item on a machine of the repair shop, and starts to repair it.</summary>
 public sealed class RepairItemRequest : AddWorkshopItemRequest
 {
+    /// <summary>The id of the <see cref="SuccessRate" /> that the player has chosen for the repair.</summary>
     public string id = "";
 }
 

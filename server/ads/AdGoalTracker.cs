@@ -6,8 +6,8 @@ public sealed class AdGoalTracker : GoalTracker
     public AdGoalTracker() =>
         CountEvents<AdWatchedEvent>([DailyTaskType.DIRECT_AD_CONTROL], static (goal, ad) => goal.AcceptsValue(ad.AdLocationId) ? 1 : 0, IsAdOffered);
 
-    /// <summary>Returns whether the goal's ad location is active, and whether the player already has its building or feature. The location's name begins with
-    /// the name of that building or feature.</summary>
+    /// <summary>Returns whether the player can watch the ads that the goal asks for. They must be active, and the player must have the building or feature that
+    /// offers them. The goal's target name begins with the name of this building or feature.</summary>
     static bool IsAdOffered(Goal goal) => goal.Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(goal.TargetName) is { active: true }
         && goal.TargetName.Split('~')[0] switch
         {

@@ -3,8 +3,8 @@ namespace Vantor.Server;
 /// <summary>Reported when the player has watched an ad, to pay for something or to get a reward.</summary>
 public sealed record AdWatchedEvent(string AdLocationId) : PlayerEvent;
 
-/// <summary>Lets players pay by watching ads. The server decides which ad location belongs to an operation, so that a request can't use up the daily limit of
-/// another location.</summary>
+/// <summary>Lets players pay by watching ads. Each place in the game where ads are offered has its own daily limit.
+/// Therefore, the server decides which place a request belongs to, and not the client.</summary>
 public static class AdPaymentExtensions
 {
     extension(Player player)

@@ -62,7 +62,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
         var response = CreateResponse(lot, player);
-        // tells the client that the entry which the player had paid earlier has expired, because the map would otherwise still show that auction as paid
+        // if the player's payment for another auction has just expired, tells the client; otherwise, the map would still show the other auction as paid
         response.changedAuctionData = expiredEntry is null ? null : [expiredEntry];
         return response;
     }
@@ -255,8 +255,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         if (value <= 0)
             return;
         var haul = settings.Get<SettingsHaulScriptable>().Data;
-        // if the player can't pay for the better selling rate, sells the items at the normal rate; refusing the whole report would lose everything that was
-        // won
+        // If the player can't pay the gems for a higher profit, the items are sold for the normal profit.
+        // An error would cancel the whole request, and the player would lose all items that were won in the auction.
         var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
         var profit = haul.normalProfit;
         if (report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(price)))

@@ -112,8 +112,8 @@ public sealed class AuctionLotFactory(Settings settings)
         var unitValue = items.Sum(static item => item.price);
         var limits = random.PickWeighted(bidSettings.highestLimitsOf.GetValueOrDefault(gameplayType) ?? bidSettings.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * unitValue;
-        // a Dutch auction opens with a fraction of the unit's value, above the highest bids of all rivals; other auctions open with a fraction of the highest
-        // rival's bid, so that the opening bid doesn't reveal the unit's value
+        // A Dutch auction opens at a high price, which then falls.
+        // Other auctions open at a fraction of the highest amount that a rival bids, so that the opening bid doesn't reveal the storage unit's value.
         var opening = (int)(gameplayType == GameplayType.DUTCH
             ? Between(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax) * unitValue
             : Between(bidSettings.openingMin, bidSettings.openingMax) * highest);

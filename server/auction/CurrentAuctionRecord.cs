@@ -7,11 +7,12 @@ public sealed class CurrentAuctionRecord
     public string auctionId = "";
     public string pinId = "";
 
-    /// <summary>The id of the last paid entry into an auction. If the client repeats its request with the same id, it gets the same units again.</summary>
+    /// <summary>The id that the client sent when the player entered the auction.
+    /// If the client sends the same id again, it gets the same storage units again.</summary>
     public string entryId = "";
 
-    /// <summary>True when the player has returned to this auction with an entry that was already paid, and the units were created anew. The entry expires when
-    /// the player enters another auction.</summary>
+    /// <summary>True if the player has returned to this auction without a new payment, and has got new storage units.
+    /// If the player then enters another auction, the old payment expires.</summary>
     public bool isDrawnAnew;
 
     /// <summary>The auction's units and items; null after the auction is settled.</summary>

@@ -4,8 +4,8 @@ namespace Vantor.Server;
 /// player.</summary>
 static class GoalFeasibilityExtensions
 {
-    /// <summary>The average number of items for a goal that an auction must contain, so that a player wins one of these items in every auction, or in every two
-    /// auctions.</summary>
+    /// <summary>A goal asks for certain items only if an auction contains at least this many of them on average.
+    /// With the normal number, players win about one such item in each auction; with the reduced number, about one in every two auctions.</summary>
     public const double MinSuitableItemsPerAuction = 2, ReducedMinSuitableItemsPerAuction = 1.6;
 
     extension(Goal goal)

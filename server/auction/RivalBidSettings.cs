@@ -19,7 +19,7 @@ public sealed class RivalBidSettings
     /// <summary>A range for the highest amount that a rival bids for a storage unit, and how often this range is used.</summary>
     public sealed class RivalBidLimitRange
     {
-        /// <summary>The fraction of all storage units that use this range, from 0 to 1.</summary>
+        /// <summary>The probability that this range of bids is used for a storage unit, from 0 to 1.</summary>
         public float share;
 
         /// <summary>The lowest and the highest amount in this range, as factors of the storage unit's value.</summary>

@@ -92,7 +92,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         player.City.AddNewBuildingSaveData(building);
         var isGift = player.IsNextPaymentFree &= path.buildingType == BuildingType.RENT_HOUSE;
         StartConstruction(player, building, data, now);
-        // the house that the tutorial gives for free is finished immediately
+        // finishes the house immediately if the player got it for free in the tutorial; IsNextPaymentFree is false again after the free payment
         if (isGift && !player.IsNextPaymentFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, data, now);
         player.ReportEvent(new BuildingBoughtEvent(path.id, path.buildingType));
@@ -194,7 +194,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     ResponsePostCollectBuilding CollectIncome(Player player, RequestWithBuildingId request, DateTime now)
     {
         var (building, _) = GetBuilding(player, request);
-        // worn-out buildings still pay their income, because the client may not know of the damage yet and already shows these coins
+        // IsUsable is also true for damaged buildings; they still pay their income, because the client may already show it to the player
         ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
@@ -281,8 +281,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     static void ThrowUnlessLotIsFree(Player player, string lotConfigId) =>
         ApiException.ThrowUnless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
 
-    /// <summary>Returns whether the building's timer belongs to the statue on it, and not to a construction. This is true for every finished statue
-    /// square.</summary>
+    /// <summary>Returns whether the building is a finished statue square.
+    /// The timer of such a building belongs to its statue, and not to a construction.</summary>
     internal static bool HasStatueTimer(BuildingSaveData building) =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
 

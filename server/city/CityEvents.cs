@@ -11,7 +11,7 @@ public sealed record BuildingUpgradedEvent(string BuildingConfigId, int Level) :
 
 public sealed record BuildingMinorLevelsBoughtEvent(string BuildingConfigId, int Count) : PlayerEvent;
 
-/// <summary>Reported for each building whose income the player has collected, alone or together with others.</summary>
+/// <summary>Reported once for each building whose income the player collects, even if the player collects the income of all buildings at once.</summary>
 public sealed record IncomeCollectedEvent(BuildingType SourceBuilding, int Amount) : PlayerEvent;
 
 public sealed record StatuePlacedEvent(string StatueConfigId) : PlayerEvent;

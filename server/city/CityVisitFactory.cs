@@ -51,7 +51,8 @@ public sealed class CityVisitFactory(Settings settings)
     static int GetRequiredPlayerLevel(BuildingData level) =>
         level.requirementsData.FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 1;
 
-    /// <summary>Raises a building to a level that fits its owner's progress, with a random delay for each building.</summary>
+    /// <summary>Raises a building of a made-up player to a level that fits the player's progress.
+    /// A random part of the progress is ignored, so that the buildings have different levels.</summary>
     static void RaiseBuildingLevel(BuildingSaveData building, BuildingPathData path, double progress, BotPlayer bot, DateTime now)
     {
         var random = bot.GetRandom($"{building.lotConfigId} {path.id}");

@@ -115,7 +115,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
         square.endDateTime = null;
     }
 
-    /// <summary>Returns the statue's level. It rises with each completion of the statue's collection, up to gold.</summary>
+    /// <summary>Returns the statue's level: how often the player has completed its collection, but at most 3 (gold).</summary>
     static int GetStatueLevel(Player player, string collectionId) =>
         Math.Min((int)StatuesLevel.LENGTH, player.Get<CollectionsRecord>().GetTimesCompleted(collectionId));
 }

@@ -166,7 +166,7 @@ public sealed class GameDatabase : IDisposable
             }
     }
 
-    /// <summary>Writes a backup of the database. If it can't be written or contains unreadable records, the old backup stays.</summary>
+    /// <summary>Writes a backup of the database. It replaces the old backup only if it is complete and readable.</summary>
     public void WriteBackup()
     {
         lock (backupLock)
@@ -206,7 +206,8 @@ public sealed class GameDatabase : IDisposable
             Console.Error.WriteLine($"{FilePath} holds records that can't be read, so its copy stays as it is");
     }
 
-    /// <summary>Returns the rows of one of the player's records. Its list entries are in the order in which they were added.</summary>
+    /// <summary>Returns the database rows that contain a record of the player.
+    /// If list entries are stored in rows of their own, these are in the order in which they were added.</summary>
     public List<DatabaseRow> ReadRecord(string playerId, string recordName)
     {
         lock (connectionLock)
@@ -270,8 +271,7 @@ public sealed class GameDatabase : IDisposable
             return readResponse.ReadRows(row => new ApiResponse(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), playerId, requestId).FirstOrDefault();
     }
 
-    /// <summary>Returns when the player's data was last saved. This is the time of the latest stored response to the player, or null if no response is
-    /// stored.</summary>
+    /// <summary>Returns when a response to this player was last stored, together with the player's data. The result is null if no response is stored.</summary>
     public DateTime? FindLastSaveTime(string playerId)
     {
         lock (connectionLock)

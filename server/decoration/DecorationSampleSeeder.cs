@@ -1,8 +1,8 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players the monuments of their completed collections. With full progress, they also get statue squares in every state, skins, and a
-/// monument whose collection lacks one item.</summary>
-// runs after the collections, because each completed collection has a monument
+/// <summary>Gives sample players the monuments of their completed collections.
+/// Players near the end of the game also get statue squares, skins and an unfinished monument.</summary>
+// CollectionSampleSeeder runs first, because it decides which collections are completed
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class DecorationSampleSeeder : ISampleSeeder
 {

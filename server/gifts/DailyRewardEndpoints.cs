@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "daily-reward/": one gift for each day of a week. The days pass even if the player stays away. After a week has ended, the
-/// next one starts when the player opens the game.</summary>
+/// <summary>Handles requests under "daily-reward/": the player can collect one gift on each day of a week.
+/// After the week, a new one begins as soon as the player opens the game.</summary>
 public sealed class DailyRewardEndpoints : FeatureEndpoints
 {
     const int DaysPerWeek = 7;
@@ -47,8 +47,8 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
 
     int CalculateDay(PlayerDailyReward week, DateTime now) => Math.Clamp((GetLastReset(now) - week.weekStartedAt).Days + 1, 1, DaysPerWeek);
 
-    /// <summary>Updates which day of the player's week of gifts it is. A player who plays every day can still pass two daily resets between two requests. Only
-    /// one of these resets counts, so that the player misses no gift.</summary>
+    /// <summary>Updates the number of the current day in the player's week of gifts. If a player who plays every day has passed two daily resets since the last
+    /// request, only one of them counts, so that the player misses no gift.</summary>
     void UpdateCurrentDay(Player player, PlayerDailyReward week, DateTime now)
     {
         var lastRequest = player.Get<LastGiftRequestRecord>();

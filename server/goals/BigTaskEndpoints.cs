@@ -28,8 +28,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         return new();
     }
 
-    /// <summary>Adds the Big 5 tasks for players from an older game version, which had no such tasks. The auction for the next missing item is already unlocked
-    /// for these players, so the first tasks unlock the auction after it.</summary>
+    /// <summary>Starts the tasks that unlock auctions for Big 5 items, if the player's data is from a game version without such tasks.
+    /// Auctions that the player could already enter stay unlocked.</summary>
     public override void UpdateBeforeEachRequest(Player player, DateTime now) => StartUnlockedTasks(player, pin =>
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a mission and tasks in different states. One Big 5 task is completed but not collected.</summary>
-// runs after the player's collections were filled, because the Big 5 tasks are for the first item that is missing in a Big 5 collection
+/// <summary>Gives sample players a mission and several tasks. Some of them are already completed.</summary>
+// the player's collections are filled first, because some tasks depend on the items that are missing there
 [RunsAfter(typeof(DecorationSampleSeeder))]
 public sealed class GoalSampleSeeder : ISampleSeeder
 {

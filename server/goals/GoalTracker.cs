@@ -42,8 +42,8 @@ public abstract class GoalTracker
     public static bool CanProgress(Goal goal) =>
         rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
 
-    /// <summary>Returns a goal's new progress after an event. If the event is null, measures the progress in the data of the goal's player instead. Progress
-    /// never decreases, and never exceeds the target.</summary>
+    /// <summary>Returns the new progress towards a goal after an event. If the event is null, calculates the progress from the player's data instead.
+    /// The result is never below the current progress, and never above the target.</summary>
     public static int CalculateNewProgress(int currentProgress, int targetProgress, Goal goal, PlayerEvent? playerEvent)
     {
         if (currentProgress >= targetProgress || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Handles requests under "mission/". Missions are tasks that people in the city give to the player, one after another.</summary>
-// runs after a player's first daily tasks were chosen, so that a mission that starts in the same request doesn't affect these tasks
+// On each request, the daily tasks are chosen before this class starts a mission, because the mission would influence the choice.
 [RunsAfter(typeof(DailyTaskEndpoints))]
 public sealed class MissionEndpoints : FeatureEndpoints
 {
@@ -38,7 +38,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
     public override void UpdateAfterEachRequest(Player player, DateTime now)
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
-        // starts the first mission, or a mission that a new game version has added after the last one
+        // the player has no mission yet, or has completed all of them; in the second case, a new game version may have added more
         if (mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0)
             StartNextMission(player);
         if (mission.status == MissionStatus.WAITING_LEVEL && Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level)
@@ -60,7 +60,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
             mission.status = MissionStatus.COLLECT_REWARD;
     }
 
-    /// <summary>Starts the next mission. Skips missions of kinds that no feature tracks.</summary>
+    /// <summary>Starts the next mission. Skips missions for which no <see cref="GoalTracker"/> can calculate the progress.</summary>
     void StartNextMission(Player player)
     {
         var current = player.GetReadOnly<PlayerMissionData>();

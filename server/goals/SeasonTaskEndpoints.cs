@@ -1,8 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "tasks/" for the tasks of the season. The player gets five new ones each day.</summary>
-// On a new day, the daily tasks must be chosen before this class gives the rewards for season tasks. These rewards can raise the player's level, on which the
-// daily tasks depend.
+/// <summary>Handles requests under "tasks/" for season tasks, of which the player gets five each day.</summary>
+// The separate daily tasks are chosen first, because they depend on the player's level. The rewards for season tasks can raise this level.
 [RunsAfter(typeof(BigTaskEndpoints), typeof(DailyTaskEndpoints))]
 public sealed class SeasonTaskEndpoints : FeatureEndpoints
 {

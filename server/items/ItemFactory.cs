@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Completes the data of new items.</summary>
+/// <summary>Gives new items their id, date and price.</summary>
 public static class ItemFactory
 {
     /// <summary>Sets the id, the date and the price of a new item. The price depends on the item's type and state.</summary>

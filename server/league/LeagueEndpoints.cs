@@ -29,7 +29,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     PlayerLeagueResponse CreateResponse(Player player, DateTime now)
     {
         var group = FindGroup(player, now);
-        // sends the dates of the next league week, if the current one is over
+        // the league pauses at the end of each week; during this pause, the client gets the dates of the next week
         var week = LeagueWeek.GetCurrent(now, settings);
         if (now >= week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
             week = week.NextWeek;
@@ -133,7 +133,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     // --- joining
 
-    /// <summary>Registers the player for the current league week. Repeated requests cost nothing.</summary>
+    /// <summary>Registers the player for the current league week, and charges the entry price. Repeated requests don't charge it again.</summary>
     PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
     {
         var league = player.Get<PlayerLeagueRecord>();
@@ -149,8 +149,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(request.leagueId == week.Id && now - OfferGracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
             "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
-        // The player can already be in the league group of a later week, if the system clock was ahead before. Such a player has already paid the entry price,
-        // and only changes the group.
+        // Only players without a league group pay the entry price.
+        // If the system clock was ahead and was set back, the player can still be in the group of a later week, which is already paid.
         if (league.groupId.Length == 0)
             player.PayCosts([division.GetRegisterCost()]);
         else
@@ -195,7 +195,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return new() { playerLeagueScore = CreateClientData(player, group, now).scores.Find(one => one.userId == player.Id) };
     }
 
-    /// <summary>Shows the requested items, except those that break a rule. Items that are no longer shown return to the storage.</summary>
+    /// <summary>Lets the player show the requested items in the league, except those that aren't allowed there.
+    /// Items that are no longer shown return to the storage.</summary>
     void ReplaceShownItems(Player player, List<LeagueScoreItem> requestedItems, int slotCount, LeagueScoreCalculator scoreCalculator)
     {
         var league = player.Get<PlayerLeagueRecord>();

@@ -24,14 +24,14 @@ public sealed class LeagueGroupRecord
         : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
             .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
 
-    /// <summary>Returns all members with their shown items and scores, the highest score first. Members with equal scores stay in the order in which they are
-    /// stored. In a closed group, the final positions determine the order.</summary>
+    /// <summary>Returns all members of the league group with their shown items and scores, sorted by rank.
+    /// The ranks depend on the scores, and no longer change after the league week has ended.</summary>
     public List<(LeagueMember Member, List<ExhibitedLeagueItem> Shown, int Score)> GetRanking(DateTime now) =>
         [.. members.Select(member => (Member: member, Shown: GetExhibitedItems(member, now)))
             .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))
             .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
 
-    /// <summary>Closes the group and stores the final positions, if the week is over.</summary>
+    /// <summary>If the league week is over, closes this league group and stores the final rank of each member.</summary>
     public void CloseIfOver(DateTime now)
     {
         if (isClosed || now < end)
@@ -52,7 +52,7 @@ public sealed class LeagueGroupRecord
         /// <summary>The player's final rank in the league group, starting at 1; 0 until the week's result is final.</summary>
         public int position;
 
-        /// <summary>The items that the member shows now, or will show later in the week.</summary>
+        /// <summary>The items that this member of the league group shows now, or will show later in the week.</summary>
         public List<ExhibitedLeagueItem> finds = [];
     }
 

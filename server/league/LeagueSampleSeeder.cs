@@ -1,12 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>Registers sample players for the current league week, and chooses the items that they show there. Between two league weeks, sample players only get
-/// a division.</summary>
-// runs after the player got monuments and a larger flea market, so that the rewards for their net worth are marked as collected too
+/// <summary>Registers sample players for the league, and chooses the items that they show there.</summary>
+// the monuments and the larger flea market are added first, because they raise the player's net worth, which is calculated here
 [RunsAfter(typeof(DecorationSampleSeeder), typeof(FleaMarketSampleSeeder))]
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {
-    /// <summary>How many random selections of items are tried, to find one that gives the sample player the wanted position in the league group.</summary>
+    /// <summary>How many random selections of items are tried, to find one that gives a sample player the wanted rank in the league.</summary>
     const int MaxTries = 5000;
 
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
@@ -36,10 +35,10 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
     {
         var (scoreCalculator, itemCount) = (matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount);
         var scores = group.GetRanking(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
-        // creates an item of each type in the condition in which players would show it: repaired and appraised
         var simulator = new BotLeagueSimulator(settings);
         var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
             .Select(kind => ItemFactory.InitializeNewItem(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+        // repairs and appraises the items, because players also do this before they show an item in the league
         foreach (var item in items)
             simulator.RepairAndAppraiseItem(item, player.Random);
         items = [.. items.Where(scoreCalculator.CanEnterLeague).OrderBy(scoreCalculator.GetScore)];

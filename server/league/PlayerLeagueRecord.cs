@@ -13,7 +13,7 @@ public sealed class PlayerLeagueRecord
     public int divisionOrder;
     public List<SlotLeagueData> shown = [];
 
-    /// <summary>The ids of the made-up members of the last group who were promoted or demoted together with the player.</summary>
+    /// <summary>The ids of made-up players from the player's previous league group. Some of them are in the player's next group again.</summary>
     public List<string> acquaintances = [];
 }
 

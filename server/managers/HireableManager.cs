@@ -31,8 +31,8 @@ public abstract class HireableManager
             AppendPreviousTerm(FindManager(player)!, now);
     }
 
-    /// <summary>Adds the time that was left of the manager's previous term to the current term. Time can only be left if the computer's clock was too far ahead
-    /// when the player hired the manager again.</summary>
+    /// <summary>Extends the manager's current term by the unused time of the previous one.
+    /// There is unused time if the previous term only seemed to have ended, because the system clock was ahead.</summary>
     static void AppendPreviousTerm(BaseManagerSaveData manager, DateTime now)
     {
         manager.expirationDate += manager.lastEnd - now;

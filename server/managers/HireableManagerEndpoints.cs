@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "buffs/": managers, who make a building faster for a limited time.</summary>
+/// <summary>Handles requests under "buffs/", for hiring managers. A manager speeds up the work in a building for a limited time.</summary>
 public sealed class HireableManagerEndpoints : FeatureEndpoints
 {
     readonly Settings settings;

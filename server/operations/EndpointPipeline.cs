@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the request handlers of all features, and runs the players' operations. The handler classes are found by reflection.</summary>
+/// <summary>Creates the request handlers of all features, and runs them for each request from a player. The handler classes are found by reflection.</summary>
 public static class EndpointPipeline
 {
     public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool includeStaffEndpoints = false) =>

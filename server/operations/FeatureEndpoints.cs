@@ -8,10 +8,10 @@ public abstract class FeatureEndpoints
 
     public IReadOnlyList<ApiOperation> Operations => operations;
 
-    /// <summary>Called before every operation of a player, also those of other features, for example to start a new day.</summary>
+    /// <summary>Called before each request that a player sends to any feature, for example to start a new day.</summary>
     public virtual void UpdateBeforeEachRequest(Player player, DateTime now) { }
 
-    /// <summary>Called after every operation of a player, also those of other features, when all its events have been handled.</summary>
+    /// <summary>Called after each request that a player sends to any feature, when all events of the request have been handled.</summary>
     public virtual void UpdateAfterEachRequest(Player player, DateTime now) { }
 
     /// <summary>Called for every event that an operation of any feature reports. The handler may still change the player.</summary>

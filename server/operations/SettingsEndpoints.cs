@@ -7,7 +7,7 @@ public sealed class SettingsEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
 
-    /// <summary>The cached JSON of each section, by the section's name.</summary>
+    /// <summary>The cached JSON of each settings section, by the section's name.</summary>
     readonly ConcurrentDictionary<string, byte[]> sectionJson = new();
 
     public SettingsEndpoints(Settings settings)

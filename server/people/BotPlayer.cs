@@ -8,7 +8,7 @@ public sealed class BotPlayer
 
     const int MaxLevel = 60;
 
-    /// <summary>The day from which the growth of made-up players is calculated.</summary>
+    /// <summary>The day from which the level and net worth of made-up players rise.</summary>
     static readonly DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public string Id { get; init; } = "";
@@ -42,10 +42,11 @@ public sealed class BotPlayer
     /// <summary>Returns the years since the start of 2026; 0 if the player's level and net worth never change.</summary>
     public double GetYearsSinceFirstDay(DateTime now) => GrowthRate == 0 ? 0 : Math.Max(0, (now - firstDay).TotalDays / 365.25);
 
-    /// <summary>Returns the factor by which level and net worth have grown: 1 on the first day, and never decreasing.</summary>
+    /// <summary>Returns the factor by which this player's level and net worth have risen since the start of 2026.
+    /// It begins at 1, and never decreases.</summary>
     double GetGrowthFactor(DateTime now) => 1 + GrowthRate * Math.Log(1 + GetYearsSinceFirstDay(now) / YearsBeforeFirstDay);
 
-    /// <summary>Returns the level. The fractional part is the progress towards the next level.</summary>
+    /// <summary>Returns this player's level. The fractional part is the progress towards the next level.</summary>
     public double GetLevelWithProgress(DateTime now) => Math.Min(MaxLevel, InitialLevel * GetGrowthFactor(now));
 
     public int GetLevel(DateTime now) => (int)GetLevelWithProgress(now);

@@ -32,7 +32,7 @@ public sealed class BotPlayers
         allBots = [.. NeighbourBots, .. ranks.Select((rank, number) => CreateBot(number, rank, data, GetLeagueNetworth))];
         botsById = allBots.ToFrozenDictionary(static bot => bot.Id);
 
-        // returns the net worth from the highest league division that includes players with this level and number of auctions
+        // returns how much net worth a made-up player gets for being in a league division; the division depends on the player's level and number of auctions
         long GetLeagueNetworth(int level, int auctions) =>
             Array.FindLast(leagueBots.rivals, row => row.IncludesBot(level, auctions)) is { } row
                 ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
@@ -64,7 +64,7 @@ public sealed class BotPlayers
             AuctionsPerWeek = auctions,
             LeagueNetworth = getLeagueNetworth((int)level, auctions),
             YearsBeforeFirstDay = (isRich ? 3 : 0.5) + 6 * random.NextDouble(),
-            // the richest players grow at slightly different speeds, so that they sometimes overtake each other
+            // the level and net worth of each player rise at a slightly different speed, so that players sometimes overtake each other
             GrowthRate = (isRich ? 0.02 : 0.03) + (isRich ? 0.04 : 0.06) * random.NextDouble(),
         };
     }
@@ -110,8 +110,8 @@ public sealed class BotPlayers
         /// <summary>The net worth of the richest players, by rank.</summary>
         public CurvePoint[] richest = [];
 
-        /// <summary>For each player level, the net worth, and the lowest and highest number of auctions per week. The net worth of the richest players comes
-        /// from <see cref="richest"/> instead.</summary>
+        /// <summary>The net worth, and the lowest and highest number of auctions per week, for each player level.
+        /// <see cref="networth"/> isn't used for the richest players.</summary>
         public CurvePoint[] networth = [], fewestAuctions = [], mostAuctions = [];
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a piggy bank that they can buy. With full progress, the piggy bank is full and its time is over.</summary>
+/// <summary>Gives sample players a piggy bank with enough gems in it, so that they can buy it. Players near the end of the game get a full one.</summary>
 public sealed class PiggyBankSampleSeeder : ISampleSeeder
 {
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)

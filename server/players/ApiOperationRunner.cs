@@ -10,7 +10,7 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
     readonly ConcurrentDictionary<string, Player> players = new();
     readonly RecordsSharedByPlayers sharedRecords = new(database);
 
-    /// <summary>The request handlers of all features, which take part in every operation.</summary>
+    /// <summary>The request handlers of all features. All of them are called for each request, so that every feature can update the player's data.</summary>
     public IReadOnlyList<FeatureEndpoints> Endpoints { get; set; } = [];
 
     Player CreatePlayer(string id) => new(id, database, seed, sharedRecords);

@@ -41,8 +41,8 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public void AddMissingSlotsUnlockedByLevel(BuildingSaveData building, BenefitType slotBenefit) =>
         AddMissingSlots(GetBuildingPath(building).GetMaxSlotCount(building.level, building.minorLevel, slotBenefit));
 
-    /// <summary>Removes empty slots whose rent has ended, and returns the others for the client. Slots are removed nowhere else, so that the player can use
-    /// every slot that the client shows.</summary>
+    /// <summary>Removes empty slots whose rent has ended, and returns the others for the client.
+    /// Slots are removed only here, so that no slot disappears while the client still shows it.</summary>
     public List<TSlot> GetCurrentSlots(DateTime now)
     {
         slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);

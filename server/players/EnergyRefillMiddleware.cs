@@ -3,8 +3,8 @@ namespace Vantor.Server;
 /// <summary>Refills the player's energy and bus tickets over time, up to a limit.</summary>
 public sealed class EnergyRefillMiddleware(Settings settings)
 {
-    /// <summary>Runs an operation, after adding the energy and tickets that are due. If the amount was full and the operation uses some of it, the wait for the
-    /// next refill starts.</summary>
+    /// <summary>Adds the energy and tickets that are due, and then runs an operation.
+    /// If the operation uses energy that was full, the wait for the next refill of energy starts. The same applies to tickets.</summary>
     public object RefillEnergyAndRunOperation(Player player, DateTime now, Func<object> operation)
     {
         var economy = settings.Economy;
@@ -25,8 +25,8 @@ public sealed class EnergyRefillMiddleware(Settings settings)
         return answer;
     }
 
-    /// <summary>Adds the energy or tickets that are due, and moves the time of the next refill by one period for each of them. From the change of this time,
-    /// the client calculates how many were added.</summary>
+    /// <summary>Adds the energy or tickets that are due.
+    /// Each added unit moves the time of the next refill by one period, so that the client can calculate how many units were added.</summary>
     static void AddDueAmount(ref int amount, ref DateTime? nextRefill, int limit, TimeSpan period, DateTime now)
     {
         // limits the wait to one period; a longer one was set while the system clock was ahead

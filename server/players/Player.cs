@@ -96,8 +96,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, R
         var futureTimes = Get<ScheduledEventTimesRecord>();
         if (now > lastSave)
         {
-            // The system clock may have been set ahead since the last save. Stores the future times from that save, such as the end of a wait, so that they
-            // stay unchanged if the clock is set back later.
+            // The system clock may have been set ahead since the last save. Lists the future times that were saved before, such as the end of a wait.
+            // If the clock is set back later, these times stay unchanged, and all other future times are corrected.
             futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(ScheduledEventTimesRecord)), lastSave);
             lastNotedSaveTime = lastSave;
             return;

@@ -5,8 +5,8 @@ public static class SamplePlayerSeeder
 {
     static readonly Lazy<ISampleSeeder[]> seeders = new(ImplementationFinder.CreateAll<ISampleSeeder>);
 
-    /// <summary>Gives the initial state of a new player the level, money, city and items of the given progress. Each feature adds its own data later, in <see
-    /// cref="SeedDataOfAllFeatures"/>.</summary>
+    /// <summary>Sets the level, money, city and items of a new sample player.
+    /// Each feature adds its own data later, in <see cref="SeedDataOfAllFeatures"/>.</summary>
     public static void SeedInitialState(PlayerData state, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
         var (_, _, items, buildings) = SamplePlayerGenerator.GetLevelAndAmounts(progress);
@@ -25,7 +25,8 @@ public static class SamplePlayerSeeder
         int GetCapacity(BenefitType benefit) => (int)storage.GetBuildingData()!.GetBenefitValue(storage.minorLevel, benefit);
     }
 
-    /// <summary>Raises the storage to the highest level that the player can have. With full progress, every third building is raised too.</summary>
+    /// <summary>Raises some buildings to the highest level that the player can have: the storage and, for players near the end of the game, every third
+    /// building.</summary>
     static void RaiseBuildingLevels(PlayerData state, SamplePlayerProgress progress, DatabaseBuildingsScriptable buildings)
     {
         foreach (var (index, building) in state.playerCity.buildingsData.Index())

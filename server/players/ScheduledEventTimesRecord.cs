@@ -1,14 +1,13 @@
 namespace Vantor.Server;
 
-/// <summary>Lists future times from the player's records, such as the end of a wait, and since when each of them is known. If the system clock was ahead and is
-/// set back, the times that were known before the clock was ahead stay unchanged.</summary>
+/// <summary>Lists the future times in a player's data, such as the end of a wait, and when each of them was saved.
+/// If the system clock was ahead for a while, this shows which times were saved with the correct clock.</summary>
 [PlayerRecord("KnownTimes")]
 public sealed class ScheduledEventTimesRecord
 {
     public List<ScheduledEventTime> times = [];
 
-    /// <summary>Adds all future times in these database rows to the list, such as the end of a wait. Removes times from the list that no row contains any
-    /// more.</summary>
+    /// <summary>Updates <see cref="times"/>: adds the future times in these database rows, and removes times that the rows no longer contain.</summary>
     internal void UpdateTimes(IEnumerable<DatabaseRow> rows, DateTime lastSaveTime)
     {
         var currentTimes = new HashSet<DateTime>();

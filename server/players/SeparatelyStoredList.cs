@@ -4,7 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor.Server;
 
-/// <summary>The field of a record with a list whose entries are saved as separate database rows.</summary>
+/// <summary>Describes a field that contains a list. Each entry of this list is saved as a database row of its own.</summary>
 sealed class SeparatelyStoredList
 {
     static readonly ConcurrentDictionary<Type, SeparatelyStoredList?> fieldsByRecordType = new();

@@ -9,7 +9,8 @@ public static class PlayerSeasonPassExtensions
     /// <summary>The season level from which the last-chance offer also contains the season's last reward.</summary>
     const int MinLevelForLastReward = 16;
 
-    /// <summary>If the system clock is set back by more than this, the player continues the earlier season.</summary>
+    /// <summary>If the player's season starts more than this time after now, the system clock was set back.
+    /// The player then returns to the previous season.</summary>
     static readonly TimeSpan maxIgnoredClockChange = TimeSpan.FromDays(1);
 
     extension(Player player)
@@ -26,8 +27,8 @@ public static class PlayerSeasonPassExtensions
             var previousRecord = player.Get<PreviousSeasonRecord>();
             if (oldSeason?.startDate > currentSeason.startDate)
             {
-                // If the system clock was ahead and has been set back, the player returns to the earlier season. A difference of up to one day is ignored,
-                // because rewards for the previous day are given with a time on that day.
+                // The player's season hasn't started yet, so the system clock was probably set back. The player then returns to the previous season.
+                // A difference of up to one day is ignored, because late rewards for the previous day are given with a time on that day.
                 if (previousRecord.pass.id == currentSeason.id && oldSeason.startDate - now > maxIgnoredClockChange)
                 {
                     player.Set(previousRecord.pass);
@@ -36,7 +37,7 @@ public static class PlayerSeasonPassExtensions
                 return player.Get<PlayerSeasonPassData>();
             }
             var newPass = previousRecord.pass.id == currentSeason.id ? previousRecord.pass : new() { id = currentSeason.id };
-            // keeps the uncollected rewards of the season before, in case the player has missed a whole season
+            // the old pass can still contain uncollected rewards from an even earlier season; they are moved to the new pass
             newPass.oldSeason = pass.oldSeason;
             if (oldSeason is not null)
             {

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "season-pass/": the rewards for season levels and relics. Repeated requests change nothing. After the end of a season, its
-/// uncollected rewards are kept for later.</summary>
+/// <summary>Handles requests under "season-pass/": gives the rewards for season levels, and the points for relics that the player has found.
+/// Repeated requests change nothing.</summary>
 public sealed class SeasonPassEndpoints : FeatureEndpoints
 {
     readonly Settings settings;

@@ -79,7 +79,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     PlayMoneyAccountRecord AddWeeklyMoney(Player player, DateTime now)
     {
         var account = player.Get<PlayMoneyAccountRecord>();
-        // a Monday starts with the daily reset, because by then it is Monday in every time zone
+        // players get the money at the daily reset on Monday, when the league week also starts
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
         if (account.filled == default)
             (account.money, account.filled) = (cardSettings.Value.atFirst, monday);
@@ -105,7 +105,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     {
         public int money;
 
-        /// <summary>The last Monday on which the player received money.</summary>
+        /// <summary>The Monday on which the player last received the weekly play money.</summary>
         public DateTime filled;
 
         [StoredInSeparateRows(nameof(PaidOrder.receipt))]

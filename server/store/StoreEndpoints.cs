@@ -34,7 +34,8 @@ public sealed class StoreEndpoints : FeatureEndpoints
         return DeliverProduct(player, product, request, now);
     }
 
-    /// <summary>Delivers an order that the player has paid for, once. This works even if the store no longer sells the product.</summary>
+    /// <summary>Gives the player the product of a paid order. Repeated requests don't deliver it again.
+    /// This works even if the store no longer sells the product.</summary>
     GameResponseBase DeliverPaidOrder(Player player, SendPurchaseRequest request, DateTime now)
     {
         var order = PlayMoneyPaymentService.FindOrder(player, request.receipt);

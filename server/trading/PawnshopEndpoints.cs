@@ -52,7 +52,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var slots = OpenPawnshop(player, request, now);
-        // sells a better offer or, if there is no offer yet, a shorter wait for the next buyer; an offer can be improved even if it has just expired
+        // the player pays for a better offer or, if no buyer has come yet, for skipping the wait; the slot has an offer object in both cases
         if (slots[request.slotNumber] is { item: not null, offer: { } offer } slot
             && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer
             && (offer.HasBuyer ? betterOffer is not null : slots.IsWaitingForBuyer(slot)))

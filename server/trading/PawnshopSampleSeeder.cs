@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players a larger pawnshop with items for sale.</summary>
-// runs after the league, which marks the rewards for the player's net worth as collected: the larger pawnshop would add to that net worth
+// LeagueSampleSeeder runs first, because the larger pawnshop must not affect its calculation of the player's net worth
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class PawnshopSampleSeeder : ISampleSeeder
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The manager of one type of assembly hall, for cars, aircraft or boats.</summary>
+/// <summary>The manager of an assembly hall. Cars, aircraft and boats each have a hall of their own.</summary>
 public abstract class HireableAssemblyHallManager(FrameType vehicleType) : HireableManager
 {
     public static HireableAssemblyHallManager GetManagerOfVehicleType(FrameType vehicleType) =>

@@ -123,8 +123,8 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         player.ReportEvent(new ItemDismantledEvent(frame));
     }
 
-    /// <summary>Chooses at random which parts the crane takes off, and calculates when each one is ready. A vehicle gives one part of each type, and a frame
-    /// gives some of its parts.</summary>
+    /// <summary>Chooses which parts the player gets for a dismantled vehicle or vehicle frame, and when each part is ready.
+    /// A vehicle gives one part of each type, and a frame gives a random selection of its parts.</summary>
     static PartSalvaged[] DrawRewards(Random random, ItemData itemData, DismantleFrameSlot slot)
     {
         var assemblyData = itemData.assemblyItemData!;
@@ -160,7 +160,8 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return AddScrapyardTo(player, request, now);
     }
 
-    /// <summary>Moves the ready parts of one type to the storage, as many as fit. The crane becomes free when all parts are collected.</summary>
+    /// <summary>Moves all finished parts of one type from the scrapyard to the storage, as many as fit.
+    /// The next vehicle can be dismantled once the parts of all types are collected.</summary>
     PostDismantleFrameCollectResponse CollectPart(Player player, CollectDismantledPartRequest request, DateTime now)
     {
         var slot = GetCrane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);

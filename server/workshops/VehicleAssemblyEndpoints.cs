@@ -121,7 +121,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         return CreateResponse(hall);
     }
 
-    /// <summary>Shortens the wait for a vehicle, for a price. Costs nothing if the vehicle is ready.</summary>
+    /// <summary>Shortens the time for assembling a vehicle, for a price. If the vehicle is already finished, does nothing.</summary>
     ResponseGetAssembleInfo HurryUp(Player player, HurryUpAssemblyRequest request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);

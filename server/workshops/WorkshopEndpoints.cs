@@ -28,7 +28,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     }
 
     /// <summary>Moves an item from the storage to a free slot. Repeated requests change nothing.</summary>
-    /// <param name="startWork">Checks the item, takes the price, and returns how long the work takes.</param>
+    /// <param name="startWork">Checks the item, charges the player, and returns how long the work takes.</param>
     protected TSlot AddItemToSlot(Player player, AddWorkshopItemRequest request, DateTime now,
         Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> startWork)
     {
@@ -45,7 +45,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         return slot;
     }
 
-    /// <summary>Shortens the wait in a slot, for a price. Costs nothing if the item is ready.</summary>
+    /// <summary>Shortens the work on the item in a slot, for a price. If the item is already finished, does nothing.</summary>
     protected TSlot HurryUp(Player player, HurryUpWorkshopRequest request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);

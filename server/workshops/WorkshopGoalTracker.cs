@@ -30,7 +30,8 @@ public sealed class WorkshopGoalTracker : GoalTracker
     static Func<Goal, bool> HasWorkshopAndItems(BuildingType workshop, ItemState state) =>
         goal => HasBuilding(workshop)(goal) && goal.CanFindItems(state, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction);
 
-    /// <summary>Returns whether a vehicle is being assembled. A goal asks for a new vehicle only then, because collecting the parts takes long.</summary>
+    /// <summary>Returns whether a vehicle is already being assembled.
+    /// Goals for finished vehicles are only given in this case, because the player would otherwise have to collect all parts first.</summary>
     static bool IsAssemblingVehicle(Goal goal) =>
         goal.Player.GetReadOnly<AssemblyHallsRecord>().places.Exists(hall => hall.slots.Exists(slot => slot.assembleEndTime is not null && slot.HasItem()));
 }

@@ -25,7 +25,7 @@ sealed class SvgIconLibrary : IDisposable
         reader = library.GetMetadataReader();
     }
 
-    /// <summary>All icons, by size and name, such as "48/Trophy".</summary>
+    /// <summary>The library's classes, one for each icon. The key is the icon's size and name, such as "48/Trophy".</summary>
     public Dictionary<string, TypeDefinitionHandle> IconClassesByName => reader.TypeDefinitions
         .Select(handle => (Handle: handle, Type: reader.GetTypeDefinition(handle)))
         .Where(one => !one.Type.GetDeclaringType().IsNil)

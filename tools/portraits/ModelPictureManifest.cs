@@ -53,7 +53,7 @@ sealed partial class ModelPictureManifest
 
     public string GetPicturePath(ModelPictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.PictureFileName + ".webp");
 
-    /// <summary>Saves the list of pictures, and deletes those that weren't requested this time. Call it after all pictures are drawn.</summary>
+    /// <summary>Saves the list of pictures, and deletes pictures that are no longer needed. Call this after all pictures are drawn.</summary>
     public void Save()
     {
         foreach (var name in oldHashes.Keys.Where(name => !newHashes.ContainsKey(name)))

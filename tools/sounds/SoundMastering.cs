@@ -3,7 +3,7 @@ namespace Tools.Sounds;
 /// <summary>Finishes a sound after its notes were played: adds the echo of a room, removes rumble, and makes it as loud as all others.</summary>
 static class SoundMastering
 {
-    /// <summary>The average level that the loudest moment of each sound or piece of music gets, in decibels. 0 is the highest possible level.</summary>
+    /// <summary>How loud sounds and music are made, in decibels: the average level of the loudest fifth of a second. 0 is the highest possible level.</summary>
     public const float TargetSoundDecibels = -17, TargetMusicDecibels = -21;
 
     const float MaxPeak = 0.85f;

@@ -79,7 +79,7 @@ sealed class SoundRecipeParser
         }
     }
 
-    /// <summary>Reads a line that sets a property of the whole recipe. Returns false if it is another kind of line.</summary>
+    /// <summary>Reads a line that sets a property of a whole sound or piece of music, such as its tempo. Returns false for all other lines.</summary>
     bool TryReadSetting(string[] words)
     {
         switch (words[0])

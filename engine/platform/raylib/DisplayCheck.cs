@@ -27,7 +27,7 @@ static unsafe class DisplayCheck
         return draws == 0 ? "the screen offers no OpenGL" : null;
     }
 
-    /// <summary>Closes the connection that <see cref="FindProblem"/> has opened. Call it once the window exists.</summary>
+    /// <summary>Closes the connection to the X server that <see cref="FindProblem"/> has opened. Call this after the window has opened.</summary>
     public static void Disconnect()
     {
         if (connection.Display != 0)

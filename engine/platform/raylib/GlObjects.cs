@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>Functions that create and delete textures, and framebuffers that draw into them.</summary>
+/// <summary>Functions that create and delete the textures and framebuffers of OpenGL.</summary>
 static unsafe class GlObjects
 {
     public static int CreateTexture(int width, int height, int internalFormat, int format, int type, int filter = Gl.Linear, int wrap = Gl.ClampToEdge)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Detects missed clicks on macOS. The system counts how often each mouse button was released.</summary>
+/// <summary>Counts the mouse clicks that macOS reports, to detect those that the window library misses.</summary>
 sealed partial class MacClickDetector : MissedClickDetector
 {
     const int CurrentSession = 0;

@@ -6,7 +6,7 @@ abstract class MissedClickDetector
 {
     public const int WheelUpButton = 3, WheelDownButton = 4;
 
-    // if the window library hasn't reported a click after this many checks of the mouse, the click counts as missed
+    // The window library may report a click this many checks of the mouse later than the operating system. After that, the click counts as missed.
     const int MaxChecksLate = 3;
 
     // for each mouse button, the number of clicks that the operating system has reported
@@ -15,7 +15,7 @@ abstract class MissedClickDetector
     // for each button, the number of clicks that the game has received
     readonly int[] receivedClicks = new int[5];
 
-    // for each button, how many checks of the mouse have passed since the system counted a click that the window library hasn't reported yet
+    // for each button, how late the window library is with reporting a click, in checks of the mouse
     readonly int[] checksWaited = new int[5];
     readonly Vector2[] clickPositions = new Vector2[5];
 
@@ -27,11 +27,11 @@ abstract class MissedClickDetector
     /// <summary>Updates <see cref="clickCounts"/>. Call it each time the window library has checked the mouse.</summary>
     public abstract void UpdateClickCounts();
 
-    /// <summary>Stops counting clicks. Call it before the window closes.</summary>
+    /// <summary>Stops the detector. Call this before the window closes.</summary>
     public virtual void ShutDown() { }
 
-    /// <summary>Returns the position of a click that the window library has missed, or null.</summary>
-    /// <param name="wasPressReported">True if the window library has reported a press of this button in this check.</param>
+    /// <summary>Returns the position of a click that the window library has missed, or null. Call this for each button after each check of the mouse.</summary>
+    /// <param name="wasPressReported">True if the window library has reported a press of this button in its latest check of the mouse.</param>
     /// <param name="windowReceivesClicks">True if clicks go to the game's window now.</param>
     public Vector2? FindMissedClick(int button, bool wasPressReported, bool windowReceivesClicks, Vector2 pointerPosition)
     {

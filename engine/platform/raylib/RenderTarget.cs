@@ -22,14 +22,15 @@ sealed unsafe class RenderTarget
     /// <summary>Copies the picture to another framebuffer, scaled to its size.</summary>
     public void CopyTo(int targetFramebuffer, int targetWidth, int targetHeight)
     {
-        // merges the samples of each pixel in a texture first, because some drivers can't do this while copying to the window
+        // first merges the samples of each pixel into one colour, because some drivers can't do this while copying to the window
         if (samples > 1)
             CopyFramebuffer(FramebufferId, mergedTexture!.FramebufferId, width, height);
         CopyFramebuffer(mergedTexture!.FramebufferId, targetFramebuffer, targetWidth, targetHeight);
         Gl.BindFramebuffer(Gl.Framebuffer, targetFramebuffer);
     }
 
-    /// <summary>The picture as a texture, if it was drawn with one sample per pixel.</summary>
+    /// <summary>The texture that contains the picture. If each pixel has several samples, the texture is only up to date after <see cref="CopyTo"/>, which
+    /// merges them.</summary>
     public int TextureId => mergedTexture?.TextureId ?? 0;
 
     void CopyFramebuffer(int sourceFramebuffer, int targetFramebuffer, int targetWidth, int targetHeight)

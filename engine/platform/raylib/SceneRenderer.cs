@@ -256,8 +256,8 @@ sealed unsafe class SceneRenderer
         Gl.BindVertexArray(0);
     }
 
-    /// <summary>Returns the index of the range that is drawn first. In a large scene, this is the middle of the list, so that the large objects at
-    /// its end are drawn before the many small ones. A graphics driver that draws on the processor is faster in this order.</summary>
+    /// <summary>Returns the index of the range that is drawn first. After the end of the list, drawing continues at its beginning. A large scene starts in the
+    /// middle of the list, so that the large objects at the end are drawn before the many small ones. This is faster without a graphics card.</summary>
     int FindFirstRange(List<MeshInstanceRange> ranges)
     {
         var corners = 0;

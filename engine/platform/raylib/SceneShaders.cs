@@ -39,7 +39,7 @@ static class SceneShaders
 
         """;
 
-    /// <summary>The largest number of lamps that can light a picture. The shader needs two vectors for each lamp.</summary>
+    /// <summary>The largest number of lamps that light a scene at the same time.</summary>
     public const int MaxLamps = 4;
 
     /// <summary>The number of vectors in the uniform "scene".</summary>

@@ -1,7 +1,7 @@
 namespace Engine.Platform;
 
-/// <summary>Draws the shadow map of a 3D scene, and the height map that darkens its corners. Shadows of still objects are drawn once and kept. Those of
-/// moving objects are added for each picture, and then removed by copying the kept shadows over them.</summary>
+/// <summary>Draws the shadow map of a 3D scene, and a height map with which the shader darkens places beside higher objects. The shadows of still objects are
+/// drawn once and reused. Only the shadows of moving objects are drawn in each frame.</summary>
 sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, bool isLarge)
 {
     const int HeightSize = 512;
@@ -36,7 +36,8 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
 
     static int GetMapSize(RenderQuality quality, bool isLarge) => !isLarge ? 512 : quality == RenderQuality.Low ? 3072 : 4096;
 
-    /// <summary>Returns how many metres the shadow map covers. If the viewer is near, it covers less, so that shadows are sharper.</summary>
+    /// <summary>Returns how many metres the shadow map covers. It covers less if the camera is near the place at which it looks. The shadows are then
+    /// sharper.</summary>
     static float GetCoveredLength(float viewDistance) => (viewDistance * 4) switch
     {
         var needed when needed < MaxCoveredLength * 0.4f => MaxCoveredLength * 0.4f,
@@ -56,11 +57,11 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         var reach = MaxCoveredLength;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
-            // If the town is larger than the shadow map, the map covers only the part that the camera looks at. This part changes rarely, because each change
-            // redraws the map.
+            // The shadow map can't cover such a large scene. It covers the area around the place at which the camera looks. This is the distance to that place.
             var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
             reach = GetCoveredLength(distance);
             var focus = view.Position + view.Direction * distance;
+            // the covered area moves in large steps, because the shadow map must be drawn anew after each of them
             var stride = reach / 6;
             middle = new Vector2(MathF.Round(focus.X / stride), MathF.Round(focus.Z / stride)) * stride;
             (least, most) = (Vector2.Max(least, middle - new Vector2(reach / 2)), Vector2.Min(most, middle + new Vector2(reach / 2)));

@@ -85,7 +85,7 @@ public sealed unsafe class WindowDevice : IDevice
         var screen = Raylib.GetCurrentMonitor();
         var (screenWidth, screenHeight) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
         var scale = GetWindowScale(new(width, height), new(screenWidth, screenHeight), density, keepsSize);
-        // keeps the window's size on a virtual screen of Linux, which is as small as the window
+        // On Linux, a screen that isn't higher than the window is usually a virtual one. The window may then fill it completely.
         if (scale == 1 || scale < 1 && OperatingSystem.IsLinux() && screenHeight <= height)
             return;
         var (wide, high) = ((int)(width * scale), (int)(height * scale));
@@ -119,7 +119,7 @@ public sealed unsafe class WindowDevice : IDevice
         NativeAllocator.ReleaseUnusedMemory();
     }
 
-    /// <summary>The quality of the 3D picture. At first it is low if the processor draws, and high otherwise.</summary>
+    /// <summary>The quality of the 3D picture. At first, it is low on a computer without a graphics card, and high otherwise.</summary>
     public RenderQuality Quality { get; set; }
 
     /// <summary>The colour of the screen where nothing is drawn.</summary>

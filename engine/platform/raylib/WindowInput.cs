@@ -117,8 +117,8 @@ sealed class WindowInput
     /// <summary>How far the mouse has moved since the last press of a button, in the window's units.</summary>
     static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    /// <summary>True if the mouse has moved since its button was released. The library then measures the drag from the corner of the window, so that
-    /// <see cref="DragSincePress"/> equals the mouse position.</summary>
+    /// <summary>True if the mouse has moved since its button was released. After such a movement, the window library measures <see cref="DragSincePress"/> from
+    /// the corner of the window, so that it equals the mouse position.</summary>
     bool HasMovedSinceRelease => Vector2.Distance(DragSincePress, mousePosition) < 1;
 
     static Key ToEngineKey(KeyboardKey key) => key switch

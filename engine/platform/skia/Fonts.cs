@@ -23,8 +23,8 @@ public static class Fonts
         return SKTypeface.Default;
     }
 
-    /// <summary>Reads the font files from the resource of a .NET library. The resource begins with a list of the files: its length, its version, the
-    /// number of files, and the name, offset and size of each file. Offsets count from the end of this list.</summary>
+    /// <summary>Reads the font files from the resource of a .NET library. The resource begins with a header: the header's length, a version, the number of
+    /// files, and the name, offset and size of each file. Offsets count from the end of the header.</summary>
     static Dictionary<string, byte[]> ReadFiles()
     {
         var found = new Dictionary<string, byte[]>();

@@ -13,7 +13,8 @@ sealed class PaintSurface : IDisposable
     readonly SKCanvas bitmapCanvas;
     readonly SkiaPainter painter;
 
-    /// <summary>Records the drawing commands for a large area, so that they can be repeated for each strip. Null while a small area is painted.</summary>
+    /// <summary>Records the drawing commands for a large area, so that each processor core can repeat them for a part of this area. Null while a small area is
+    /// painted.</summary>
     SKPictureRecorder? recorder;
     SKRectI paintedArea;
 

@@ -24,7 +24,7 @@ sealed class PictureCache : IDisposable
         return node.Value.Image;
     }
 
-    /// <summary>Queues a picture that will be painted soon, so that <see cref="ConvertQueuedPictures"/> converts it.</summary>
+    /// <summary>Adds a picture to the queue for <see cref="ConvertQueuedPictures"/>, unless the cache already contains it.</summary>
     public void EnqueueForConversion(Picture picture)
     {
         if (!entries.ContainsKey(picture) && !queuedPictures.Contains(picture))

@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Converts colours for the painting library. The library is several times faster if blue is the first byte of each pixel, but textures need
-/// red first. So the library is set to blue first, and gets all colours with red and blue swapped.</summary>
+/// <summary>Converts colours for the Skia library, which paints several times faster if blue is the first byte of each pixel. Textures need red there, so Skia
+/// gets all colours with red and blue swapped.</summary>
 static class SkiaConversions
 {
     public const SKColorType PixelFormat = SKColorType.Bgra8888;

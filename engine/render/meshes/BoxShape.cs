@@ -78,8 +78,9 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         }
     }
 
-    /// <summary>Returns the vertex at a corner of the box. Three faces meet there, each with its own vertex. The axis says to which of them the
-    /// vertex belongs.</summary>
+    /// <summary>Returns the index of the vertex that one face of the box has at a corner.</summary>
+    /// <param name="axis">The axis to which the face is perpendicular: 0 for x, 1 for y, 2 for z.</param>
+    /// <param name="signs">The position of the corner: -1 or 1 on each axis.</param>
     static int GetVertex(ReadOnlySpan<int> added, int axis, Vector3 signs)
     {
         var (next, last) = ((axis + 1) % 3, (axis + 2) % 3);

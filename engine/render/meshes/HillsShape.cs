@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>Land with soft hills. Where there is no hill, there is no surface.</summary>
 /// <param name="Hills">The centre (x, z), the radius and the height of each hill. Hills that overlap grow together.</param>
-/// <param name="GridStep">The distance between two corners of the surface.</param>
+/// <param name="GridStep">The distance between neighbouring points of the grid from which the surface is made.</param>
 public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
 {
     // how far below the ground the hills begin, so that they rise from it in a soft line
@@ -30,8 +30,8 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
             Vector3.Cross(points[column, row + 1] - points[column, row - 1], points[column + 1, row] - points[column - 1, row]));
     }
 
-    /// <summary>Returns the number of the column or row before a position, minus one. This additional row is needed to calculate the slope at the edge of the
-    /// land.</summary>
+    /// <summary>Returns the index of the second grid column or row before a position. The surface begins at the first one, but the slope there also depends on
+    /// the second.</summary>
     int GetFirstIndex(float position) => (int)MathF.Floor(position / GridStep) - 1;
 
     /// <summary>Returns a corner of the surface. It is moved a little out of its row, so that no pattern is visible.</summary>

@@ -69,7 +69,8 @@ public sealed class Model
         return null;
     }
 
-    /// <summary>The names of the model's paths, which are the "way" lines in its file.</summary>
+    /// <summary>The names of all "way" lines in the model's file. Such a line describes the course of a road, for example, or the positions and sizes of
+    /// hills.</summary>
     public IEnumerable<string> PathNames => builder.GroundShapeParameters.Keys;
 
     /// <summary>Returns a named path of the model, such as the course of a road, as a smooth curve in the model's coordinates.</summary>

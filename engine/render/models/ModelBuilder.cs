@@ -38,11 +38,11 @@ sealed class ModelBuilder
             throw new ModelException($"{parsedModel.Location}: the model has no shapes");
     }
 
-    /// <summary>Builds the mesh of one part, or of all parts if it is -1.</summary>
-    /// <param name="tolerance">How much the mesh may differ from the exact shapes, because it is only seen from far away. 0 keeps all details.</param>
+    /// <summary>Builds the mesh of one part. If <paramref name="part"/> is -1, builds one mesh of all parts.</summary>
+    /// <param name="tolerance">How many metres the mesh may differ from the exact shapes. 0 keeps all details; models that are far away need fewer.</param>
     public MeshData Build(int part, string state, float tolerance)
     {
-        // a single part can turn upside down, so that its undersides become visible
+        // the whole model (-1) and its body (0) stay upright, but any other part can turn upside down, so that its underside becomes visible
         var mesh = new MeshBuilder { SimplificationToleranceMetres = tolerance, CanOmitUndersides = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
@@ -73,8 +73,8 @@ sealed class ModelBuilder
     /// <summary>Returns true if a list such as "broken,dirty" contains a state.</summary>
     internal static bool ContainsState(string commaSeparatedStates, string state) => commaSeparatedStates.Length > 0 && commaSeparatedStates.Split(',').Contains(state);
 
-    /// <summary>Returns how far the model has fallen apart: usually 0, and 1 if it is broken but has no special shapes for this state. The state
-    /// "apart250" returns 2.5.</summary>
+    /// <summary>Returns how far apart the pieces of the model are: 1 in the state "broken", 2.5 in the state "apart250", otherwise 0. A model that has special
+    /// shapes for "broken" also returns 0 in that state.</summary>
     float GetLooseness(string state) =>
         state == "broken" ? pieces.Any(piece => ContainsState(piece.When, state) || ContainsState(piece.Unless, state)) ? 0 : 1
         : state.StartsWith(ApartStatePrefix, StringComparison.Ordinal)
@@ -93,7 +93,7 @@ sealed class ModelBuilder
         var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
         var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
         var shift = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
-        // a thin piece only slides along the surface on which it lies, because it would sink into that surface if it were tilted
+        // a thin piece moves and turns only within its own plane, because it would sink into the surface below it if it were tilted
         if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
             (turn, shift) = (turn * thin, Vector3.TransformNormal(shift * (Vector3.One - thin), place) / scale);
         return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(turn)) * Matrix4x4.CreateTranslation(middle)

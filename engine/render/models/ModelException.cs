@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>A fault in the text of a model. The message tells the model's author what is wrong.</summary>
+/// <summary>An error in a model file. The message tells the author of the model what is wrong.</summary>
 public sealed class ModelException(string message) : Exception(message);

@@ -27,5 +27,5 @@ sealed record ModelFileLine(string Location, string Kind, string Name, float[] N
     public ModelException CreateException(string message) => new($"{Location}: {message}");
 }
 
-/// <summary>An option in a line, such as "at 0 1 0", "mirror x" or "wall=roof".</summary>
+/// <summary>An option in a line of a model file, such as "at 0 1 0", "mirror x" or "wall=roof".</summary>
 sealed record ModelOption(string Name, float[] Numbers, string Word);

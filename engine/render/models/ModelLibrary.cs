@@ -21,7 +21,8 @@ public sealed class ModelLibrary
     readonly ConcurrentDictionary<string, CachedModel> models = [];
     int endedSceneCount;
 
-    /// <summary>The palettes of each model. They are kept when the model is released, because graphics devices refer to them by number.</summary>
+    /// <summary>The palettes of each model. They are kept when the model is released and used again when it is loaded again, because each new palette takes up
+    /// another row of the palette texture.</summary>
     readonly ConcurrentDictionary<string, Dictionary<(string Skin, ModelLook Look), ModelPalette>> palettes = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 

@@ -21,7 +21,7 @@ public static class ModelLookExtensions
     static readonly Colour silhouette = Colour.FromHex("2A3350"), mud = Colour.FromHex("7A6850"),
         dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 
-    /// <summary>Returns the name of the model state that belongs to this condition; "" for the model's usual state.</summary>
+    /// <summary>Returns the name of the model state that belongs to this look; "" for the model's usual state.</summary>
     public static string GetMatchingModelStateName(this ModelLook look) => look switch
     {
         ModelLook.Dirty => "dirty",

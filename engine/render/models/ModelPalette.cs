@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The colours of a model with a certain skin and look. Palettes are never removed, because graphics devices refer to them by their
-/// row.</summary>
+/// <summary>The colours of a model with a certain skin and look. Each palette has its own row in a texture. Palettes are never removed, because this would
+/// change the rows of the others.</summary>
 public sealed class ModelPalette
 {
     static readonly List<ModelPalette> allPalettes = [];

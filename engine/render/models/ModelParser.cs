@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Splits the text of model files into lines and options. Their meaning is checked later, when the model is built.</summary>
 static class ModelParser
 {
-    // for each option, the number of words that must follow it; numbers that follow an option aren't counted
+    // for each option: 1 if it needs a word after its name, as in "mirror x"; 0 if only numbers can follow, as in "at 0 1 0"
     static readonly Dictionary<string, int> options = new()
     {
         ["at"] = 0,
@@ -120,7 +120,8 @@ static class ModelParser
     static bool IsNumber(string word, out float number) =>
         float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
-    /// <summary>Splits a line at its spaces. A text in quotes stays one word and keeps its opening quote. A "#" that stands alone begins a comment.</summary>
+    /// <summary>Splits a line into words at its spaces. A text in quotes becomes a single word, which begins with a quote to mark it as text. A "#" that stands
+    /// alone begins a comment.</summary>
     static List<string> Split(ReadOnlySpan<char> line)
     {
         var words = new List<string>();

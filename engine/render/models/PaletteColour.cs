@@ -34,6 +34,7 @@ public enum SurfaceFinish
     /// <summary>Reflects the sun and the sky, and shows a moving net of light.</summary>
     Water,
 
-    /// <summary>Becomes transparent towards its edge, like smoke. If the first colour of a model is soft, the whole model is soft.</summary>
+    /// <summary>For objects like smoke, which become transparent towards their edge. A model is drawn in this way if its first colour has this
+    /// finish.</summary>
     Soft,
 }

@@ -40,7 +40,7 @@ public sealed record ParticleStyle
     /// <summary>The highest speed at which a particle rotates, in degrees per second.</summary>
     public float MaxTumbleDegreesPerSecond { get; init; }
 
-    /// <summary>The size at the beginning, in the middle and at the end of the lifetime. Soft particles also fade, so they need not shrink.</summary>
+    /// <summary>A particle's size at the beginning, in the middle and at the end of its lifetime, as a multiple of the model's size.</summary>
     public Vector3 SizeOverTime { get; init; } = new(1, 1, 0);
 
     public static readonly ParticleStyle Smoke = new()

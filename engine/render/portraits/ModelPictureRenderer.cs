@@ -8,8 +8,7 @@ public static class ModelPictureRenderer
     [ThreadStatic]
     static SoftwareRenderer? lastRenderer;
 
-    /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
-    /// "portrait" or, if it has none, from the usual angle.</summary>
+    /// <summary>Draws a model on a transparent background. A point with the name "portrait" in the model's file can define the angle of view.</summary>
     /// <param name="state">The state of the model, such as "happy" for a face. If it is empty, the look determines the state: a model with the look
     /// <see cref="ModelLook.Broken"/> is shown in the state "broken".</param>
     public static Picture DrawModel(Model model, int pictureSize = 256, ModelLook look = ModelLook.Normal,

@@ -179,9 +179,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         return corners;
     }
 
-    /// <summary>
-    /// Calculates the depth of a triangle at each pixel, as a plane over the picture. Returns false if the triangle faces away from the viewer.
-    /// </summary>
+    /// <summary>Calculates the depth of a triangle as a plane: at the pixel (x, y), the depth is <paramref name="depth"/> · (x, y, 1). Returns false if the
+    /// triangle faces away from the viewer.</summary>
     static bool TryFindDepth(Vector3 a, Vector3 b, Vector3 c, out Vector3 depth)
     {
         var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
@@ -376,7 +375,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
         public readonly float MinNormalisedOcclusionDepth = 0.004f * size / (view.Far - view.Near);
 
-        /// <summary>The difference in depth from which an object no longer darkens the surface behind it.</summary>
+        /// <summary>The largest difference in depth at which an object still darkens the surface behind it.</summary>
         public readonly float MaxNormalisedOcclusionDepth = 0.16f * size / (view.Far - view.Near);
 
         /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>

@@ -66,7 +66,7 @@ public sealed class RenderScene
 
     public int ShadowVersion { get; private set; }
 
-    /// <summary>The box around all still objects that cast a shadow.</summary>
+    /// <summary>The box around all objects that stand still and cast a shadow.</summary>
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
     /// <summary>Adds a mesh to the 3D scene. If it has an owner, it moves with that object.</summary>

@@ -25,7 +25,8 @@ public sealed class SceneMesh
     /// <summary>How much white is mixed into the colours, from 0 to 1.</summary>
     public float HighlightStrength { get; set; }
 
-    /// <summary>Metres that the object has walked, by which its legs swing. For a soft object, how much it has faded, from 0 to 1.</summary>
+    /// <summary>For an object that walks, the metres that it has walked, which determine how far its legs swing. For smoke and other soft objects, how much
+    /// they have faded, from 0 to 1.</summary>
     public float WalkedMetresOrFade { get; set; }
 
     public bool IsVisible { get; set; } = true;
@@ -61,14 +62,14 @@ public sealed class SceneMesh
 
     internal SurfaceKind SurfaceKind => Palette.SurfaceKind;
 
-    /// <summary>The level of detail in which the mesh was selected for the last view; null if it wasn't visible there.</summary>
+    /// <summary>The level of detail that <see cref="RenderScene.SelectVisible"/> has chosen for the mesh; null if the camera doesn't see the mesh.</summary>
     internal MeshDetail? ShownDetail { get; set; }
 
     internal MeshInstance Instance => new(worldMatrix, Palette.RowInPaletteTexture, Group.DirtSpotsPerMetre, HighlightStrength, WalkedMetresOrFade);
 
     /// <summary>Moves the mesh to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
-    /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object stands still,
-    /// and constantly moving objects aren't part of the map.</param>
+    /// <param name="keepsShadow">True to leave moving objects out of that shadow map, so that it is drawn anew less often. False to draw it anew after every
+    /// movement.</param>
     internal bool FollowOwner(bool keepsShadow)
     {
         if (owner is not null && owner.PlacementChangeCount != knownPlacementVersion)

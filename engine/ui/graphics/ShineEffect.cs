@@ -6,7 +6,7 @@ public sealed class ShineEffect : Component
     /// <summary>Seconds that the light takes to cross the graphic.</summary>
     public float CrossingSeconds { get; set; } = 0.7f;
 
-    /// <summary>Seconds after which the light crosses the graphic again, measured from start to start.</summary>
+    /// <summary>Seconds from the start of one band of light to the start of the next.</summary>
     public float SecondsBetweenStarts { get; set; } = 3;
 
     /// <summary>Seconds by which the light is delayed, so that several effects with the same interval don't shine at the same moment.</summary>

@@ -77,7 +77,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     {
         ReleaseSurface();
         (isOnePixel, this.pixelsPerUnit) = (true, pixelsPerUnit);
-        // uses the second pixel of the box, because the box may cover only a part of its outermost pixels
+        // takes the colour from the box's second pixel, because the box may cover its outermost pixels only partly
         CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(covered).Min + Vector2.One, Vector2.One);
         (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
         Repaint(CoveredLayerAreaInPixels);

@@ -78,7 +78,7 @@ public sealed class UiRenderer(Ui ui)
 
     void ReleaseUnseenLayers()
     {
-        // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
+        // adds up the memory of all hidden layers, and of those that were hidden first; the parts of a window, for example, are hidden in the same frame
         var (size, oldest, ofOldest) = (0L, uiFrameNumber, 0L);
         foreach (var (root, layer) in layers)
             if (root.IsDestroyed || layer.LastUsedUiFrameNumber < uiFrameNumber - MaxUnseenChanges)
@@ -92,7 +92,7 @@ public sealed class UiRenderer(Ui ui)
                 if (layer.LastUsedUiFrameNumber == oldest)
                     ofOldest += own;
             }
-        // releases the layers that were hidden first, if the other hidden layers alone already use too much memory
+        // releases the layers that were hidden first, unless the other hidden layers need less than the allowed memory
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
                 if (layer.LastUsedUiFrameNumber == oldest)
@@ -113,8 +113,8 @@ public sealed class UiRenderer(Ui ui)
         return alpha;
     }
 
-    /// <summary>Returns true if an object gets textures of its own. In a fading layer, only groups that fade too get them, and objects with
-    /// <see cref="CachedUiLayer.StaysCachedWhileParentFades"/>. All others are painted on the layer's picture.</summary>
+    /// <summary>Returns true if an object gets textures of its own, instead of being painted on the texture of its layer. While the layer fades, this is true
+    /// only for groups that fade too, and for objects with <see cref="CachedUiLayer.StaysCachedWhileParentFades"/>.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0
         : branch.Get<CachedUiLayer>() is { Enabled: true } own && (!layer.IsFading || own.StaysCachedWhileParentFades);
@@ -209,7 +209,8 @@ public sealed class UiRenderer(Ui ui)
         var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
         if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < MaxDistance && far.Y < MaxDistance))
             return;
-        // leaves out objects outside the screen, because the single texture of a fading layer would become several times as large
+        // While a layer fades, all its objects are painted on a single texture. Objects outside the screen are left out, because they would make this texture
+        // several times as large.
         if (layer.IsFading && !GetBounds(bounds, Flatten(layer.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
             return;
         if (currentBatch is null)
@@ -274,14 +275,14 @@ public sealed class UiRenderer(Ui ui)
         return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
 
-    /// <summary>The textures of one layer, from the lowest to the highest.</summary>
+    /// <summary>The textures of one interface layer, in the order in which they are drawn.</summary>
     sealed class LayerTextureCache : IDisposable
     {
         public readonly List<UiGraphicsBatch> Batches = [];
         public int UsedBatchCount;
         public int LastUsedUiFrameNumber;
 
-        /// <summary>Pixels per unit of the layer.</summary>
+        /// <summary>The resolution of the textures, in pixels per interface unit.</summary>
         public float PixelsPerUnit;
 
         public long ByteSize
@@ -298,11 +299,11 @@ public sealed class UiRenderer(Ui ui)
         public void Dispose() => Batches.ForEach(static batch => batch.Dispose());
     }
 
-    /// <summary>A layer whose objects are being collected for drawing.</summary>
+    /// <summary>An interface layer whose objects are being collected for drawing.</summary>
     /// <param name="PixelsPerUnit">Pixels per unit of the canvas.</param>
-    /// <param name="LayerClip">The area of the screen outside which the layer is cut off; null if it isn't cut off.</param>
-    /// <param name="ScreenClip">The area of the screen outside which child objects with textures of their own are cut off. A <see cref="ClipMask"/> in the
-    /// layer makes this area smaller.</param>
+    /// <param name="LayerClip">The area of the screen outside which the layer's own textures are cut off; null if they aren't cut off.</param>
+    /// <param name="ScreenClip">The same for objects in the layer that have textures of their own. A <see cref="ClipMask"/> in the layer makes this area
+    /// smaller.</param>
     /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
     /// other.</param>
     readonly record struct LayerState(LayerTextureCache Cache, SceneObject Root,

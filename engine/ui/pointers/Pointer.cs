@@ -42,7 +42,7 @@ public interface IClickable
     void OnClick(Pointer pointer);
 }
 
-/// <summary>A component that is notified in each step while it is held, beginning after half a second.</summary>
+/// <summary>A component that is notified in each game step while the player keeps it pressed, beginning after half a second.</summary>
 public interface IHoldable
 {
     void OnHold(Pointer pointer);

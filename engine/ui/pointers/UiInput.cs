@@ -25,7 +25,7 @@ public sealed class UiInput
     /// <summary>A function that returns true for elements which can't be touched now. Touches pass through them.</summary>
     public Predicate<SceneObject>? IsElementBlocked { get; set; }
 
-    /// <summary>The object that gets the keys; null for none.</summary>
+    /// <summary>The object that receives the pressed keys, such as a text field; null for none.</summary>
     public SceneObject? SelectedObject
     {
         get => selectedObject.NullIfDestroyed();
@@ -218,7 +218,8 @@ public sealed class UiInput
             }
     }
 
-    /// <summary>Passes the drag to the element that was touched first, if that element wants to take it over. Returns true if it does.</summary>
+    /// <summary>Passes the drag from a parent object, such as a scrolled list, to the element on which the touch began. Returns false if this element doesn't
+    /// take it over.</summary>
     bool TakeOver(SceneObject dragged)
     {
         if (FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()) is not { } first || first == dragged

@@ -44,7 +44,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     /// <summary>The number of items. The first one is at position 0, the last one at this number minus 1.</summary>
     public int TotalCount { get; set; }
 
-    /// <summary>Called with the position each time it is set or has moved.</summary>
+    /// <summary>Called with the new <see cref="Position"/> each time the list scrolls or its position is set.</summary>
     public Action<float>? ValueChanged { get; set; }
 
     public float ViewportSize => (Viewport ?? Rect).Size[Axis];

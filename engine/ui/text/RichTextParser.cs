@@ -103,7 +103,7 @@ static class RichTextParser
         return true;
     }
 
-    /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4, -4, +-4 or +20%.</summary>
+    /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4 or -20%.</summary>
     static bool TryReadSize(ReadOnlySpan<char> value, float normalSize, out float size)
     {
         var isChange = value.StartsWith("+") || value.StartsWith("-");

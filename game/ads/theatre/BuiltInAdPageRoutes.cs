@@ -1,6 +1,7 @@
 namespace Vantor.Theatre;
 
-/// <summary>Routes to the last scene of each play, and to the popup that asks before a reward is lost. For tests and screenshots.</summary>
+/// <summary>Routes to the game's own ads, which are short puppet plays, and to the popup that asks whether to leave an ad without its reward. For tests and
+/// screenshots.</summary>
 public sealed class BuiltInAdPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

@@ -2,7 +2,7 @@ using Vantor.Ads;
 
 namespace Vantor.Theatre;
 
-/// <summary>A banner ad that shows the theatre's plays one after another.</summary>
+/// <summary>A banner ad that announces puppet plays, one after another. These plays are the game's own full-screen ads.</summary>
 public sealed class BuiltInBannerAd : Component
 {
     const float BannerWidth = 266, BannerHeight = 54, ObjectSize = 62, Margin = 8, TopBarHeight = 72, TurnSeconds = 0.22f;

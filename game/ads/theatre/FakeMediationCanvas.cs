@@ -148,9 +148,7 @@ public sealed partial class FakeMediationCanvas : Component
             head.TweenRotationSwing(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
     }
 
-    /// <summary>
-    /// Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps outside the puppet theatre.
-    /// </summary>
+    /// <summary>Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps beside the ad.</summary>
     public void RequestClose()
     {
         if (isAsking)
@@ -173,7 +171,7 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (completion.Task.IsCompleted)
             return;
-        // lets the reward fly from the centre of the stage
+        // the player gets a reward for this ad; lets it appear in the centre of the puppet stage
         if (isWatched && !isFree)
             Send(new TriggerNextRewardScreenPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
         completion.TrySetResult(isWatched);

@@ -3,7 +3,8 @@ namespace Vantor.Analytics.UserProperties;
 /// <summary>Sends the player's properties to the analytics services before the first event, and later those that have changed.</summary>
 public class UserPropertiesManager : Component
 {
-    /// <summary>Seconds until this component is initialised. The first properties are sent after half of this time.</summary>
+    /// <summary>Seconds until this component is initialised. The player's properties are sent to the analytics services for the first time after half of this
+    /// time.</summary>
     public float delayBeforeInitializationPropertiesSend = 10;
     public float delayBetweenUpdates = 15;
     public BaseUserPropertiesProvider[] userPropertiesProviders = [];

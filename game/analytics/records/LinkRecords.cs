@@ -13,7 +13,7 @@ public static class AnalyticGameCrossPromoReceived
             .AddEventTime());
 }
 
-/// <summary>Reports that the player created a link to another game.</summary>
+/// <summary>Reports that the player created a URL that opens another game.</summary>
 public static class AnalyticGameCrossPromoCreated
 {
     public const string ANALYTIC_NAME = "kd_referral_created";

@@ -1,11 +1,11 @@
 namespace Vantor.Analytics.List;
 
-/// <summary>Reports what the player paid and received in a request to the server.</summary>
+/// <summary>Creates analytics events about transactions: what the player has paid and received.</summary>
 public static class KdVirtualPurchase
 {
     public const string KEY_COST_CURRENCY = "cost_currency", KEY_EARNED_CURRENCY = "credit_currency";
 
-    /// <summary>The event names, indexed by <see cref="VirtualPurchaseType"/>.</summary>
+    /// <summary>The names of the analytics events about transactions, indexed by <see cref="VirtualPurchaseType"/>.</summary>
     public static readonly string[] ANALYTIC_NAME =
         [.. Enum.GetValues<VirtualPurchaseType>().Select(static type => "kd_vp_" + type.ToString().ToLowerInvariant())];
 

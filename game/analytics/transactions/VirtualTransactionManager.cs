@@ -5,7 +5,8 @@ namespace Vantor.Analytics;
 /// <summary>Calculates how much each request to the server changes the player's balances, and reports it as one transaction.</summary>
 public class VirtualTransactionManager : Component
 {
-    /// <summary>Requests that aren't reported as transactions, because they only read data or use real money.</summary>
+    /// <summary>Requests that aren't reported as transactions. Most of them only read data. A payment with real money is reported with the next request, which
+    /// delivers the bought goods.</summary>
     public static readonly string[] BLACKLISTED_ACTIONS =
     [
         "GetConfigsForClient", "GetGallery", "GetOthersGallery", "GetRepairShopInfo",
@@ -20,7 +21,7 @@ public class VirtualTransactionManager : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The last known balances. They are updated with every change, even if it isn't reported.</summary>
+    /// <summary>The player's last known balances. New balances are compared with them.</summary>
     readonly Dictionary<CurrencyType, long> balances = [];
 
     /// <summary>The changes of the balances since the last transaction.</summary>

@@ -20,7 +20,7 @@ public class DownloadFilesPermissionPopup : Component
         dontAcceptButton.SetAction(() => AnswerOnce(false));
     }
 
-    /// <summary>Sets the callback that receives the player's answer. It is called only once.</summary>
+    /// <summary>Sets the callback that is called once with the answer of the player: true to allow the download.</summary>
     public void Fill(Action<bool> permissionCallback) => (this.permissionCallback, isChoiced) = (permissionCallback, false);
 
     public void EnablePopup(bool enable)

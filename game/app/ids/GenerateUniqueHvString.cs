@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Creates unique IDs on this device, for example for requests that can be repeated.</summary>
+/// <summary>Creates IDs that are unique among all devices.</summary>
 public static class GenerateUniqueHvString
 {
     const string AllowedCharacters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";

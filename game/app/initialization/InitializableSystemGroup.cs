@@ -12,7 +12,7 @@ public class InitializableSystemGroup(string groupName, params List<SystemAndSta
     public float startTime;
     public float endTime;
 
-    /// <summary>True if the group waits for answers from the player, so that it may take any time.</summary>
+    /// <summary>True if a system of this group asks the player something. The group may then take any time.</summary>
     public bool waitsForPlayer;
 
     public override string ToString() =>

@@ -8,7 +8,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
 {
     const int maxSteps = 20_000;
 
-    /// <summary>Seconds for which the game runs after it has opened a page, so that all parts of the page become visible.</summary>
+    /// <summary>Seconds to wait after a page has opened, until all its parts are visible.</summary>
     const float PageAppearSeconds = 3;
 
     static readonly Lazy<IPageRoutes[]> routeSources = new(ImplementationFinder.CreateAll<IPageRoutes>);
@@ -19,14 +19,14 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
     static bool HasOtherPageOpen => City.isCityLoaded && !PageState.HasPopupOpen && PageState.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
-    /// <summary>Returns the names of all pages that this class can open. Pages that are registered as a scene of their own aren't included.</summary>
+    /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.</summary>
     public static IEnumerable<string> GetPageNames(World world) => ScenePages.GetDefinitions(world)
         .Where(definition => definition.SceneName == GameSceneNames.City
             && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))
         .Select(static definition => definition.Name)
         .Concat(routes.Value.Select(static route => route.Name)).Distinct();
 
-    /// <summary>Returns a feature's route to the page, or null.</summary>
+    /// <summary>Returns the <see cref="PageRoute"/> with this name, or null if there is none.</summary>
     public static PageRoute? FindPageRoute(string pageName) => Array.Find(routes.Value, route => route.Name == pageName);
 
     public void GoToPage(string pageName)
@@ -71,7 +71,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
             if (PageState.HasPopupOpen)
             {
                 RunForSeconds(1);
-                // confirms a popup that opens again after it was closed, such as the one for a new level
+                // Some popups open again after they were closed, such as the one for a new level. They must be confirmed with the Enter key.
                 var popup = PageState.GetCurrentPopup();
                 if (popup == lastClosedPopup)
                     PressEnter();

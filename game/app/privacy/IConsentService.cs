@@ -21,7 +21,8 @@ public interface IConsentService
     ConsentStatus Status { get; }
     PrivacyOptionsRequirement PrivacyOptionsStatus { get; }
 
-    /// <summary>Checks whether privacy laws require the player's consent. Returns an error message, or null if the check succeeded.</summary>
+    /// <summary>Finds out whether privacy laws require the player's consent, and updates <see cref="Status"/> and <see cref="PrivacyOptionsStatus"/>. Returns
+    /// an error message, or null if there was no error.</summary>
     Task<string?> UpdateRequirementsAndGetError(bool isUnderAge);
 
     /// <summary>

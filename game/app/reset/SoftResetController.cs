@@ -45,7 +45,7 @@ public class SoftResetController : Component
             // prevents saving until the player's data has been loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
             World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
-            // closes the quit popup, because the data reset below also clears the list of buttons that the back key can press
+            // closes the quit popup, because the back key could no longer close it after the data reset below
             World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
             // keeps the sound settings during the reset, because the music continues
             var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
@@ -107,7 +107,7 @@ public class SoftResetController : Component
         return system.initializationState.Data.hasSuccessfullyInitialized;
     }
 
-    /// <summary>Cancels this reset if a newer one has destroyed it.</summary>
+    /// <summary>Throws an exception that ends this reset if a newer reset has destroyed this component.</summary>
     void CancelIfReplaced()
     {
         if (IsDestroyed)

@@ -23,7 +23,7 @@ public sealed class RandomItemPictures : Component
             image.Rect.Pivot = new(0.5f);
             image.Object.LocalEulerAngles = new(0, 0, placement.Angle);
             image.Tint = Colour.White.WithAlpha(0.88f);
-            // each picture has its own layer, so that the door behind it isn't redrawn
+            // each picture has its own layer, so that the door behind it isn't painted again when the picture appears
             image.Object.Add<CachedUiLayer>();
             return image;
         }));

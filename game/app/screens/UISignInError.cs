@@ -28,7 +28,7 @@ public class UISignInError : UINetworkError
         Send(new TriggerSignInAgain());
     }
 
-    /// <summary>Starts a new game without the player's lost city.</summary>
+    /// <summary>Starts a new game, because the account of the player's old game is unknown.</summary>
     public void StartNewGame()
     {
         ClosePopup();

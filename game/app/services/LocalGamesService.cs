@@ -28,8 +28,8 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
-            // doesn't use a new secret that couldn't be stored, because its account would be lost at the next start. Only the secret of an existing account can
-            // be used
+            // The secret can't be read or stored. A new one would be lost at the next start, together with its account, so only the secret of an existing
+            // account is used.
             accountSecret = getLastUsedSecret();
         }
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);

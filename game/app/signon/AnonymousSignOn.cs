@@ -42,6 +42,6 @@ public class AnonymousSignOn : ISignOnProvider
         }
     }
 
-    /// <summary>Returns the user that <see cref="SignInAnonymously"/> has already signed in, or null. No further login is needed.</summary>
+    /// <summary>Returns the user that <see cref="SignInAnonymously"/> has signed in, or null if this hasn't succeeded.</summary>
     public Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts) => Task.FromResult(thisUser);
 }

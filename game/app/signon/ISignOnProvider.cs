@@ -1,10 +1,7 @@
 namespace Vantor;
 
-/// <summary>
-/// A sign-in method. Its operations return failures as results.
-/// They only throw a <see cref="StorageException"/> or an <see cref="UnknownPlayerException"/>, for
-/// which the game has special error messages.
-/// </summary>
+/// <summary>A sign-in method. Its operations report most failures in their results. They throw only <see cref="StorageException"/> and
+/// <see cref="UnknownPlayerException"/>, for which the game has special error messages.</summary>
 public interface ISignOnProvider
 {
     SignOnController.SignOnType ThisType { get; }
@@ -20,7 +17,8 @@ public interface ISignOnProvider
     /// <summary>Returns the token for the identity service, or an empty string if there is none.</summary>
     Task<string> GetAuthenticationToken();
 
-    /// <summary>Signs in to the identity service, or links its current user to the token. Returns null after a failure.</summary>
+    /// <summary>Signs in to the identity service with a token. Returns null after a failure.</summary>
+    /// <param name="linkAccounts">True to connect the account of this token with the user who is already signed in.</param>
     Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts);
 
     public enum SignOnStatus

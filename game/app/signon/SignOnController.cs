@@ -97,7 +97,8 @@ public class SignOnController : InitializationSystem
         return signOnStatusSave.didFirstLogin;
     }
 
-    /// <summary>Signs in with the stored identity. If there is none, asks the provider, but never creates a new player.</summary>
+    /// <summary>Signs in with the stored identity or, if there is none, with the sign-in method that the player used last. Never creates a new
+    /// player.</summary>
     async Task SignInWithLastMethod()
     {
         var type = signOnStatusSave.currentSignOnType;

@@ -73,7 +73,7 @@ public partial class GlobalMarketAddOffersTool : Component
         ShowOfferList(newOffers.Count > 0);
     }
 
-    /// <summary>Sends the offers. After a failure they stay in the list and can be sent again.</summary>
+    /// <summary>Sends the new offers to the server. If this fails, they are kept and can be sent again.</summary>
     public async Task AddOffers()
     {
         canvasGroup.IsInteractable = false;

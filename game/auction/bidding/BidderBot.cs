@@ -92,7 +92,7 @@ public class BidderBot : Bidder
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
-        // cancels the kick that this rival has planned, because the player no longer bids
+        // this rival no longer needs to kick the player out of the bidding, because the player has stopped bidding
         if (e is { passed: true, autoBidding: false })
             InterruptDelayedKick();
         if (e.passed)

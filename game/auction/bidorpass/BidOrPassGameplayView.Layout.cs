@@ -34,8 +34,8 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
-        // the buttons ignore taps just after they appear, because such a tap was probably meant to skip the auctioneer's speech
         priceButton = Place(0, 0.62f).AddCostButton("", name: "take the offer");
+        // ignores taps just after the button has appeared, because they were probably meant to skip the auctioneer's speech
         priceButton.buttonUI.AddAccidentalTapGuard().Object.FillParent();
         Place(1, 0.35f).AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer")
             .AddAccidentalTapGuard().Object.FillParent();

@@ -28,7 +28,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public CostButtonUI priceButton = null!;
     public BidOrPassTimer bidOrPassTimer = null!;
 
-    /// <summary>Shows and hides the sign that appears after the player has declined the offer.</summary>
+    /// <summary>Shows and hides the sign that appears after the player has declined to buy the storage unit.</summary>
     public GroupTransition passTransition = null!;
 
     /// <summary>Shows and hides the sign that appears when the time has run out.</summary>
@@ -45,7 +45,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         base.OnCreated();
         offerListeners.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
         {
-            // restarts the timer after a payment in the store, during which it was paused
+            // gives the player the full time again after a payment in the store, during which the timer was paused
             if (!bidOrPassUIPage.isPageEnabled || !bidOrPassTimer.IsPaused)
                 return;
             StopTimer();

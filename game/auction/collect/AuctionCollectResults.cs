@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // stops the displayed value from counting up, because its next step could show the profit again, which the lines below hide
+            // sets the displayed value to its final value at once; if it continued to count up, it could show the hidden profit again
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);

@@ -207,9 +207,8 @@ public partial class AuctionCollectView : Component
         alreadyShownItems.Add(item.itemConfigId);
     }
 
-    /// <summary>
-    /// Collects all remaining parts for car frames, except those in boxes. Adds one part of each kind that is new to the player to itemsToShow.
-    /// </summary>
+    /// <summary>Collects all parts for car frames that are still in the storage unit, except those in boxes. Adds one part of each kind that is new to the
+    /// player to <paramref name="itemsToShow"/>.</summary>
     IEnumerator CollectFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
         foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Definition.IsFramePart()))
@@ -241,7 +240,7 @@ public partial class AuctionCollectView : Component
         if (item.price < 1 || controller.isBulkCollecting)
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
-        // cards are smaller if many can appear at the same time, except for those of very rare items
+        // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         card.Object.LocalScale = new(isByHand || item.Definition.rarity > Rarity.RARE ? 1 : CrowdedCardScale);
         card.PlaceOverItem(view);
         card.SetItem(view);
@@ -332,7 +331,7 @@ public partial class AuctionCollectView : Component
 
     IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
-        // waits until an earlier presentation has ended, such as that of a box that was opened by hand
+        // waits until the presentation of other items has ended, such as the contents of a box that the player has opened
         while (showingItemView)
             yield return null;
         if (items.Count == 0 || controller.skipCollect)
@@ -415,7 +414,8 @@ public partial class AuctionCollectView : Component
         skipButton.Object.SetActive(false);
     }
 
-    /// <summary>Makes sure that the collecting ends after "collect all", even if a fault has left items behind.</summary>
+    /// <summary>Checks after "collect all" whether all items of the storage unit were collected. If some are left because of a fault, collects them and shows
+    /// the result.</summary>
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
         // waits for items that were tapped before "collect all" and are still being collected

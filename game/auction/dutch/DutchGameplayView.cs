@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>The screen of a Dutch auction. The price and a hammer slide down a column, and the rivals' faces show how soon one of them will bid.</summary>
 public partial class DutchGameplayView : ClassicAuctionGameplayView
 {
-    /// <summary>The hammer's angle at the highest price, in degrees.</summary>
+    /// <summary>The angle to which the hammer is raised at the highest price, in degrees. It sinks as the price falls.</summary>
     const float HighestPriceAngle = 46;
 
-    /// <summary>The hammer's angle at the price 0, in degrees.</summary>
+    /// <summary>The angle to which the hammer has sunk when the price reaches 0, in degrees.</summary>
     const float ZeroPriceAngle = -12;
 
     /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size.</summary>

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Leads the player back from auctions that failed to open, and sends the results that the server hasn't received yet.</summary>
+/// <summary>Returns the player to the city if an auction fails to open. Also sends reports of earlier auctions that the server hasn't received yet.</summary>
 public class AuctionEntryErrorHandler : Component
 {
     readonly Listeners listeners = new();
@@ -22,7 +22,7 @@ public class AuctionEntryErrorHandler : Component
     /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
     public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool returnsToMap)
     {
-        // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
+        // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
         var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         Send(new TriggerChangePage(CityPages.Main));

@@ -135,7 +135,7 @@ partial class AuctionGenerator
     {
         StopSavingReport();
         AuctionReportSender.SaveIsInAuction(false);
-        // checks whether this is the first auction before the player leaves it, because leaving ends the tutorial
+        // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
@@ -161,9 +161,9 @@ partial class AuctionGenerator
                 UndoPayments(player.playerWallet, paidCoins);
             else
             {
-                // subtracts the price of a big-five item here. The server usually does this, but it hasn't answered yet.
+                // The price of a big-five auction is reserved until the server's answer subtracts it. Without an answer, it is subtracted here.
                 player.playerWallet.sc -= player.playerWallet.reservedSC;
-                // reserves slots in the storage, because the server will add the won items before it handles any other request
+                // reserves space in the storage for the won items, because the server will add them as soon as it receives the report
                 player.playerInventory.incomingItems = haulScriptable.Value.Data.carItems.Count;
             }
         }

@@ -6,15 +6,15 @@ static class AuctionProblemPopups
     public const string EntryFailedPageName = "IN_AUCTION_NOT_ENTERED", ResultNotSentPage = "IN_AUCTION_UNSETTLED",
         ItemsArrivedPage = "IN_AUCTION_SETTLED", UnknownAuctionPage = "IN_AUCTION_UNKNOWN", AuctionAbandonedPage = "IN_AUCTION_LEFT";
 
-    /// <summary>The priority of popups about auction problems in the queue of popups. They open before popups that celebrate something.</summary>
+    /// <summary>The priority of popups about auction problems. If several popups wait, these open before popups that celebrate something.</summary>
     const int QueuePriority = 5;
 
     public static void RegisterPopups(World world)
     {
         Add(EntryFailedPageName, "not_entered", "character_jarrod-neutral-lodger");
-        // "pickup_city" shows a loaded truck: the won items are still on their way
+        // the picture "pickup_city" shows a loaded truck, because the won items are still on their way
         Add(ResultNotSentPage, "unsettled", "pickup_city");
-        // "pickup_haul" shows an empty truck: the won items have arrived
+        // the picture "pickup_haul" shows an empty truck, because the won items are already in the storage
         Add(ItemsArrivedPage, "settled", "pickup_haul");
         Add(UnknownAuctionPage, "unknown_auction", "character_jarrod-thoughtful-lodger");
         Add(AuctionAbandonedPage, "left_auction", "character_jarrod-neutral-lodger");

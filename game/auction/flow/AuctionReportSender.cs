@@ -14,7 +14,7 @@ public static class AuctionReportSender
     /// <summary>True if this device holds an auction report of the player that the server hasn't confirmed yet.</summary>
     public static bool HasUnsentReport => ReadReports().ContainsKey(SaveGameController.UserID);
 
-    /// <summary>True if the unconfirmed report contains won items.</summary>
+    /// <summary>True if an auction report that the server hasn't confirmed yet contains won items.</summary>
     public static bool HasUnsentWonItems => ReadReports().TryGetValue(SaveGameController.UserID, out var report) && HasWonItems(report);
 
     static bool HasWonItems(FinishAuctionRequest report) => report.boughtUnits.Contains(1);
@@ -39,10 +39,8 @@ public static class AuctionReportSender
         return false;
     }
 
-    /// <summary>
-    /// Sends the stored report of an earlier auction, if there is one. If the game was closed during an auction without a report, tells the player that this
-    /// auction is over.
-    /// </summary>
+    /// <summary>Sends the stored report of an earlier auction. If there is no report, but the game was closed during an auction, tells the player that this
+    /// auction is over.</summary>
     public static void SendUnsentReport()
     {
         if (World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning == true)
@@ -86,10 +84,8 @@ public static class AuctionReportSender
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.ItemsArrivedPage, canAccumulate: false));
     }
 
-    /// <summary>
-    /// Deletes the stored report once the server has confirmed it or says that it doesn't know the auction. Otherwise the report would block every other
-    /// auction.
-    /// </summary>
+    /// <summary>Deletes the stored auction report once the server has confirmed it or doesn't know the auction. Until then, other requests that change the
+    /// player's data must wait.</summary>
     static void HandleAnswer(WebResult<AuctionFinishData> answer)
     {
         var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuctionError;
@@ -100,7 +96,7 @@ public static class AuctionReportSender
         }
         if (IsConfirmed(answer))
             UpdateMap(answer.Result!, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
-        // adds the popup to the queue instead of opening it now, because the player may still be on the way back to the city
+        // tells the player that the server doesn't know the auction; the popup waits in a queue, because the player may still be on the way back to the city
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.UnknownAuctionPage, canAccumulate: false));
     }

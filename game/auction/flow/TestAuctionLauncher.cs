@@ -38,7 +38,7 @@ public sealed record TestAuctionLauncher
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsBiddingDisabled;
         gameplay.playingThroughTool = true;
-        // resets the options of this test when the auction is over, so that the next auction runs as usual
+        // OnHaulChoiceFinished is sent at the end of an auction. The settings of this test auction are then reset, so that the next auction runs as usual
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>
             (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
         Send(new OnAuctionEnterButtonPressed(AuctionId, auction, hasDiscount: false, ""));

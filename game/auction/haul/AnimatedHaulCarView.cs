@@ -65,7 +65,7 @@ public partial class AnimatedHaulCarView : Component
         carAnimator = carObject.Get<Animator>();
     }
 
-    /// <summary>Shows the trailer if the player has extra slots on the car. Otherwise hides it.</summary>
+    /// <summary>Shows a trailer behind the car if the player has bought or rented one. Otherwise hides the trailer.</summary>
     public void UpdateTrailer()
     {
         if (model is null)

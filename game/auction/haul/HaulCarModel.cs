@@ -44,7 +44,7 @@ public class HaulCarModel : Component
     /// <summary>The index of the box that will be removed next.</summary>
     public int NextBoxToRemoveIndex { get; set; }
 
-    /// <summary>The number of boxes for which the car must have space. It decides how large the boxes are.</summary>
+    /// <summary>The number of boxes that must fit on the car. The more boxes there are, the smaller they are drawn.</summary>
     public int BoxCapacity
     {
         get;

@@ -11,7 +11,7 @@ public partial class HaulCarSlotsIAPView : Component
         TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header",
         TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
 
-    // the slots that are shown for the larger car if the player's data doesn't contain this car
+    // the initial and the highest number of item slots that the offer of a larger car shows if the player's data doesn't contain that car
     const int DefaultTruckSlots = 12, DefaultTruckMaxSlots = 20;
 
     public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
@@ -31,7 +31,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
-    /// <summary>The title of the popup. It names the first offer.</summary>
+    /// <summary>The title of the popup. It names the trailer if a trailer is offered, and otherwise the larger car.</summary>
     public static LocalizedText PopupTitle =>
         new(TextTables.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasTrailerOffer ? "add_trailer" : "larger_car");
 

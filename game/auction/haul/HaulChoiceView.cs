@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>The popup that sells the items that don't go on the car. The player chooses between three prices.</summary>
+/// <summary>
+/// The popup that sells the won items that the player hasn't loaded on the car. The player gets a higher price by watching an ad or paying gems.
+/// </summary>
 public partial class HaulChoiceView : Component
 {
     const string PROFIT = "profit";
@@ -19,7 +21,9 @@ public partial class HaulChoiceView : Component
     /// <summary>The card for a better price after an ad. It is hidden if there is no ad, or if the ad would add less money than one gem is worth.</summary>
     public SceneObject adOfferCard = null!;
 
-    /// <summary>The card for a better price that costs gems. It is hidden if the gems are worth more than the coins that they add.</summary>
+    /// <summary>
+    /// The card that offers more coins for the sold items if the player pays gems. It is hidden if the gems are worth more than the additional coins.
+    /// </summary>
     public SceneObject gemOfferCard = null!;
     public TriggerAnimator animation = null!;
 
@@ -86,7 +90,7 @@ public partial class HaulChoiceView : Component
 
     public int GetValue(int baseValue, float profitModifier) => LeftoverItemSaleCalculator.GetSalePrice(baseValue, profitModifier);
 
-    /// <summary>Sells the items and adds the money to the wallet without waiting for the server. Returns the amount.</summary>
+    /// <summary>Returns the price of the items that aren't on the car, and adds it to the player's wallet without waiting for the server.</summary>
     public int GetValue(float profitModifier)
     {
         var coins = GetValue(CalculateBaseValue(), profitModifier);
@@ -118,7 +122,7 @@ public partial class HaulChoiceView : Component
             Send(new OnHaulChoiceFinished([.. Haul.GetItemsOnCar()], car, paymentType, GetValue(profitModifier)));
     }
 
-    /// <summary>Returns the player to the page on which the car is loaded.</summary>
+    /// <summary>Returns the player to the page on which items are put on the car.</summary>
     public void CancelHaulChoice()
     {
         StartRoutine(nameof(CancelHaulChoice), Cancel());

@@ -10,7 +10,8 @@ public class HaulController : Component
         HAUL_CONFIRMATION_HIGH_RARITY = "haul_high_rarity_item", HAUL_CONFIRMATION_DEFAULT = "haul_confirmation_text";
 
     /// <summary>
-    /// The reasons to ask the player before the car leaves, starting with the most important one. The first reason that applies to an item left behind is used.
+    /// The reasons for which the player must confirm that items are left behind. Key identifies the text of the question. If several reasons apply, the first
+    /// one is used.
     /// </summary>
     static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
     [
@@ -52,7 +53,7 @@ public class HaulController : Component
     /// <summary>The question that the player must answer before the car leaves.</summary>
     public LocalizedText LeaveQuestionText { get; private set; } = new(TextTables.Haul, HAUL_CONFIRMATION_DEFAULT);
 
-    /// <summary>The items to which <see cref="LeaveQuestionText"/> refers. They aren't on the car.</summary>
+    /// <summary>The items that are shown in the popup that asks whether the player really wants to leave them behind.</summary>
     public List<RuntimeItemData> ItemsToAskAbout { get; private set; } = [];
 
     protected override void OnCreated() => listeners
@@ -110,7 +111,7 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
-    /// <summary>Offers more slots on the car, or in the storage if that is what limits the load.</summary>
+    /// <summary>Offers more slots on the car, or more slots in the storage if the storage has no space for the items of a larger car.</summary>
     public void OfferMoreSlots()
     {
         if (Haul.IsLimitedByStorage)
@@ -176,7 +177,7 @@ public class HaulController : Component
         && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
             || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
-    /// <summary>Lets the player change the load. Called each time the page opens.</summary>
+    /// <summary>Lets the player put items on the car and take them off again. Called each time the page for loading the car opens.</summary>
     public void AllowLoadChanges() => (hasFinished, lastPopup) = (false, "");
 
     public void FinishHaul()

@@ -8,7 +8,7 @@ public class HaulData
     public RuntimePlayerHaulShopScriptable? playerHaulShopScriptable;
     public RuntimePlayerInventoryScriptable? inventoryScriptable;
 
-    /// <summary>True if the player has watched an ad to get a better price for the items that aren't on the car.</summary>
+    /// <summary>Items that the player doesn't load on the car are sold. True if the player has watched an ad to get a better price for them.</summary>
     public bool boughtAd;
 
     /// <summary>True if the player has paid gems to get a better price for the items that aren't on the car.</summary>

@@ -82,7 +82,7 @@ partial class HaulView
         var text = signs.AddAmountPill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
-        // shows the number of the trailer's slots below the icon, and not beside the total number of slots, which already includes them
+        // adds a small sign below the car's icon, which shows how many of the slots are on the trailer
         bucketCapacityIcon = icon.AddChild("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
         carCapacityValueTextWithBucket = bucketCapacityIcon.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
@@ -129,7 +129,7 @@ partial class HaulView
     }
 
     /// <summary>
-    /// Adds a tick to a corner of an item's cell, which is shown when the item is on the car, and a button for the item's details to another corner.
+    /// Adds a tick to one corner of an item's cell, and a button for the item's details to another. The tick is only visible while the item is on the car.
     /// </summary>
     static void AddCellCorners(ItemCell cell)
     {

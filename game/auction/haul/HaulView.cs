@@ -89,7 +89,7 @@ public partial class HaulView : Component
         car.ActivateScenery();
     }
 
-    /// <summary>Returns the view of the car once its model is loaded, or null if there is none.</summary>
+    /// <summary>Waits until the car's 3D model is loaded, and returns the view that shows the car. Returns null if there is no such view.</summary>
     async Task<AnimatedHaulCarView?> GetHaulCarView()
     {
         animatedHaulCarView ??= World.Scenes.Find<AnimatedHaulCarView>(withInactive: true);
@@ -152,7 +152,7 @@ public partial class HaulView : Component
         itemsScrollRect.ScrollPosition = new(0, 1);
     }
 
-    /// <summary>Takes items off the car until all that are left fit on the car and into the storage.</summary>
+    /// <summary>Despite the method's name, takes items off the car until the car and the storage have enough slots for the rest.</summary>
     void UpdateVisualCell()
     {
         for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarAndTrailerItemSlotCount); Haul.carItems.Count > freeSlots;)
@@ -192,7 +192,7 @@ public partial class HaulView : Component
         capacityHaulCar.CheckUpdateUpdatable(false);
     }
 
-    /// <summary>Adds or removes one box on the car's model, to match the items on the car.</summary>
+    /// <summary>Adds one box to the car's 3D model, or removes one. Called until the model has as many boxes as there are items on the car.</summary>
     void UpdateVisualBoxes()
     {
         var onCar = Haul.GetItemsOnCar();

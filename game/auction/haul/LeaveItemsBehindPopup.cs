@@ -19,7 +19,7 @@ static class LeaveItemsBehindPopup
             panel.AddRow(static row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Haul, "back_to_car"), Close);
-                // this button doesn't react to the Enter key, because the next page would sell the items left behind if the player pressed Enter again
+                // the Enter key doesn't press this button. Otherwise a player who presses Enter twice would also sell the items on the next page by accident
                 row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "leave_it"), static () =>
                 {
                     Close();

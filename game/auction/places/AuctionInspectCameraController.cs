@@ -151,12 +151,14 @@ public class AuctionInspectCameraController : Component
     }
 
     /// <summary>
-    /// Returns the distance along a ray from the camera to the floor. The search for a tapped item ends there, because it uses a thick ray, which could
-    /// otherwise hit items behind the tapped point.
+    /// Returns the distance along a ray from the camera to the floor. An item that is further away can't be the one that the player has tapped.
     /// </summary>
     float GetDistanceToFloor(in Ray ray) => ray.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - ray.Origin.Y) / ray.Direction.Y : float.MaxValue;
 
-    /// <summary>Returns the horizontal and the vertical angle from the focal point to a position, in degrees. The front is at -90, the floor at 0.</summary>
+    /// <summary>
+    /// Returns the direction from the focal point to a position, in degrees. Horizontal is -90 in the direction of the door. Vertical is 0 at the height of the
+    /// focal point.
+    /// </summary>
     (float Horizontal, float Vertical) GetAngles(Vector3 position)
     {
         var offset = position - cameraFocalPoint.LocalPosition;

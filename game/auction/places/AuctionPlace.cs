@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>A place where auctions are held, with its storage units, their doors and the lighting.</summary>
-/// <param name="Id">The name of the place's scene and model, and of the picture behind the page on which the player loads the car.</param>
+/// <param name="Id">The name of the place's scene, which is also the name of its 3D model.</param>
 /// <param name="DoorModel">The model of a unit's door.</param>
 /// <param name="MoveDoor">Moves a door to a position between 0 (shut) and 1 (open).</param>
 public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView, float> MoveDoor)
@@ -14,7 +14,7 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
 
     public int StorageUnitCount { get; init; } = 3;
 
-    /// <summary>The position and scale of each storage unit. null puts units of the same size side by side.</summary>
+    /// <summary>The position and the scale of each storage unit. If null, all storage units have the same size and stand side by side.</summary>
     public (float X, float Scale)[]? CustomUnitOffsetsFromCentre { get; init; }
 
     /// <summary>False if the doors have no locks and open immediately.</summary>
@@ -29,15 +29,18 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public Lighting Lighting { get; init; } = Lighting.Daylight;
 
     /// <summary>
-    /// The lighting inside a storage unit while its bulb is on, or null to use the lighting of the place. Its SunDirection must match the position of the bulb,
-    /// so that the shadows of the items are right.
+    /// The lighting inside a storage unit while its bulb is on. If null, the inside is lit like the space in front of the doors. SunDirection must match the
+    /// position of the bulb, so that the shadows of the items are right.
     /// </summary>
     public Lighting? StorageUnitLighting { get; init; }
 
     /// <summary>The camera's position when the player arrives, and the point that it looks at.</summary>
     public (Vector3 CameraPosition, Vector3 Target) ArrivalView { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
 
-    /// <summary>True if the rivals wait in front of the doors when the player arrives.</summary>
+    /// <summary>
+    /// True if the rivals wait in front of the doors when the player arrives. Only the price quiz has no rivals, and only its place has no
+    /// <see cref="StorageUnitLighting"/>.
+    /// </summary>
     public bool HasWaitingBidders => StorageUnitLighting is not null;
 
     /// <summary>How far the people who wait in front of the doors are moved from their usual positions, in metres.</summary>

@@ -2,7 +2,7 @@ namespace Vantor;
 
 static partial class AuctionPlaces
 {
-    /// <summary>The field of view inside a storage unit, in degrees. It is wide, so that the small room surrounds the player.</summary>
+    /// <summary>The vertical field of view of the cameras inside a storage unit, in degrees.</summary>
     const float UnitFieldOfView = 50;
 
     /// <summary>The field of view of the camera that shows a door, in degrees.</summary>
@@ -31,7 +31,7 @@ static partial class AuctionPlaces
         var ((from, target), screen) = (place.ArrivalView, World.Current.Ui.ScreenSizeInPixels);
         PlaceCamera(opening, (target + (from - target) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.UnitScale, target * place.UnitScale);
         Array.ForEach(place.LightCones, beam => AddLightCone(root, beam));
-        // covers the space beside the outermost units as well, so that no daylight comes in from there
+        // adds a cover on each side of the row of storage units, to keep the daylight out. This isn't needed if the storage units have no lighting of their own
         if (place.StorageUnitLighting is not null)
             foreach (var side in (ReadOnlySpan<int>)[-1, place.StorageUnitCount])
                 AddModel(new SceneObject("lid", root)

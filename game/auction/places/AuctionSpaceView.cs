@@ -65,7 +65,9 @@ public class AuctionSpaceView : Component
     /// <summary>The point that all cameras of the storage unit look at.</summary>
     public SceneObject focalPoint = null!;
 
-    /// <summary>The camera that looks at the shut door. It is attached to <see cref="thisCamera"/>, and only works while that one is active.</summary>
+    /// <summary>
+    /// The camera that looks at the shut door. It is a child of the camera for inspecting the items, and only works while that camera is active.
+    /// </summary>
     public SceneObject doorCamera = null!;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
@@ -137,7 +139,7 @@ public class AuctionSpaceView : Component
         World.Cameras.EndBlend();
     }
 
-    /// <summary>Moves the camera sideways and back, so that the interface at the edges of the screen covers no items.</summary>
+    /// <summary>Moves the camera sideways and away from the items, so that the panels at the edges of the screen don't cover any items.</summary>
     /// <param name="leftWidth">The width that the interface covers on the left, in layout units.</param>
     public void ShiftCameraBesidePanels(float leftWidth, float rightWidth)
     {
@@ -145,7 +147,7 @@ public class AuctionSpaceView : Component
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
             thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
-        // the left and the right limit of the screen area that no panel covers, in metres to the side for each metre of distance from the camera
+        // the left and the right edge of the screen area between the panels, each as the tangent of its angle from the middle of the view
         var (from, to) = ((2 * leftWidth / width - 1) * reach, (1 - 2 * rightWidth / width) * reach);
         var (least, most) = (float.MinValue, float.MaxValue);
         for (var corner = 0; corner < 8; corner++)

@@ -5,10 +5,10 @@ static class CameraFlightAnimations
 {
     const float FlightSeconds = 2.1f, Headroom = 0.45f;
 
-    /// <summary>The path of a flight low over the floor, which rises at the end to show everything.</summary>
+    /// <summary>The path of a camera flight low over the floor. At the end, the camera rises and shows all items.</summary>
     static readonly Vector3[] lowPath = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
 
-    /// <summary>The path of a flight over the items, which looks down on them.</summary>
+    /// <summary>The path of a camera flight above the items. The camera looks down on them.</summary>
     static readonly Vector3[] highPath = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
 
     /// <summary>The path of a camera flight that leads around the items in a half circle.</summary>

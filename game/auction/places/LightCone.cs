@@ -8,7 +8,7 @@ public sealed class LightCone : Component
 
     ModelView view = null!;
 
-    /// <summary>The skin of the model. It gives the light its colour.</summary>
+    /// <summary>The name of the 3D model's skin, which gives the cone of light its colour.</summary>
     public string ColourVariantName { get; set; } = "";
 
     /// <summary>How much the cone of light covers the things behind it, from 0 to 1.</summary>
@@ -19,7 +19,7 @@ public sealed class LightCone : Component
         model.ModelName = "light_beam";
         model.SkinName = ColourVariantName;
         model.CastsShadow = false;
-        // makes the cone bright, also at night
+        // makes the cone of light look bright, even at night
         model.HighlightStrength = 0.5f;
     });
 

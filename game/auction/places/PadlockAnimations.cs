@@ -58,7 +58,7 @@ public static class PadlockAnimations
         SizeOverTime = new(0.16f, 0.12f, 0),
     };
 
-    /// <summary>Creates the five animations at the position of a lock, each in an object of its own. The door plays one of them.</summary>
+    /// <summary>Creates one animation for each tool that can open a padlock, such as a key or a chainsaw. The door plays one of them when it opens.</summary>
     /// <param name="lockHeightAboveFloor">The height of the lock above the floor, in metres.</param>
     public static List<Animator> BuildAnimators(SceneObject parent, float lockHeightAboveFloor, AuctionLockAnimation lockAnimation) =>
         [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, lockHeightAboveFloor, lockAnimation))];

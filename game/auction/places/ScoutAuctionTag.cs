@@ -3,7 +3,7 @@ namespace Vantor.Scout;
 /// <summary>Hangs a magnifying glass on the lock if Dora, the scout, has found this auction.</summary>
 public static class ScoutAuctionTag
 {
-    /// <param name="padlock">The lock on which the magnifying glass hangs. Both fall together.</param>
+    /// <param name="padlock">The lock to which a magnifying glass is attached. The glass falls together with the lock.</param>
     public static void AddToPadlock(SceneObject padlock)
     {
         if (DataContainers.Get<RuntimeGameplayScriptable>().Data.enableScout)

@@ -71,7 +71,7 @@ public sealed class StorageUnitLight : Component
         UpdateLighting();
     }
 
-    /// <summary>Switches the bulb off. The items stay visible in a dim light until the door opens again.</summary>
+    /// <summary>Switches the bulb off. The items stay visible in a dim light.</summary>
     public void SwitchBulbOff()
     {
         StopAllRoutines();

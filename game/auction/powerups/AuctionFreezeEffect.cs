@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows that the auction is paused while a power-up is used: colours fade, the music gets lower, and nothing can be tapped.</summary>
+/// <summary>Shows that the auction is paused while a power-up is used: the colours fade, the pitch of the music drops, and nothing can be tapped.</summary>
 public sealed class AuctionFreezeEffect : Component
 {
     const float FadeSeconds = 0.3f, Greyness = 0.9f, LowPitch = 0.6f;
@@ -9,13 +9,13 @@ public sealed class AuctionFreezeEffect : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The cold tint that lies over the items during the pause.</summary>
+    /// <summary>The cold tint over the items while a power-up pauses the auction.</summary>
     public BaseTransition frostOverlay = null!;
 
-    /// <summary>Catches the taps that are meant for the auction.</summary>
+    /// <summary>Covers the auction while a power-up pauses it, so that taps have no effect.</summary>
     public SceneObject tapBlocker = null!;
 
-    /// <summary>The pitch that the music gets back when the auction goes on.</summary>
+    /// <summary>The normal pitch of the music. The pitch is only lower while a power-up pauses the auction.</summary>
     float usualPitch = AudioConstants.BASE_PITCH;
     bool isPaused;
 
@@ -46,7 +46,8 @@ public sealed class AuctionFreezeEffect : Component
         Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : usualPitch));
     }
 
-    /// <param name="parent">The parent of everything that can't be tapped during the pause. Children that are added later can still be tapped.</param>
+    /// <param name="parent">The object whose existing children can't be tapped while a power-up pauses the auction. Children that are added later can be
+    /// tapped.</param>
     public static AuctionFreezeEffect Build(SceneObject parent)
     {
         var frostOverlay = parent.AddChild("frost").FillParent();

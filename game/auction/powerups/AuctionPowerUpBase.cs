@@ -12,7 +12,9 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>The ring that shows how long the power-up stays.</summary>
     public Image timerFillImage = null!;
 
-    /// <summary>True if the power-up disappears after a while and has a cooldown. Otherwise it stays until it is used or the unit is sold.</summary>
+    /// <summary>
+    /// True if the power-up disappears after a while and has a cooldown. Otherwise it stays until it is used or the current storage unit is sold.
+    /// </summary>
     public bool useTimer = true;
 
     /// <summary>True if the player has declined to bid for the current storage unit. The power-up is then of no use.</summary>
@@ -27,7 +29,10 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     public override bool IsEnabled() => IntroductionTutorial == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
 
-    /// <summary>Checks whether the tutorials allow this power-up: its own tutorial must be over, switched off or running now.</summary>
+    /// <summary>
+    /// Checks whether the tutorials allow this power-up. While a tutorial is running, only the power-up that it explains is allowed. The tutorial about
+    /// collections is an exception.
+    /// </summary>
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
         ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial)
             || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(IntroductionTutorial)

@@ -48,7 +48,9 @@ public class BotKickAnimation : Component
         playerKickedView.DoPageOpen();
     }
 
-    /// <summary>Fades out the boot's print and continues the auction.</summary>
+    /// <summary>
+    /// Ends the animation in which a rival kicks the player out: fades out the print that the boot has left on the screen, and continues the auction.
+    /// </summary>
     public IEnumerator ExitAnimation()
     {
         yield return printGroup.TweenAlpha(0, ExitSeconds);

@@ -33,7 +33,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     protected override async Task ApplyPowerUp()
     {
         var unit = Gameplay.GetCurrentUnit();
-        // if the result stays visible during the bidding, the auction doesn't wait until the player has read it
+        // the estimated value counts as read at once if it stays visible during the bidding. Otherwise the auction waits until the player has read it
         isResultRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
         ApplyCalculations(unit);
         await RunAnimation(unit);

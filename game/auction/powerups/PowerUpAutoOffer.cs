@@ -31,7 +31,7 @@ public static class PowerUpAutoOffer
         local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
     }
 
-    /// <summary>Checks whether the player's level allows this power-up and its explanation has been shown.</summary>
+    /// <summary>Checks whether the player has reached the level for a power-up and has already seen its explanation.</summary>
     static bool IsKnownToPlayer(string id, PowerUpConfigs powerUpConfigs) =>
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= powerUpConfigs.GetConfigForPowerUp(id)!.unlockLevel
         && (PowerUpGuidePopups.FindGuidePageName(id) is not { } guide || PowerUpGuidePopups.HasSeenGuide(guide));

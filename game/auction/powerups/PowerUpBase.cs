@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A power-up for auctions. It appears, is paid for, and takes effect while everything else is paused.</summary>
+/// <summary>A power-up that the player can use during an auction. The auction is paused while the power-up takes effect.</summary>
 public abstract class PowerUpBase : AuctionActor
 {
     const string DESCRIPTION_KEY_FORMAT = "power_up_{0}_description", OFFER_EXTRA_INFO_FORMAT = "_POWER_UP_SINGLE_{0}", FREE_LOCALIZATION = "free";

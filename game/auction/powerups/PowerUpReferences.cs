@@ -5,7 +5,7 @@ public class PowerUpReferences : Component
 {
     public UIPage powerUpPage = null!;
 
-    /// <summary>The ring that shows how long the power-up stays. The power-ups of the price quiz have no ring.</summary>
+    /// <summary>The ring that shows how much time is left to use the power-up. The power-ups of the price quiz have no ring.</summary>
     public Image timerRing = null!;
 
     /// <summary>The button for a price in coins or gems.</summary>

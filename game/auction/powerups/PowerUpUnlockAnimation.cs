@@ -9,7 +9,7 @@ public class PowerUpUnlockAnimation : Component
 
     public PowerUpBase powerUpBase = null!;
 
-    /// <summary>The power-up at its usual place. It is hidden until the presentation ends.</summary>
+    /// <summary>The power-up's normal icon on the auction's page. It is hidden until this animation has ended.</summary>
     public SceneObject powerUpIcon = null!;
     public UpdatableValueSimple powerUpAmount = null!;
     public BaseTransition powerUpAnimationTransitions = null!, powerUpScreenTranstion = null!;
@@ -53,7 +53,7 @@ public class PowerUpUnlockAnimation : Component
         powerUpIcon.SetActive(true);
     }
 
-    /// <param name="powerUp">The power-up to present, at its usual place.</param>
+    /// <param name="powerUp">The new power-up that the animation presents to the player.</param>
     public static PowerUpUnlockAnimation Build(SceneObject parent, PowerUpBase powerUp, string icon)
     {
         var screen = parent.AddChild("new help").FillParent();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A power-up that appears after a delay, again and again until the unit is sold.</summary>
+/// <summary>A power-up that appears after a delay, again and again until the current storage unit is sold.</summary>
 public abstract class RepeatedlyOfferedPowerUp : AuctionPowerUpBase
 {
     const string ShowLaterRoutine = "DelayedShow";
@@ -32,7 +32,7 @@ public abstract class RepeatedlyOfferedPowerUp : AuctionPowerUpBase
 
     IEnumerator DelayedShow()
     {
-        // waits before the power-up appears. In its own tutorial, it appears immediately, so that the player can't miss it.
+        // waits before the power-up appears, unless it is free. It is only free in the tutorial that explains it, and should appear there at once
         if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(AppearanceDelaySeconds.Min, AppearanceDelaySeconds.Max, World.Random.NextSingle()));
         while (IsOnCooldown || IsPaused)

@@ -7,7 +7,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
 
     public Text rewardText = null!;
 
-    /// <summary>True if the player has ignored the offer. The offer then doesn't appear again for this storage unit.</summary>
+    /// <summary>True once the time for buying the offered coins is over. The offer then doesn't appear again for this storage unit.</summary>
     bool powerUpExpired;
 
     public override string PowerUpType => "scOffer";
@@ -43,7 +43,9 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         powerUpExpired = true;
     }
 
-    /// <summary>Updates the bid button, because the player may be able to afford the next bid with the coins that were just bought.</summary>
+    /// <summary>
+    /// Called when the player has bought coins with this power-up. Updates the bid button, because the player may now have enough money for the next bid.
+    /// </summary>
     protected override Task ApplyPowerUp()
     {
         World.Scenes.Find<ClassicAuctionGameplayView>()?.UpdateBidButton();

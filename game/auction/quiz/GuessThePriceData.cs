@@ -56,8 +56,8 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Creates the wrong prices above the given choice (direction 1) or below it (direction -1). Each is further away from the right price than the one before.
-    /// Instead of a price below 1, another one is added above the highest price.
+    /// Fills the list of prices with wrong ones, from the given index to the end (direction 1) or to the start (direction -1). The list is sorted from low to
+    /// high. If a low price would be below 1, a higher price is added at the end instead.
     /// </summary>
     public void DecideFakePrices(int currentIndex, int direction)
     {
@@ -81,8 +81,8 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Returns the wrong price that follows the given price. It is always the same for the same item and price. Otherwise a player who sees the item again
-    /// could recognise the right price, because only the wrong ones would change.
+    /// Returns a wrong price above the given price (direction 1) or below it (direction -1). The same item always gets the same wrong prices. If they changed,
+    /// a player who sees the item again could recognise the right price, because it would be the only one that stays the same.
     /// </summary>
     public int CalculateNewPrice(int price, int direction)
     {

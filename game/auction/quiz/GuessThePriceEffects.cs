@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The effects in a storage unit after a guess: confetti falls over the item, or its light goes out.</summary>
+/// <summary>The effects in a storage unit after the player has guessed a price: confetti if the guess was right, and a dim light if it was wrong.</summary>
 static class GuessThePriceEffects
 {
     static readonly Vector3 confettiPosition = new(0, 2.9f, -1.2f);

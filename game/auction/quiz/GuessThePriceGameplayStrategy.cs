@@ -6,7 +6,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) =>
         new GuessThePriceUnitModel(itemsData, itemViews, unitIndex);
 
-    /// <summary>Puts each item behind the first door that is large enough for it.</summary>
+    /// <summary>Puts each item into the first space that is large enough for it, or into the last space if all are too small.</summary>
     public IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
         auctionSpaces.ForEach(GuessThePriceEffects.AddEffects);

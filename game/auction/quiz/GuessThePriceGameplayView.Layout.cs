@@ -26,12 +26,12 @@ partial class GuessThePriceGameplayView
             // shows the gems, because the power-ups of the quiz cost gems
             AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", 120).PinAt(new(1, 1), new(120, 44), new(-Theme.SpacingL - 140, -Theme.SpacingL));
 
-            // the showmaster stands beside the doors, behind the prices
+            // adds the showmaster before the buttons with the prices, so that the buttons are drawn in front of this character
             var showmasterPlace = root.AddChild("showmaster").PinAt(Vector2.Zero, new(ShowmasterSize), new(-36, -10));
             view.showmaster = showmasterPlace.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
             view.showmaster.Object.PinAt(new(0.5f, 0), new(ShowmasterSize));
 
-            // the question is at the top and the prices are at the bottom, so that a hand that taps a price doesn't cover the item
+            // the question is at the top, the item in the middle and the prices at the bottom, so that a hand that taps a price doesn't cover the item
             var page = root.AddChild("choices").FillParent();
             view.questionText = page.AddText("", Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
             view.questionText.Object.PinAt(new(0.5f, 1), new(760, 40), new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));

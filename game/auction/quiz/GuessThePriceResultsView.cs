@@ -65,7 +65,7 @@ public partial class GuessThePriceResultsView : Component
     void FillBonusItem()
     {
         var hasWon = Quiz.HasWonBonusItem();
-        // the button only mentions loading the car if the player has won an item
+        // the button's text says what comes next: collecting the bonus item, loading the won items on the car, or neither
         continueButtonText.Content = StringTables.Get(TextTables.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
         var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
         bonusItemDescriptionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);

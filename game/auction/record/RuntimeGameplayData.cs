@@ -22,7 +22,9 @@ public class RuntimeGameplayData
     // --- the entry
     public bool hasDiscount, enableScout;
 
-    /// <summary>The name of the currency that pays for the entry. Empty uses the auction's first price.</summary>
+    /// <summary>
+    /// The name of the currency in which the player pays the entry fee. If it is empty, the player pays the first of the fees that the auction lists.
+    /// </summary>
     public string paymentCurrency = "";
     public AuctionEntryCostsData? currentEntranceCosts;
     public SettingsAuctionData selectedAuction = new();
@@ -120,7 +122,7 @@ public class BidderResultInfo
 
 public class RuntimeGameplayScriptable : RuntimeScriptable<RuntimeGameplayData>;
 
-/// <summary>The data that the parts of a classic auction share.</summary>
+/// <summary>Holds the view of the current classic auction, so that other components can find it.</summary>
 public class ClassicAuctionData
 {
     public ClassicAuctionGameplayView? gameplayView;

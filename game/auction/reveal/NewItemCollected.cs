@@ -73,7 +73,7 @@ public partial class NewItemCollected : Component
     public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
     public bool listenEvents = true;
 
-    /// <summary>True for the page above all scenes, which presents the contents of mystery boxes.</summary>
+    /// <summary>True for the page that presents the contents of mystery boxes. This page is drawn in front of all scenes.</summary>
     public bool isForMysteryBoxes;
 
     readonly Listeners listeners = new();
@@ -87,7 +87,7 @@ public partial class NewItemCollected : Component
     {
         if (!listenEvents || e.openByEvent == isForMysteryBoxes)
             return;
-        // ignores the second tap of a double tap, so that the player sees the first item as well
+        // ignores the second tap of a double tap, because it would skip the first item that this page presents
         TapShield.BlockDoubleTap();
         StartRoutine(TriggerForItems(e));
     });
@@ -146,7 +146,9 @@ public partial class NewItemCollected : Component
         e.onCloseCallback?.Invoke();
     }
 
-    /// <summary>Shows who has won the items. For a rival, the portrait and the name appear, and the light is fainter.</summary>
+    /// <summary>
+    /// Shows who has won the items. If it was a rival, shows the rival's portrait and name, and makes the rays of light behind the items fainter.
+    /// </summary>
     void ShowWinner()
     {
         raysGroup.Alpha = isPlayer ? 1 : RivalLightAlpha;
@@ -163,7 +165,7 @@ public partial class NewItemCollected : Component
         Send(new OnNewItemCollectButtonClicked());
     }
 
-    /// <summary>Continues with the next item, or ends the animation of the opening box.</summary>
+    /// <summary>Ends the animation of the box that is being opened. If no box is being opened, continues with the next item.</summary>
     public void Close()
     {
         if (!doingBoxAnimation)

@@ -9,7 +9,7 @@ public class AuctionInspectCalculatorBoardView : Component
     public Graphic valueBG = null!;
     public float valueAnimationDurationEnter = 0.7f, valueAnimationDurationExit = 0.35f;
 
-    /// <summary>The text on the small board in the corner, which keeps showing the result.</summary>
+    /// <summary>The text on the small board in the corner. The board shows the calculator's result after the large text has disappeared.</summary>
     public Text boardText = null!;
 
     /// <summary>The large text in the middle of the screen, which shows the result until the player taps.</summary>

@@ -5,7 +5,7 @@ partial class AuctionInspectView
     // the sizes of the board leave room for its badges and for a rival's portrait below it
     const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240;
 
-    /// <param name="parent">The parent of the whole view. It is drawn behind the pages of the auction.</param>
+    /// <param name="parent">The canvas for the pages of the auction. Build this view before the pages, so that it is drawn behind them.</param>
     public static AuctionInspectView Build(SceneObject parent)
     {
         var root = parent.AddChild("inspect").FillParent();
@@ -18,7 +18,7 @@ partial class AuctionInspectView
             AddLargeValue(root, view.calculatorInspectBoard);
             view.unitHolderPage = AddPage(root.AddChild("unit holder").FillParent());
             var tools = root.AddChild("tools").FillParent();
-            // the button isn't in the middle, because the bid button appears there when the time is up, and a late tap would make a bid
+            // this button must not be where the bid button appears after the inspection. Otherwise a player who taps it too late would make a bid
             view.finishButton = tools.AddActionButton(ButtonStyle.Accent,
                 new LocalizedText(TextTables.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
             view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62),
@@ -73,7 +73,7 @@ partial class AuctionInspectView
         {
             board.AddIcon(icon, 34).Object.PinAt(Vector2.Zero, new(34), new(16, y + 4));
             var text = board.AddText("", Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
-            // leaves room for the number, which becomes larger while it counts up
+            // leaves space around the text, because it is drawn larger while its number changes
             text.Object.PinAt(Vector2.Zero, new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
@@ -95,7 +95,7 @@ partial class AuctionInspectView
         value.Rect.OffsetMin = new(126, 8);
         var tapHint = parent.AddChild("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
         tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).Object.FillParent();
-        // adds the component to the board's parent, because the board is inactive while the component shows the calculator's result in the middle of the screen
+        // adds this component to the board's parent, because it must also run while the board is inactive
         parent.Add<AuctionInspectCalculatorBoardView>(view =>
         {
             view.valueTransition = valueBox.AddFadeTransition();

@@ -23,7 +23,7 @@ public partial class AuctionResultsView : Component
     /// <summary>The parts that appear first: the background, the title and the bidders.</summary>
     public BaseTransition[] preTransitions = [];
 
-    /// <summary>The numbers and titles of the bidders. They appear after the bidders' panels.</summary>
+    /// <summary>The transitions that show each bidder's profit and title. They start after the bidders' panels have appeared.</summary>
     public BaseTransition[] transitions = [];
 
     public bool finishedAnimations { get; private set; }

@@ -16,7 +16,7 @@ public sealed class AuctionSuspenseEffects : Component
     bool isPaused;
     bool isCameraClose;
 
-    /// <summary>Adds the effects, with a hammer in the auctioneer's hand.</summary>
+    /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
     public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer) => BuildWithHammer(auctioneer, auctioneer, new(-16, -6), 84);
 
     /// <param name="hand">The object to which the hammer is attached.</param>
@@ -48,7 +48,7 @@ public sealed class AuctionSuspenseEffects : Component
             ResetEffects();
             PlayBidSound(e);
         })
-        // ends the suspense when a price is announced again without a new bid
+        // the auctioneer announces the price again when the countdown to the sale starts anew. This ends the effects of the previous countdown
         .Add<OnAuctionNextBidAnnounced>(_ =>
         {
             if (isCameraClose)

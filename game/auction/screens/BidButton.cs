@@ -41,10 +41,10 @@ public class BidButton : Component
 
     bool isLocked, isAutomatic, isHeld, isTooExpensive;
 
-    /// <summary>The current style of the button while it isn't pressed. During automatic bidding, it is a different one.</summary>
+    /// <summary>The style of the button while it isn't pressed. It changes when automatic bidding starts or ends.</summary>
     public BoxStyle NormalStyle { get; private set; } = new();
 
-    /// <summary>The current style of the button while it is pressed. During automatic bidding, it is a different one.</summary>
+    /// <summary>The style of the button while it is pressed. It changes when automatic bidding starts or ends.</summary>
     public BoxStyle PressedStyle { get; private set; } = new();
 
     public bool PlayerHasHighestBid { get; private set; }
@@ -103,7 +103,8 @@ public class BidButton : Component
     }
 
     /// <summary>
-    /// Gives the button the style that fits the bidding. Called after each change of the button's state, because the button then gets a default style.
+    /// Gives the button the style for its state, and a special style while the player has the highest bid. Called after each change of the state, because the
+    /// button then gets a default style.
     /// </summary>
     public void ApplyStyle(ControlState state)
     {

@@ -445,7 +445,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             hadAutoBidOnPress = true;
     }
 
-    /// <summary>Tells the player that the money isn't enough for a bid. The balance shakes, because the store can't be opened from here.</summary>
+    /// <summary>Tells the player that there isn't enough money for a bid. The balance on the screen then shakes.</summary>
     void ShowMissingMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
         costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 
@@ -457,7 +457,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void SetAutoBidding(bool value, bool announce)
     {
-        // disables the bid button for a moment, because a tap that should stop automatic bidding may come just after it has ended by itself
+        // disables the bid button for a moment after automatic bidding. Otherwise a tap that should stop automatic bidding could come too late and make a bid
         if (autoBidding && !value)
             bidEnabledTime = World.Time.ScaledSeconds + AutoBidStopDelaySeconds;
         (autoBidding, isTooExpensive) = (value, false);

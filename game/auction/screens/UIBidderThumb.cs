@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The portrait of a bidder, with the current expression and comments. A rival leaves when the price gets too high.</summary>
+/// <summary>The portrait of a bidder in an auction. It shows the bidder's facial expressions and comments.</summary>
 public partial class UIBidderThumb : Component
 {
     const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction";

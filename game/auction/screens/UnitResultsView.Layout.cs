@@ -83,7 +83,7 @@ partial class UnitResultsView
         itemPictures.Object.PinAt(new(0.5f, 1), new(boardSize.X - 60, ItemSize), new(0, -298));
     }
 
-    /// <summary>Builds two rows of light bulbs around the board, which light up in turn.</summary>
+    /// <summary>Builds two chains of light bulbs around the edge of a board. The two chains light up in turn.</summary>
     static void BuildBulbs(SceneObject parent)
     {
         CanvasGroup[] chains = [Chain("bulbs"), Chain("other bulbs")];

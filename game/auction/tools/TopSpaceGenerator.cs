@@ -83,7 +83,9 @@ public class TopSpaceGenerator : Component
         return length > 1e-5f && normal.Y / length >= minUpwardNormal;
     }
 
-    /// <summary>Checks whether any part of the item is above the middle of a rectangle.</summary>
+    /// <summary>
+    /// Checks whether any triangle of a 3D model covers the middle of a rectangle from above. The indices say which three corners form a triangle.
+    /// </summary>
     static bool HasAnythingAbove(List<Vector3> quad, ushort[] indices, Vector3[] corners)
     {
         var (x, z) = (quad.Select(static corner => corner.X).Order().ToArray(), quad.Select(static corner => corner.Z).Order().ToArray());

@@ -78,7 +78,7 @@ public sealed class AuctionTutorialScript : TutorialScript
             .GetGameplayPinDataById(taskSet.gameplayPinId)!.auctionsData.Find(offer => offer.order == taskSet.auctionOrder)!.auctionId;
     }
 
-    /// <summary>Creates the tutorial about a kind of auction. It is shown at the first storage unit.</summary>
+    /// <summary>Creates the tutorial that explains a kind of auction. It is shown while the first storage unit of such an auction is sold.</summary>
     static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType gameplayType, string textKey, string auctionId) =>
         new(type, CharacterType.JARROD, textKey)
         {
@@ -116,10 +116,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         };
     }
 
-    /// <summary>
-    /// Creates the tutorial about a power-up. It starts before the power-ups are built, so that only the explained one appears. Its use is free in the
-    /// tutorial.
-    /// </summary>
+    /// <summary>Creates the tutorial that explains a power-up. During the tutorial, this power-up is free, and no other power-up appears.</summary>
     TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials)
         where T : PowerUpBase =>
         CreateStage(new(type, CharacterType.JARROD, powerUpId)

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>The tip that points at an item that isn't on the car yet, as long as the car and the storage have room.</summary>
+/// <summary>
+/// The tip that points at a won item that isn't on the car yet. It isn't shown if the car is full, or if the storage at home has no space for another item.
+/// </summary>
 public sealed class HaulNextStepTip : INextStepTip
 {
     static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;

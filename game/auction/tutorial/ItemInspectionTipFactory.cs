@@ -86,7 +86,9 @@ static class ItemInspectionTipFactory
 {
     const float IdleSeconds = 4;
 
-    /// <summary>Adds two tips for inspecting items. A text appears first. If the player still does nothing, a pointing hand shows items to tap.</summary>
+    /// <summary>
+    /// Adds two tips for inspecting items: a text that appears immediately, and a pointing hand that appears when the player does nothing for some seconds.
+    /// </summary>
     public static void AddTips(SceneObject page, SceneObject tipTextLabel)
     {
         var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = tipTextLabel);

@@ -1,7 +1,8 @@
 namespace Vantor.Tutorial.Requirements;
 
 /// <summary>
-/// Tutorial condition: the player has won enough items of certain kinds, and has enough gems to get a better price for the items left behind.
+/// Tutorial condition: the player has won enough items of certain kinds. By default, the player also needs the gems for selling leftover
+/// items at a better price.
 /// </summary>
 public class WaitRequirementHaul : WaitRequirementsBase
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the player is entering an auction that offers a certain power-up, and has the level for it.</summary>
+/// <summary>Tutorial condition: the player's level allows a certain power-up, and the player is entering an auction in which it can be used.</summary>
 public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
 {
     static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;

@@ -7,7 +7,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
     /// <summary>The index of the last bidder; -1 if there is no bid yet.</summary>
     public int lastBidder { get; private set; } = -1;
 
-    /// <summary>The index of the bidder before the last one; -1 if there is none.</summary>
+    /// <summary>The index of the bidder who made the second-to-last bid; -1 if there are fewer than two bids.</summary>
     public int secondToLastBidder { get; private set; } = -1;
     public bool lastBidderIsPlayer { get; private set; }
     public int initialBidValue { get; private set; }

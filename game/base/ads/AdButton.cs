@@ -21,7 +21,9 @@ public class AdButton : ButtonUIBase
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
-    /// <summary>Creates the routine that updates the button during a waiting time. Null when the waiting time is nearly over.</summary>
+    /// <summary>
+    /// Creates the routine that updates the button while its ad can shorten a waiting time, such as that of a repair. Null if the ad can't shorten one.
+    /// </summary>
     Func<IEnumerator>? createWaitRoutine;
     bool hasStarted, isWaitOver;
 

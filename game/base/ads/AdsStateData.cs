@@ -35,7 +35,7 @@ public class AdsStateData
             null => AvailableMotive.MEDIATION_NONE,
             { IsActive: false } => AvailableMotive.DISABLED,
             _ when state.nextAvailableOn < state.resetDateTime => AvailableMotive.COOLDOWN_SHORT,
-            // the daily limit of ads is reached. This is also the only reason left if an ad is ready but can't be watched
+            // the daily limit of ads is reached. If an ad is available, this must be the reason, because the cases above cover all others
             _ when hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
             _ => AvailableMotive.MEDIATION_NONE,
         }, state);
@@ -44,7 +44,7 @@ public class AdsStateData
     /// <summary>Returns whether the server gives the reward for an ad at this place.</summary>
     public bool IsUsingLegacyBackendControl(string adLocation) => GetRewardedAdState(adLocation)?.config?.useLegacyBackendAdControl ?? false;
 
-    /// <summary>Returns whether the ad at this place is the price of a product in the store.</summary>
+    /// <summary>Returns whether the player gets a product of the store for watching the ad at this place.</summary>
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
 
     /// <summary>Applies the server's record of watched ads. Places that are missing in the record start without watched ads.</summary>

@@ -7,7 +7,7 @@ public class NoAdsAvailableTagComponent : Component
 
     public AdButton button = null!;
 
-    /// <summary>The button's normal label. The time until the next ad replaces it.</summary>
+    /// <summary>The button's normal label. It is hidden while the button shows the time until the next ad.</summary>
     public SceneObject label = null!;
     public SceneObject clockAvailableTag = null!;
     public Text txtCooldown = null!;

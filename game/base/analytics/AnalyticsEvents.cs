@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Sends an event to the analytics services that the scope selects.</summary>
+/// <summary>Sends an event to the analytics services. Its scope decides which of these services receive it.</summary>
 public record TriggerAnalytics(
     AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
 

@@ -30,7 +30,7 @@ public static class HvTestABTool
     public static string GetSegmentsQueryString() =>
         string.Join('&', Current.SegmentNameOfEachExperiment.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
-    /// <summary>Returns the key under which a test segment is saved in the preferences. The keys are numbered from 1.</summary>
+    /// <summary>Returns the key under which the player's segment in an A/B test is saved in the preferences. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)

@@ -12,7 +12,7 @@ public class SlotsMetadata
     public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) =>
         GetOrCreateValues(feature, playerItemId)[info] = value;
 
-    /// <summary>Increases a saved number about an item by one.</summary>
+    /// <summary>Adds one to a saved count about an item, such as the number of rerolls.</summary>
     public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)
     {
         var notes = GetOrCreateValues(feature, playerItemId);
@@ -33,7 +33,7 @@ public class SlotsMetadata
 
 public class FeatureMetadata
 {
-    /// <summary>The saved values about each item, by the player's item ID.</summary>
+    /// <summary>The values that analytics events need about each item. The key is the id of the player's copy of the item.</summary>
     public Dictionary<string, SlotMetadata> featureMetadata = [];
 }
 

@@ -7,7 +7,7 @@ public sealed class DataFolder
 
     static DataFolder Current => World.Current.GetSingleton<DataFolder>();
 
-    /// <summary>The path of the folder. Empty if the game shouldn't save anything.</summary>
+    /// <summary>The path of the folder for the player's files. Empty if the game shouldn't save anything.</summary>
     public static string FolderPath
     {
         get => Current.path;

@@ -11,7 +11,9 @@ public class CameraEvent
     /// </summary>
     public CallbackList<bool> OnActiveCameraEvent = new();
 
-    /// <summary>The camera's offset when the view was shown for the first time, or null before that.</summary>
+    /// <summary>
+    /// The original <see cref="VirtualCamera.ViewShift"/> of the camera. It is stored when the view is shown for the first time, and null before that.
+    /// </summary>
     public Vector3? startOffset;
 
     /// <summary>Creates a CameraEvent that switches a single camera on and off.</summary>

@@ -16,7 +16,7 @@ public record TriggerChangeCamera(
 
 public record OnChangeCamera(MyCameraType currentCamera, MyCameraType previousCamera) : GameEvent;
 
-/// <summary>Blends from the current view to a secondary camera. Null blends from the secondary camera back to the view.</summary>
+/// <summary>Moves the view from the main camera to a secondary camera. If the secondary camera is null, the view returns to the main camera.</summary>
 public record TriggerChangeSecondaryVirtualCamera(
     VirtualCamera? secondaryVirtualCamera, Action? callbackTransition = null, float transitionTime = 0, Vector2? screenOffset = null)
     : GameEvent

@@ -13,7 +13,7 @@ public class CameraManager : Component
     CameraSwitchInProgress? secondaryCameraTransition;
     TriggerChangeCamera? lastChange;
 
-    /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
+    /// <summary>The secondary camera that is used instead of the current view's own camera, or null if there is none.</summary>
     public VirtualCamera? activeSecondaryVirtualCamera { get; private set; }
 
     // several scenes can be loaded, but only the active scene may react to events that switch cameras
@@ -24,7 +24,10 @@ public class CameraManager : Component
 
     protected override void OnCreated() => SetCamera(defaultCamera, null, 0.5f);
 
-    /// <summary>Shows the scene from another camera. If an offset is given, the camera then moves from its original offset to the given one.</summary>
+    /// <summary>
+    /// Switches to the camera of the given type. If an offset is given, the camera's <see cref="VirtualCamera.ViewShift"/> then changes from its original value
+    /// to this offset.
+    /// </summary>
     public void SetCamera(MyCameraType cameraType, Vector3? offset, float duration)
     {
         if (cameraType == MyCameraType.NONE)
@@ -114,7 +117,7 @@ public class CameraManager : Component
         var transition = new CameraSwitchInProgress(e.callbackTransition);
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
-        // ends the previous blend; its callback may itself request another camera
+        // ends the previous camera change and calls its callback. If the callback requests another camera, that request replaces the current one
         running?.TransitionRoutine?.Stop();
         running?.ReportFinishedOnce();
         if (secondaryCameraTransition == transition)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The views of the city, the map and the auction that cameras show.</summary>
+/// <summary>The views between which a scene can switch, such as those of the city and the map.</summary>
 [SerializedByName(-1)]
 public enum MyCameraType
 {

@@ -10,7 +10,7 @@ public class RuntimeCityCameraData
 
     public void SetCameraState(CameraState state) => currentCameraState = state;
 
-    /// <summary>Returns the zoom to which the camera is moving.</summary>
+    /// <summary>Returns the zoom that was last set. The camera may still be moving towards it.</summary>
     public float GetCurrentZoom() => currentZoom;
 
     public void SetCurrentZoom(float zoom) => currentZoom = zoom;

@@ -56,7 +56,9 @@ public record TriggerOpenParkingSpot(string parkingSpotId, bool moveCamera) : Ga
 /// <summary>Sent when the player taps a building in a visited city.</summary>
 public record TriggerVisitBuilding(BuildingView BuildingView) : GameEvent;
 
-/// <summary>Sent when the player is back in the city after leaving a building's page. The action that was stored for this moment then runs.</summary>
+/// <summary>
+/// Despite its name, sent after the player has left a building's page and is back in the city. The action that was stored for this moment then runs.
+/// </summary>
 public record TriggerActionBeforeCloseBuildingMenu : GameEvent;
 
 /// <summary>Sent when an attempt to collect a building's income has ended, successful or not.</summary>

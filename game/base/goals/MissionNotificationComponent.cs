@@ -6,9 +6,7 @@ public class MissionNotificationComponent : Component
     /// <summary>The place at which this badge stands.</summary>
     public MissionNotificationLocation building;
 
-    /// <summary>
-    /// Creates the two versions of the badge: one in front of the place's sign and one beside it. Called when a mission leads to this place for the first time.
-    /// </summary>
+    /// <summary>Creates <see cref="centerNotification"/> and <see cref="sideNotification"/>. Called when the badge is shown for the first time.</summary>
     public Action<MissionNotificationComponent> build = null!;
 
     public BaseTransition? centerNotification, sideNotification;

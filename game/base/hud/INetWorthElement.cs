@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Adds an element to the panel in the top bar that shows the player's net worth. All implementations are found automatically.</summary>
+/// <summary>Adds an element to the net worth panel in the top bar. All classes that implement this interface are found automatically.</summary>
 public interface INetWorthElement
 {
     void AddToPanel(SceneObject netWorthPanel);

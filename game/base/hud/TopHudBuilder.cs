@@ -60,7 +60,7 @@ public static class TopHudBuilder
 
     static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
-    /// <summary>Adds a display of the player's energy, with the time until the next energy point below.</summary>
+    /// <summary>Adds a display of the player's energy. A timer below the amount shows when the player gets the next energy point.</summary>
     public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) =>
         parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
         {

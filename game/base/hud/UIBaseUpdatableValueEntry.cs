@@ -1,13 +1,14 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Shows one of the player's amounts, such as the coins. A loss is shown immediately. A gain is shown when the flying reward reaches the icon.
+/// Displays an amount that the player owns, such as the coins. Rewards fly over the screen to this display, and increase the amount when they arrive. A loss is
+/// shown immediately.
 /// </summary>
 public abstract class UIBaseUpdatableValueEntry : Component
 {
     public UpdatableValue updatableValue = null!;
 
-    /// <summary>Played when a reward has reached the icon.</summary>
+    /// <summary>The effects that are played when a reward has reached <see cref="iconPosition"/>.</summary>
     public FeedbacksSystem? rewardFeedback;
 
     /// <summary>The icon to which rewards fly.</summary>
@@ -51,7 +52,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Returns whether a change affects the amount that is shown here.</summary>
     protected abstract bool CheckTriggerConditions(RewardValueData reward);
 
-    /// <summary>Returns whether this element can update its amount now.</summary>
+    /// <summary>Returns whether the displayed amount can be updated now.</summary>
     protected abstract bool CheckUpdateConditions();
 
     protected virtual long GetAmountTypeReward() => 0;

@@ -7,7 +7,7 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     public AddressableScriptableReference<RuntimePlayerCityScriptable> playerCityScriptable = new();
     public AddressableScriptableReference<RuntimeUpgradingBuildingScriptable> runtimeUpgradingBuilding = new();
 
-    /// <summary>The types of rewards that fill the storage.</summary>
+    /// <summary>The types of rewards after which this display is updated.</summary>
     public List<CurrencyType> depositRewardTypes = [];
 
     BuildingSaveData? StorageBuilding => playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);

@@ -29,7 +29,7 @@ public sealed class MapSignLabels : Component
         return canvas.Object.Add<MapSignLabels>();
     }
 
-    /// <summary>Adds an empty label whose lower edge is centred on a sign.</summary>
+    /// <summary>Adds an empty label above a sign. The middle of the label's lower edge lies at the sign's position on the screen.</summary>
     public SceneObject AddLabel(SceneObject sign, SceneObject objectToScaleWith, float minScale, float maxScale)
     {
         var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
@@ -79,6 +79,7 @@ public sealed class MapSignLabels : Component
         label.Root.LocalScale = new(size, size, 1);
     }
 
-    /// <param name="ObjectToScaleWith">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
+    /// <param name="ObjectToScaleWith">The object whose scale determines the label's size. Unlike the sign's scale, this scale doesn't change while the sign
+    /// pulses.</param>
     readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ObjectToScaleWith, float MinScale, float MaxScale);
 }

@@ -8,7 +8,7 @@ public record TriggerCancelLocalNotification(LocalNotificationType notificationT
 public record TriggerNotificationIndicator(
     SceneObject target, NotificationIndicatorType notificationType, Action? onClickCallback = null) : GameEvent
 {
-    /// <summary>The portrait that the arrow shows.</summary>
+    /// <summary>The name of the portrait on the indicator at the edge of the screen. Empty for no portrait.</summary>
     public string picture { get; init; } = "";
 
     /// <summary>The text on the indicator at the edge of the screen. It can contain icons.</summary>

@@ -7,7 +7,7 @@ public class OneTimeNotificationsData
     public readonly Dictionary<int, string> pawnshopDeals = [];
     public readonly List<string> haulCars = [];
 
-    /// <summary>The items that were announced as suitable for the gallery.</summary>
+    /// <summary>The IDs of the items that were in the storage when the player last visited the gallery. The gallery's badge ignores these items.</summary>
     public readonly List<string> galleryItems = [];
     public readonly List<string> fleaMarketOffers = [];
 

@@ -82,7 +82,7 @@ public class GetAPIWebRequest(OperationPath operation) : APIWebRequestBase(opera
     protected override string GetJsonBody() => "";
 }
 
-/// <summary>A request with a body, which is built from single keys or given as one text.</summary>
+/// <summary>A request with a body. The caller either adds single values to the body, or sets the whole body at once.</summary>
 public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWebRequestBase(operation)
 {
     OrderedDictionary<string, object?>? bodyDictionary;

@@ -47,7 +47,7 @@ public sealed class GameUpdateController : Component
             return;
         hasChanges = true;
         var settings = message.gameUpdateSettings.gameUpdateDictionary;
-        // if this response contains newer data for an update that is stored for later, the stored update takes over the newer data
+        // some updates wait until later; if this response contains newer data for one of them, that update must use the newer data
         foreach (var (type, stored) in updatesForLater.ToArray())
             if (!settings.ContainsKey(type) && dicGameUpdates[type].CanUpdateFrom(response))
                 updatesForLater[type] = stored with { Response = response };

@@ -33,7 +33,9 @@ public class GameUpdateSettings
         return settings;
     }
 
-    /// <summary>Delays mystery boxes until the player is in the city. Needed for the full game state, which can contain boxes of the previous day.</summary>
+    /// <summary>
+    /// Keeps the mystery boxes of a response closed until the player is in the city. Otherwise, they would open as soon as the response arrives, on any page.
+    /// </summary>
     public GameUpdateSettings DelayMysteryBoxes() => DelayUpdates(GameUpdateType.MysteryBox);
 
     /// <summary>Delays the given updates until <see cref="TriggerCheckAndUpdate"/> is sent.</summary>
@@ -45,7 +47,8 @@ public class GameUpdateSettings
     }
 
     /// <summary>
-    /// Sets how a part of the game state is updated. A new part takes the position of the part that was removed last, or else the end of the list.
+    /// Sets how one part of the game state is updated. A new part takes the place of the last removed part in the order of updates. If no part was removed, the
+    /// new part is updated last.
     /// </summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {

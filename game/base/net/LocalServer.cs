@@ -39,7 +39,7 @@ public sealed class LocalServer : Component
     /// <summary>True if the server has already run since the game started. A later failure to start is then probably temporary.</summary>
     bool hasStartedBefore;
 
-    /// <summary>The id of the running process, or null.</summary>
+    /// <summary>The id of the server's process, or null if the server isn't running.</summary>
     public int? ProcessId => process?.Id;
 
     protected override void OnCreated() => KeepRunning().Forget();
@@ -59,7 +59,7 @@ public sealed class LocalServer : Component
     {
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
-        // clears the address during the check, so that requests wait until there is an address again
+        // clears the server's address until the server has answered, so that other requests wait
         APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(""));
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
@@ -88,7 +88,8 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 StartError = failure as StorageException;
-                // shows an error if a file can't be used, or if the server has never run and several attempts have failed
+                // a file error is shown immediately, or after several attempts if the data folder is in use;
+                // any other error is shown after several attempts, but only if the server has never run
                 if (++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null) || StartError is { Error: not StorageError.OpenTwice })
                     EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)

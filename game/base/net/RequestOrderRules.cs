@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>Determines which request must reach the server before all others that change the player's data.</summary>
+/// <summary>Determines whether a request must wait for an earlier request that the server hasn't confirmed yet, such as the report of an auction.</summary>
 public sealed class RequestOrderRules
 {
-    /// <summary>Returns the request that must be sent first, or null if the server has confirmed it.</summary>
+    /// <summary>Returns an unconfirmed request, such as the report of an auction, that must be sent before others. Null if there is none.</summary>
     public Func<TriggerWebRequest?> FindRequestToSendFirst { get; set; } = static () => null;
 
-    /// <summary>Returns whether a request must wait for the request of FindRequestToSendFirst. True for most requests that change the player's data.</summary>
+    /// <summary>
+    /// Returns whether this request must wait until the one from <see cref="FindRequestToSendFirst"/> is confirmed. True for most requests that change the
+    /// player's data.
+    /// </summary>
     public static bool MustWaitForFirstRequest(TriggerWebRequest request) =>
         !request.isAdminEndpoint && request.ChangesPlayerData && request.endpoint != EndpointType.PostFinishAuction;
 }

@@ -8,7 +8,7 @@ public record ServerAddresses
     public string productionServer = "";
     public string accountService = "";
 
-    /// <summary>The service that verifies the receipts of purchases.</summary>
+    /// <summary>The address of the service that verifies the receipts of purchases.</summary>
     public string receiptVerifier = "";
 
     /// <summary>Returns a copy in which empty addresses are replaced by the given one.</summary>

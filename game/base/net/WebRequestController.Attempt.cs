@@ -7,7 +7,10 @@ public partial class WebRequestController
     /// <param name="IsReadable">True if the response has the expected format.</param>
     sealed record RequestAttempt(TriggerWebRequest Request, int Number, HttpResult Result, bool IsReadable)
     {
-        /// <summary>How often a refused request is repeated. A repeat helps if the game's clock is slightly ahead of the server's clock.</summary>
+        /// <summary>
+        /// The number of repeats after the server has refused a request. If the game's clock is slightly ahead, the first request can be too early, and a
+        /// repeat succeeds.
+        /// </summary>
         const int RefusalRepeats = 2;
 
         /// <summary>
@@ -18,12 +21,15 @@ public partial class WebRequestController
         /// <summary>True if the player's token has expired. The request is then repeated with a new token.</summary>
         bool HasExpiredToken => Result.StatusCode == UNKNOWN_CALLER_STATUS && Number == 0;
 
-        /// <summary>True if the request must not be repeated, because the server has refused it too often, or because its caller accepts the failure.</summary>
+        /// <summary>
+        /// True if the server has refused the request too often, or if the caller handles failures itself (<c>canFail</c>) and the allowed repeats are used up.
+        /// </summary>
         bool MustNotRepeat => IsRefusedByServer && Number >= RefusalRepeats
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 
         /// <summary>
-        /// True if the server has refused to change the player's data. MustWaitForFirstRequest is true for the requests that make such changes.
+        /// True if the server has refused to change the player's data. <see cref="RequestOrderRules.MustWaitForFirstRequest"/> tells whether the request would
+        /// change such data.
         /// </summary>
         public bool IsRefusedByServer { get; } = RequestOrderRules.MustWaitForFirstRequest(Request)
             && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };

@@ -66,7 +66,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             StartRoutine(Dispatch_Requests());
     }
 
-    /// <summary>Shows the loading screen while requests are running or waiting, without a gap between them.</summary>
+    /// <summary>Shows the loading screen as long as any request that needs it is waiting or running, and hides the screen afterwards.</summary>
     void UpdateLoadingStatus()
     {
         if (loadingIsEnable == loadingCount > 0)
@@ -206,7 +206,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(ReloadDelaySeconds);
-            // repeats until the state is loaded; also waits for a request that must be sent first, because the state would lack its changes
+            // repeats until the game state is loaded; waits while another request must be sent first, because the state would lack that request's changes
             while (!IsDestroyed
                 && (World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null
                     || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
@@ -345,7 +345,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     static string DescribeFailure(TriggerWebRequest request, HttpResult result) =>
         $"{request.endpoint}\n{GetErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerSession>().UserID}";
 
-    /// <summary>Completes a request with a mocked response. Returns false if the request is given up.</summary>
+    /// <summary>Completes a request with a mocked response. Returns false if the mock simulates an error that the request's caller can't handle.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)
     {
         const string message = "Request is mocked.";

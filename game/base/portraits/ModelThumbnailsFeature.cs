@@ -21,8 +21,8 @@ public sealed class ModelThumbnailsFeature : IFeature
     }
 
     /// <summary>
-    /// Returns the asset addresses of a portrait. The portrait's name is the name of its
-    /// model, "MODEL-EXPRESSION-SIZE" for a person, or "MODEL-open" for an opened box.
+    /// Returns the asset addresses of a portrait. The portrait's name is "character_PERSON-EXPRESSION-FRAMING" for a person, "BOX-open" for an opened box, and
+    /// the name of the model for everything else.
     /// </summary>
     public static IEnumerable<string> GetAssetAddressesForPicture(string pictureName)
     {

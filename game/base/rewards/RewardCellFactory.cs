@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Adds cells, rows and lines that show rewards to the interface.</summary>
+/// <summary>Creates interface elements that show rewards, such as a cell with a picture and an amount.</summary>
 public static class RewardCellFactory
 {
     /// <summary>The size of one cell.</summary>

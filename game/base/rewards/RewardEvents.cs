@@ -5,7 +5,8 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 {
     public TriggerRewardEvent() : this(new List<ParticleRewardData>()) { }
 
-    /// <param name="startPosition">The start in world coordinates. Null starts in the middle of the screen.</param>
+    /// <param name="startPosition">The position from which the reward flies, in world coordinates. Null for a default position, such as the player's last
+    /// tap.</param>
     public TriggerRewardEvent(RewardValueData rewardValueData, Vector3? startPosition = null)
         : this([new ParticleRewardData(rewardValueData, startPosition)]) { }
 
@@ -52,7 +53,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 public record TriggerRewardStartPosition(Vector3 position) : GameEvent;
 
 /// <summary>
-/// Sets where the next flying rewards start, in screen coordinates. The position expires after a moment, because the player's action may bring no reward.
+/// Sets the position from which the next rewards fly, in screen coordinates. Rewards that arrive more than a few seconds later ignore this position.
 /// </summary>
 public record TriggerNextRewardScreenPosition(Vector2 screenPosition) : GameEvent;
 

@@ -13,7 +13,7 @@ public static class RewardPictures
         _ => Icons.Get(reward.GetRewardSubType().ToString().ToLowerInvariant()),
     };
 
-    /// <summary>Returns the model name of the closed box. An unknown box uses the model of the first one.</summary>
+    /// <summary>Returns the name of the model that shows this mystery box closed. Unknown boxes use the model "mysterybox-1".</summary>
     public static string GetBoxModelName(string boxId) =>
         DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
             ? icon[..^IconSuffix.Length]

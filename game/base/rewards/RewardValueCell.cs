@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows the amount of one currency in a list of rewards.</summary>
 public class RewardValueCell : Component
 {
-    /// <summary>The currency that this cell shows. With NONE it never shows a reward.</summary>
+    /// <summary>The currency whose amount this cell can show. A cell with NONE never shows an amount.</summary>
     public CurrencyType currencyType;
     public Text? text;
 

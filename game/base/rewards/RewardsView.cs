@@ -36,7 +36,7 @@ public partial class RewardsView : Component
     /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? itemsFollowHint;
 
-    /// <summary>The sound for each box. The key is the id of the box's icon. Boxes without an entry use <see cref="sound"/>.</summary>
+    /// <summary>The sound for each box. The key is the id of the box's icon. For boxes without an entry, the field <see cref="sound"/> is used.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
@@ -46,8 +46,8 @@ public partial class RewardsView : Component
     readonly List<RuntimeItemData> itemsToPresent = [];
 
     /// <summary>
-    /// The items that the player hadn't discovered when their box arrived. They are
-    /// presented as new even if the catalog contains them by the time the box opens.
+    /// The IDs of items in received boxes that the player hadn't discovered before. Stored here, because the catalog may already contain these items when the
+    /// box is opened.
     /// </summary>
     readonly HashSet<string> newItemIds = [];
 

@@ -9,7 +9,7 @@ public class GameUpdateResponseFeedbackData
     /// <summary>True if the amounts on the screen don't change with server responses.</summary>
     public bool stopGameUpdateUpdatableFeedback;
 
-    /// <summary>True if no rewards fly to the amounts on the screen.</summary>
+    /// <summary>True to prevent server responses from making rewards fly over the screen.</summary>
     public bool stopGameUpdateParticleFeedback;
 
 
@@ -52,7 +52,7 @@ public class GameUpdateResponseFeedbackData
 
     static async Task DelayStop(Action callback)
     {
-        // the server response that is being applied must not start animations yet
+        // keep the effects switched off until the current server response has been processed
         await Wait.Milliseconds(2);
         callback();
     }

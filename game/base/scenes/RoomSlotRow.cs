@@ -20,7 +20,7 @@ public sealed class RoomSlotRow : Component
     /// <summary>The camera that shows the 3D room. It looks towards -z, but may be turned down and slightly to one side.</summary>
     public VirtualCamera camera = null!;
 
-    /// <summary>The object in the 3D room above which the first slot appears. The other slots follow to the right.</summary>
+    /// <summary>The object that marks the place of the first slot in the 3D room. The places of the other slots follow to the right.</summary>
     public SceneObject firstSlotAnchor = null!;
 
     /// <summary>The distance between two neighbouring places in the room, in metres.</summary>
@@ -32,7 +32,7 @@ public sealed class RoomSlotRow : Component
     /// <summary>How many places stand in the front row. The others stand behind them.</summary>
     public int frontRowSlotCount = int.MaxValue;
 
-    /// <summary>The distance between the front row and the places behind it, in metres.</summary>
+    /// <summary>The distance between the front row of slots and the row behind it, in metres.</summary>
     public float backRowDistance;
 
     /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
@@ -70,7 +70,7 @@ public sealed class RoomSlotRow : Component
         arrangedState = default;
     }
 
-    /// <summary>Returns the place in the room that belongs to a slot. The index starts at 0.</summary>
+    /// <summary>Returns the object that marks the place of a slot in the 3D room. The first slot has the index 0.</summary>
     public SceneObject GetSlotAnchor(int index)
     {
         while (slotAnchors.Count <= index)
@@ -117,7 +117,7 @@ public sealed class RoomSlotRow : Component
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
         var slotDistance = metresBetweenSlots * unitsPerMetre;
-        // makes the content wider, because the places that are nearest to the camera appear farther apart than the others
+        // if the camera is turned to one side, the slots on the nearer side appear farther apart, so the scrollable content must be wider
         var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
         var spread = reach * nearer / (1 - MathF.Abs(nearer));
@@ -138,7 +138,9 @@ public sealed class RoomSlotRow : Component
     /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
     float GetPixelsPerMetre(in CameraView view) => World.Ui.ScreenSizeInPixels.Y / 2 / MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360);
 
-    /// <summary>Returns the vector from the camera to the point of the row that appears at the horizontal centre of the screen.</summary>
+    /// <summary>
+    /// Returns the vector from the camera to a point on the row of slots. This point appears halfway between the left and right edges of the screen.
+    /// </summary>
     Vector3 GetVectorToRow(in CameraView view)
     {
         var toRow = firstSlotAnchor.Position + Vector3.UnitY * slotMetresAboveAnchor - view.Position;

@@ -14,7 +14,10 @@ public static class ExpiryGracePeriod
 
     public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < GraceSecondsAfterPopup;
 
-    /// <summary>Returns whether an offer, an auction or a league registration with this end time is still available.</summary>
+    /// <summary>
+    /// Returns whether an offer, an auction or a league registration with this end time stays available longer, because a popup or an ad is open or a popup has
+    /// just closed.
+    /// </summary>
     public static bool IsStillAvailable(DateTime expiryTime) =>
         Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
             && GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < expiryTime + OfferGracePeriod.Duration;

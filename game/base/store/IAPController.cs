@@ -50,7 +50,7 @@ public sealed class IAPController : Singleton<IAPController>
             service.PaymentReceived += HandleDelivery;
             LoadPendingPurchases();
         }
-        // announces late deliveries again, because the game may have restarted before the player saw them; cancels the earlier announcement first
+        // the game may have restarted before the player saw the announcement of restored purchases, so cancel it and announce these purchases again
         Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
             AnnounceRestoredPurchase();
@@ -86,7 +86,7 @@ public sealed class IAPController : Singleton<IAPController>
         await TryRestoringPendingPurchases();
     }
 
-    /// <summary>Asks the payment service again after the daily reset, because the player may have new money on the account then.</summary>
+    /// <summary>Loads the balance of the player's payment account again after the daily reset, because the account may then contain new money.</summary>
     IEnumerator RetryAfterDailyReset()
     {
         yield return new WaitRealSeconds((float)(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime()).TotalSeconds + 1);
@@ -199,7 +199,9 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    /// <summary>Requests the goods of a payment that the service reports by itself, for example after a restart of the game.</summary>
+    /// <summary>
+    /// Requests the purchased goods from the game server when the payment service reports a payment, for example one from before a restart of the game.
+    /// </summary>
     void HandleDelivery(StoreProduct payment)
     {
         if (isBuying)

@@ -9,7 +9,7 @@ public class ProductIAP
     /// <summary>The receipt as the payment service sent it.</summary>
     public string receipt = "";
 
-    /// <summary>How many requests for the goods have failed without a final answer.</summary>
+    /// <summary>How often the request for the purchased goods has failed and had to be repeated.</summary>
     public int retryCount;
 
     /// <summary>The ID of the player who paid. Other players on this device don't get the goods.</summary>

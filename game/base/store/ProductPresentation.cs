@@ -31,7 +31,10 @@ public static class ProductPresentation
         ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetDescriptionPlaceholderValues(product))
         : "";
 
-    /// <summary>Returns the amount of each reward. For a haul car, returns the number of items that the car can carry for this player.</summary>
+    /// <summary>
+    /// Returns the number that the description shows for each reward. For a haul car, this is the number of items that the car can carry, including the
+    /// player's extra slots.
+    /// </summary>
     public static object[] GetDescriptionPlaceholderValues(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
         && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
             ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];

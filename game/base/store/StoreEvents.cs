@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Opens the store, or a popup that sells the currency that the player lacks. The player returns to the source page afterwards.</summary>
+/// <summary>Opens the store, or a popup that sells the currency that the player lacks. Afterwards, the page that was open before is shown again.</summary>
 /// <param name="goDirectlyToStore">True skips the popup.</param>
 /// <param name="costData">The amount that the player lacks.</param>
 /// <param name="enterBuildingDirectly">True enters the building again on return.</param>

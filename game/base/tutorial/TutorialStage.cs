@@ -19,7 +19,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public bool isActive = true;
 
-    /// <summary>Opens the page where this stage takes place, for screenshots and tests. Null for the first stages, which start by themselves.</summary>
+    /// <summary>Opens the page on which this tutorial stage takes place. Only used for tests and screenshots; null if they don't show this stage.</summary>
     public PageRoute? previewRoute;
 
     /// <summary>The requirements that must be met before this tutorial stage starts.</summary>
@@ -32,7 +32,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>True if this stage can be played later, so that the next groups of stages don't wait for it.</summary>
     public bool canStartLater;
 
-    /// <summary>Returns whether the stage can continue. It is called in every frame, and the stage is completed as soon as it returns false.</summary>
+    /// <summary>Returns false to end the stage early. The stage then counts as completed. Called in every frame while the stage is running.</summary>
     public Func<bool>? canContinue;
 
     /// <summary>Returns whether the player is on the page where the stage takes place. If the player leaves, the stage stops without being completed.</summary>
@@ -160,8 +160,10 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         }
     }
 
-    /// <summary>Returns to the first step that isn't done, after the player has left the page of the current step.
-    /// Returns false if the stage stays at its current step.</summary>
+    /// <summary>
+    /// Called when the player has left the page of the current step. Goes back to the first step that isn't done. Returns false if the current step doesn't
+    /// change.
+    /// </summary>
     public bool ReturnToUnfinishedStep()
     {
         if (!returnsToUnfinishedStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrentStep(next))

@@ -84,7 +84,7 @@ public class NotificationIndicator : Component
         PlaceBadgeSign(isInView && badgeSign.NullIfDestroyed() is { } own
             && own.Parent!.Position.Y + (signPosition.Y + own.Rect!.Size.Y) * own.WorldScale.Y > visibleArea.Max.Y);
         var signBounds = badgeSign.NullIfDestroyed()?.Rect!.WorldBounds ?? new(new(point.X, point.Y), new(point.X, point.Y));
-        // also shows the arrow if the badge's sign is under the top bar, where the sign is hidden by a scale of 0
+        // shows the arrow if the badge's sign is off the screen, or hidden because the top bar would cover it (its scale is then 0)
         Show(badgeSign.NullIfDestroyed() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || signBounds.Intersect(visibleArea) != signBounds));
         if (!Object.IsActiveSelf)
             return;

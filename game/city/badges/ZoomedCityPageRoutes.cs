@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The routes by which the game's --page switch shows the city and its badges, from the nearest and the farthest camera position.</summary>
+/// <summary>Adds names for the command line option --page that show the city from the nearest and from the farthest camera position.</summary>
 public sealed class ZoomedCityPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

@@ -3,7 +3,9 @@ namespace Vantor;
 /// <summary>Base of the cards in the build menu. A card offers one building and shows whether the player can place it now.</summary>
 public abstract class BaseBuildingButton : Component
 {
-    /// <summary>Format of the preference key for the building limit that the player last saw on a card. {0} is the id of the building.</summary>
+    /// <summary>
+    /// Format of the preference key for the allowed number of buildings that the player last saw on a building's card. {0} is the id of the building.
+    /// </summary>
     const string ADVISE_BUILDING_KEY = "advise_building_{0}";
 
     public OverrideMaterialController overrideMaterial = null!;
@@ -97,7 +99,7 @@ public abstract class BaseBuildingButton : Component
 
     protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(SeenLimitKey, -1) == limit;
 
-    /// <summary>Shows the card's "new" badge if the limit for such buildings has changed since the player last saw the card.</summary>
+    /// <summary>Shows the card's "new" badge if the allowed number of this building has changed since the player last saw the card.</summary>
     protected void UpdateNewBadge(int limit, bool editNotices)
     {
         if (canPlace && editNotices)

@@ -38,7 +38,7 @@ public partial class CityBuildingSelectionView
     void BuildPage(SceneObject parent)
     {
         var window = parent.AddChild("window").FillParent();
-        // accepts cards that are dropped outside the menu. The dropped card finds the lot under the pointer itself
+        // this button covers the city, so it must accept the building cards that the player drops on a lot behind it
         BuildingMenuExtensions.AddInvisibleCloseButton(window, SendClose).Object.Add<DropSlot>();
         var panel = menuPanel = window.AddChild("panel");
         panel.Rect!.Pivot = new(0.5f, 0);

@@ -13,7 +13,7 @@ public partial class CityBuildingSelectionView : Component
 
     readonly List<BuildingTabButton> tabButtons = [];
 
-    /// <summary>Panels of the tabs that don't show cards.</summary>
+    /// <summary>Panels for those tabs of the build menu that show other content than building cards.</summary>
     readonly Dictionary<BuildingCategoryType, IBuildMenuPanel> tabPanels = [];
     List<BaseBuildBuildingButton> buildingButtons = [];
     BuildingMenuUITabData? currentTab;

@@ -56,7 +56,7 @@ public sealed class BuildingAdControlStrategy : AdControlStrategy
     public override void GoTo(string adControlId) => HelperCity.GoToBuilding(FindBuildingType(adControlId)!.Value, enterBuildingDirectly: true);
 }
 
-/// <summary>Handles ads that are offered at places to which the game can't lead the player.</summary>
+/// <summary>Used for ads to which the game can't lead the player. The daily task for such an ad has no button that leads there.</summary>
 public sealed class NotImplementedAdControlStrategy : AdControlStrategy
 {
     public override bool IsApplicableToThisAdControl(string adControlId) => true;

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>Row for one source of income. It shows the current amount, the amount per minute and a button to collect it or to go there.</summary>
+/// <summary>Row for one building's income. It has a button to collect the income or, if nothing can be collected yet, a button to go to the building.</summary>
 public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, IncomeCellsSharedData>, IPooled
 {
     const string COLLECT_FORMAT = "{0}\n{1}", COLLECT_KEY = "collect",

@@ -49,7 +49,7 @@ public partial class CityIncomeMenu : Component
         if (shownIncome.HasIncome)
             return;
         var now = GameTimeController.GetServerCurrentTime();
-        // leaves out times that have already passed, because they belong to damaged houses, which pay nothing
+        // an income that is due but can't be collected belongs to a damaged building, so its time is left out
         var next = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime).Where(end => end > now).Min();
         nextIncomeRow.SetActive(next > now);
         if (next > now)

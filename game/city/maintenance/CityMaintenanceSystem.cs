@@ -5,7 +5,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 {
     const string FIRST_TIME_PLAYER_CITY_MAINTENANCE = "first_time_player_city_maintenance";
 
-    /// <summary>Minimum number of seconds between two requests that ask the server for new damage in the city.</summary>
+    /// <summary>Minimum number of seconds between two requests that ask the server whether there is new damage in the city.</summary>
     const double MinSecondsBetweenRequests = 10;
 
     public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
@@ -39,7 +39,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             CheckHowToPlay();
     }
 
-    /// <summary>Shows the damage that is already recorded, as soon as the player is in the city.</summary>
+    /// <summary>Shows all damage in the city that the player's data already contains.</summary>
     public void LoadMaintenances()
     {
         hasShownDamage = true;
@@ -47,7 +47,9 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         UpdateMaintenances();
     }
 
-    /// <summary>Asks the server for new damage in the city if the next damage of the houses, the statue square or the roads is due or has no date.</summary>
+    /// <summary>
+    /// Asks the server whether there is new damage, if the next damage to the houses, the statue square or the roads is due or its time is unknown.
+    /// </summary>
     void CheckEndedTime()
     {
         if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)

@@ -53,9 +53,9 @@ public static class RoadTrashBuilder
     {
         // looks along the street, because buildings would hide the view from other directions
         var direction = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
-        // the camera stands a little higher, because a sign hangs above the middle of the screen
         var closeUp = new SceneObject("close-up", spot)
         {
+            // raises the camera, so that the trash lies lower on the screen and the page's title doesn't cover it
             Position = spot.Position - direction * 17 + new Vector3(0, 1.4f, 0),
             Rotation = Maths.DirectionToRotation(direction),
         };
@@ -75,6 +75,6 @@ public static class RoadTrashBuilder
         });
     }
 
-    /// <summary>A place on the street east or south of a block, at a distance in metres from the middle of the block.</summary>
+    /// <summary>A place for trash on the street east or south of a block. The offset is in metres along the street, from the block's middle.</summary>
     readonly record struct TrashSpot(int Column, int Row, bool IsEast, float Offset);
 }

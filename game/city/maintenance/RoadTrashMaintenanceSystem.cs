@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the recorded trash at its places on the roads, and stores which of these places is selected.</summary>
+/// <summary>Shows trash on the roads of the city, and stores which of the places with trash is selected.</summary>
 public abstract class RoadTrashMaintenanceSystem : Component
 {
     /// <summary>All places on the scene's roads where trash can lie. The trash with id n lies at index n - 1.</summary>
@@ -9,7 +9,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Places that currently show trash.</summary>
     public List<RoadMaintenanceCityObjController> currentRoadMaintenances = [];
 
-    /// <summary>Seconds for which the camera stays at a place after it has been cleaned.</summary>
+    /// <summary>Seconds for which the camera still shows a place after its trash has been removed.</summary>
     public float timeDelayFeedback = 1.4f;
 
     public RoadMaintenanceCityObjController? SelectedRoadMaintenance { get => field.NullIfDestroyed(); private set; }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the menus of a single building.</summary>
+/// <summary>Registers the pages on which the player builds, inspects and repairs a building, and the page for cleaning up trash.</summary>
 public sealed class BuildingMenusFeature : IFeature
 {
     public void AddTo(World world)

@@ -123,7 +123,7 @@ public partial class CityBuildingInfoView : Component
 
     public void AddBuilding() => buildingButton?.SendAddBuilding();
 
-    /// <summary>Closes the build menu, deselects the lot and goes to the building that is required first.</summary>
+    /// <summary>Closes the build menu, deselects the lot and goes to the building that is a requirement for the shown one.</summary>
     public void GoToRequirementBuilding()
     {
         City.SelectedLot?.UpdateUnlockedPin();

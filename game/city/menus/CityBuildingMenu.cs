@@ -58,7 +58,7 @@ public abstract class CityBuildingMenu : Component
             Send(new TriggerRepairBuildingMaintenance(building));
     }
 
-    /// <summary>Asks whether to move the building into the storage, or says that it can't be removed if it has been damaged in the meantime.</summary>
+    /// <summary>Asks whether to move the building into the storage. If the building is damaged, a popup says instead that it can't be removed.</summary>
     public virtual void ArchiveBuilding() =>
         CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroyPopup);
 

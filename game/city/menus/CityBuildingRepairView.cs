@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Page of a ruin. It shows the finished building, its reward and the price of the repair, or what the player still needs.</summary>
+/// <summary>Page on which the player repairs a ruin. It shows the reward and the price or, in place of the price, a requirement that isn't met yet.</summary>
 public partial class CityBuildingRepairView : Component
 {
     /// <summary>Position of the building on the screen while this page is open.</summary>

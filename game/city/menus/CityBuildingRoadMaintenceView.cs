@@ -11,7 +11,7 @@ public class CityBuildingRoadMaintenceView : Component
     public BaseTransition costTransition = null!, titleTransition = null!, returnToCity = null!;
     public SceneObject arrows = null!;
 
-    /// <summary>Position of the trash on the screen while this page is open.</summary>
+    /// <summary>Position on the screen at which the camera shows a piece of trash, from 0 to 1 in each direction.</summary>
     public Vector2 cameraOffset = new(0.5f);
 
     /// <summary>Seconds that the camera takes to get to the trash.</summary>

@@ -8,7 +8,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public UIPage radialMenuPage = null!;
     public SceneObject upgradeNotifyObj = null!, enterNotifyObj = null!;
 
-    /// <summary>Background of the two buttons that the menu shows for most buildings.</summary>
+    /// <summary>Background of the buttons for upgrading and entering the building. Hidden if the menu also has buttons for customizing or storing it.</summary>
     public SceneObject buttonLayout = null!;
     public Text buildingNameText = null!, repairCurrentAmount = null!, collectCurrentAmount = null!, collectPerMinute = null!;
     public TimerUI timeToCollect = null!, upgradeTimer = null!;

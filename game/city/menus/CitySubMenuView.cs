@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Page with details about one building: its description, income and net worth. The camera shows the building next to them.</summary>
+/// <summary>Page with the description, income and net worth of one building. The camera shows this building beside the text.</summary>
 public partial class CitySubMenuView : CityBuildingMenu
 {
     public UIPage subMenuPage = null!;

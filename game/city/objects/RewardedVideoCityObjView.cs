@@ -5,7 +5,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 {
     const float SignHeight = 5.4f;
 
-    /// <summary>Distance in UI units by which the sign is moved to the left, so that it doesn't overlap the signs of the kiosk.</summary>
+    /// <summary>Distance in UI units by which the gift's sign is moved to the left, so that it doesn't overlap the signs of a nearby kiosk.</summary>
     const float SignOffset = 24;
 
     /// <summary>Seconds for which the sign above the gift stays hidden if the player hasn't watched the ad to the end.</summary>
@@ -118,7 +118,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     protected override void OnEnabled()
     {
-        // restart the routine that shows the gift's sign again, because it was stopped when the city was hidden
+        // the gift's sign is hidden for a few seconds while canWatch is false. Hiding the city stopped this wait, so it starts again
         if (!canWatch)
             StartRoutine(ShowAgainAfterDelay());
     }

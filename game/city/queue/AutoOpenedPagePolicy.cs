@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Decides which pages may open by themselves in the city, depending on what the player has seen since the last return there. Times are in unscaled seconds.
+/// Decides which pages may open by themselves in the city, so that the player doesn't see too many at once. All times are in unscaled seconds.
 /// </summary>
 sealed class AutoOpenedPagePolicy
 {
@@ -11,7 +11,7 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Seconds that must pass between two pages that the player didn't request.</summary>
     const double SecondsBetweenPages = 600;
 
-    /// <summary>Seconds after the player's return to the city in which no page opens. The player can look around, and rewards can arrive.</summary>
+    /// <summary>Seconds after the player's return to the city during which no news or offers open by themselves. The player can look around first.</summary>
     const double ArrivalSeconds = 2;
 
     /// <summary>True until the player leaves the city for the first time in this session.</summary>
@@ -20,7 +20,7 @@ sealed class AutoOpenedPagePolicy
     /// <summary>True after a reward was shown. The popup of a new season then waits until the player returns to the city again.</summary>
     public bool hasShownRewardDuringStay;
 
-    /// <summary>True after the player has been away from the city. Closing an ordinary page doesn't count as a return.</summary>
+    /// <summary>True if the player has been in another place, such as an auction, since the city's main page was last opened.</summary>
     bool hasLeftCity;
 
     /// <summary>True after the player has tapped something in the city.</summary>
@@ -32,7 +32,9 @@ sealed class AutoOpenedPagePolicy
     /// <summary>True while the page with the result of a season or a league is open.</summary>
     bool isResultOpen;
 
-    /// <summary>True after a new level was celebrated. All pages that aren't important then wait until the player returns to the city again.</summary>
+    /// <summary>
+    /// True after the player has reached a new level. News, offers and results of past seasons then open only after the player's next return to the city.
+    /// </summary>
     bool hasCelebratedLevel;
 
     int pagesLeftAtStart = MaxPagesAtStart, openedPageCount;
@@ -72,13 +74,13 @@ sealed class AutoOpenedPagePolicy
     public bool CanOpenPage(QueuedPageData page, double now)
     {
         var hasPauseEnded = now - lastOpeningTime > SecondsBetweenPages;
-        // pages that the player didn't request open only after a return to the city, never between two taps
+        // news and offers don't open after the player has tapped something in the city, or too soon after the previous page
         if (page.IsUnsolicited && (isPlayerBusy || pagesLeftAtStart <= 0 && !hasPauseEnded))
             return false;
         // less important pages wait, so that not too many pages open after a level-up or at the start of the game
         if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
-        // the result of a past season or league waits if it would interrupt the player, or follow another result or reward
+        // at most one result of a past season or league opens per stay in the city. A page of the kind MissedResults also waits while the player is busy
         return !page.IsMissedResult || !hasShownResult && !((isPlayerBusy || hasShownRewardDuringStay && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }
 }

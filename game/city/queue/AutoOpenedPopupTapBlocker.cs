@@ -7,8 +7,8 @@ public static class AutoOpenedPopupTapBlocker
 {
     const float BlockSeconds = 0.5f, OutsideTapSeconds = 1.5f;
 
-    /// <summary>Blocks taps for a short time.</summary>
-    /// <param name="isPopupStillOpen">Returns whether the window is still open. If it has closed itself because it was empty, the block ends.</param>
+    /// <summary>Blocks taps for a short time after a popup has opened by itself, so that the player doesn't tap on it by accident.</summary>
+    /// <param name="isPopupStillOpen">Returns whether the popup is still open. If the popup has closed itself, taps are allowed again immediately.</param>
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> BlockTapsBrieflyAndGetLastTapPosition(Func<bool>? isPopupStillOpen = null)
     {
@@ -16,7 +16,7 @@ public static class AutoOpenedPopupTapBlocker
         OutsideTapCloser.IgnoreOutsideTaps(World.Current, OutsideTapSeconds);
         for (var shield = TapShield.CoverArea(new(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels), BlockSeconds); !shield.IsDestroyed;)
         {
-            // repeated in every frame, because some windows show their prices a little later
+            // called in every frame, because some popups show their buy buttons only a moment after they have opened
             PopupMover.MoveBuyButtonsAwayFromPointer(World.Current.Input.PointerPosition);
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
@@ -33,12 +33,10 @@ sealed class PopupMover : Component
 {
     const float StepDistance = 8, MaxDistance = 160, ScreenMargin = 6;
 
-    /// <summary>Minimum distance between a price and the mouse pointer or finger: half the size of a large button.</summary>
+    /// <summary>Minimum distance between a buy button and the mouse pointer or finger: half the size of a large button.</summary>
     static readonly Vector2 priceMargin = new(150, 34);
 
-    /// <summary>
-    /// Directions in which a window may move, in the order in which they are tried. Down comes first, so that the pointer stays over the window.
-    /// </summary>
+    /// <summary>Directions in which a popup may move away from the mouse pointer or finger, in the order in which they are tried.</summary>
     static readonly Vector2[] directions = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     Vector2 offset;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Registers one page queue for the whole game, so that a page that waits for the city opens only once, wherever it was requested.</summary>
+/// <summary>Registers the game's only page queue, which opens waiting pages when the player is on the city's main page.</summary>
 public sealed class PageQueueFeature : IFeature
 {
     public void AddTo(World world) => PersistentSystems.RegisterSystem(world, static owner => owner.Add<QueuedPageController>(static queue =>

@@ -71,8 +71,8 @@ public class QueuedPageController : PageQueue
     }
 
     /// <summary>
-    /// Blocks taps for a short time after a page has opened by itself. If the player taps during this time, a less important popup closes and opens again
-    /// later, and the tap is passed on to the city.
+    /// Protects the player from accidental taps on a popup that has just opened by itself. If the player was tapping on the city, the popup closes, the city
+    /// gets the tap, and the popup opens again later. Important popups stay open.
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
@@ -98,10 +98,10 @@ public class QueuedPageController : PageQueue
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds)
             || next.IsMissedResult && Array.Exists(popupBlockers, static pause => pause.BlocksSeasonResultPopups))
             return false;
-        // checks the queue again, because no event reports the end of a touch, of a pause or of the time right after the player's arrival
         if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)
             || World.Input.Touches.Count > 0 || Array.Exists(popupBlockers, static pause => pause.IsActive))
         {
+            // tries again a moment later, because no event reports when the page may open
             CheckQueue();
             return false;
         }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the city's main page when the city appears. Also runs the action that was stored for the moment when a building's page closes.</summary>
+/// <summary>Opens the city's main page when the city appears. If the player left a building's page to go to another building, goes to that building.</summary>
 public class CityBuildingStarterPage : Component
 {
     readonly Listeners listeners = new();

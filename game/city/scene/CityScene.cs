@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Builds the scene of the city: the land with all lots, and the systems that show the player's data on it.</summary>
 public static class CityScene
 {
-    /// <summary>Distance between the starts of two neighbouring blocks, in grid cells.</summary>
+    /// <summary>Distance in grid cells from the start of one city block to the start of the next one.</summary>
     const int BlockDistance = 11;
 
     /// <summary>Width of a lot in grid cells.</summary>

@@ -18,7 +18,7 @@ public partial class CityBuildingBuildView
     void BuildPage(SceneObject parent)
     {
         allContentTransition = parent.AddSidePanelWithTransition(BuildPanel, Close);
-        // the page has no transitions, because its side panel must stay hidden if the construction can be completed immediately
+        // the side panel's transition isn't added to the page, because it would then also play if the construction can be completed immediately
         buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.ConstructionTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
         buildPage.onExitPage.Add(Exit);

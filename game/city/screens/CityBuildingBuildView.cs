@@ -34,8 +34,7 @@ public partial class CityBuildingBuildView : Component
     }).Add<OnPlayerDataChanged>(_ => UpdateIfChanged()).Add<TriggerClosePopup>(_ => UpdateIfChanged());
 
     /// <summary>
-    /// Updates the page when the time is over or when missing materials have arrived, for example from the store. It waits until no popup covers the page, so
-    /// that the player sees what happens.
+    /// Updates the page when the construction time is over or when missing materials have arrived. Does nothing while a popup covers the page.
     /// </summary>
     void UpdateIfChanged()
     {

@@ -191,7 +191,7 @@ public sealed class CityEditSystem : Component
         return true;
     });
 
-    /// <summary>Repairs a ruin. Statues are skipped, because their collections restore them.</summary>
+    /// <summary>Repairs a ruin. Does nothing for a statue, because the player builds it up by placing items in its collection.</summary>
     Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : RunChange(view, async () =>
     {
         StartAnimation(view, repairBuildingSound);

@@ -114,7 +114,7 @@ public sealed class CityUpgradeSystem : Component
     }
 
     /// <summary>Completes the upgrade on the server and shows the new level of the building.</summary>
-    /// <returns>True if the building's view plays the final animation and unlocks the city afterwards.</returns>
+    /// <returns>True if the building's final animation is running. The player can use the city again when it ends.</returns>
     static async Task<bool> DoCompleteUpgrade(BuildingSaveData building, bool isShown)
     {
         if (building.endDateTime is not null)

@@ -3,7 +3,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Tutorials in the city: how to build a house, buy a minor level and visit another city.</summary>
+/// <summary>Tutorials in the city: how to build a house, improve a building and visit another city.</summary>
 public sealed class CityTutorialScripts : TutorialScript
 {
     const float TabHeight = 70;

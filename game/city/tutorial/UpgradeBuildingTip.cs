@@ -1,8 +1,6 @@
 namespace Vantor;
 
-/// <summary>
-/// Tip that points to the upgrade button if the player can pay for a minor level. It is shown until the player has upgraded a building to its next major level.
-/// </summary>
+/// <summary>Tip for new players that points to a building's upgrade button if the player can pay the price.</summary>
 public class UpgradeBuildingTip : PointingTip
 {
     public CostButtonUI upgradeButton = null!;

@@ -19,7 +19,7 @@ public class WaitBuildingRequirements : WaitRequirementsBase
         BuildingSettings is not null && buildingChecksRequerimentsBase.TrueForAll(static check => check.CheckRequirementsIsComplete());
 }
 
-/// <summary>Base of the checks that a tutorial makes for one level of a building.</summary>
+/// <summary>Base of the conditions that a tutorial checks for one level of a building, such as whether the player can pay for it.</summary>
 public abstract class BuildingCheckRequirementsBase
 {
     protected BuildingData BuildingLevel { get; private set; } = null!;

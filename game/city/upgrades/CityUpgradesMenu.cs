@@ -39,7 +39,7 @@ public sealed class CityUpgradesMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Updates the open list when the upgrade of a building ends.</summary>
+    /// <summary>Fills the menu's list of buildings again when the upgrade of one of them ends.</summary>
     protected override void OnStep()
     {
         if (nextUpgradeEnd.IsDue)
@@ -64,8 +64,8 @@ public sealed class CityUpgradesMenu : Component
     }
 
     /// <summary>
-    /// Returns the sort score of a building. Finished upgrades come first, then running ones, then buildings by what they lack. Buildings at their highest
-    /// level come last.
+    /// Returns the value by which buildings are sorted. Finished upgrades come first, then running ones, then the buildings for whose next level the player
+    /// lacks the least. Buildings at their highest level come last.
     /// </summary>
     public static int GetBuildingSortScore(BuildingSaveData building)
     {

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Part of the upgrade page for major levels. It shows the price, requirements and benefits of the next level, the remaining time and the completion.
+/// Part of the upgrade page for major levels. It shows the price, requirements and benefits of the next level, or the remaining time of a running upgrade.
 /// </summary>
 public partial class MajorUpgradeBuildingView : Component
 {

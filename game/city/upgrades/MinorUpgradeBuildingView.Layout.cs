@@ -37,7 +37,7 @@ public partial class MinorUpgradeBuildingView
             upgradeBt = buttons.AddCostButton("", name: "hold to upgrade");
             upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
             upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
-            // the player may hold the button until the coins run out. The button must not open the store then
+            // after the player has bought levels by holding the button, releasing it must not open the store, even if no coins are left
             upgradeBt.CanBuy = () => !hasBought;
             upgradeUntilSlotBt = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");
             upgradeUntilSlotBt.buttonUI.textButton!.Localize(GetCityText("until_slot"));

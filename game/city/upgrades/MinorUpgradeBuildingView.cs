@@ -12,7 +12,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Highest pitch of the upgrade sound.</summary>
     const float MaxPitch = 2;
 
-    /// <summary>Seconds before a second level is bought, so that a slow tap buys only one.</summary>
+    /// <summary>Seconds for which the player must hold the upgrade button to buy a second level. A shorter tap buys only one.</summary>
     const float SecondsBeforeSecondLevel = 0.3f;
 
     /// <summary>Seconds between two levels that are bought while the player holds the button.</summary>

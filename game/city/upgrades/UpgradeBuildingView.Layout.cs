@@ -66,7 +66,7 @@ public partial class UpgradeBuildingView
         return row;
     }
 
-    /// <summary>Places the panel at the left if the building is visible beside it. Otherwise it stays near the middle, without covering the balances.</summary>
+    /// <summary>Places the panel at the left if the building is visible beside it, and otherwise near the middle of the screen.</summary>
     void PlacePanel() =>
         panel.Rect!.PlaceAtAnchor(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.SpacingXL : -PanelShift, 0));
 }

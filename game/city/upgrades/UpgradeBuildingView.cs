@@ -69,7 +69,9 @@ public partial class UpgradeBuildingView : Component
         minorUpgradeView.ResetView();
     }
 
-    /// <summary>Closes the page and returns to the previous one. Does nothing while the server hasn't confirmed the latest minor upgrade.</summary>
+    /// <summary>
+    /// Closes the page and returns to the previous one. Does nothing while the server hasn't confirmed the upgrade that the player bought last.
+    /// </summary>
     public void Close()
     {
         if (minorUpgradeView.minorUpgradesPending)
@@ -78,7 +80,7 @@ public partial class UpgradeBuildingView : Component
         Exit(false);
         if (previous.Length > 0)
         {
-            // selects the building again, because the previous page needs it
+            // selects the building again, because closing this page has deselected it and the previous page needs a selected building
             if (building is not null)
                 City.SetSelectedBuilding(building, true);
             Send(new TriggerChangePage(previous));
@@ -104,7 +106,7 @@ public partial class UpgradeBuildingView : Component
             LeaveBuilding();
     }
 
-    /// <summary>Returns to the city, or completes the upgrade if the building has to show its new level now.</summary>
+    /// <summary>Deselects the building and returns to the city. If the building's upgrade is still waiting to be completed, completes it.</summary>
     void LeaveBuilding()
     {
         var isForced = UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };

@@ -31,7 +31,7 @@ public static class UpgradePageElementFactory
         });
     }
 
-    /// <summary>Builds two levels with an arrow between them.</summary>
+    /// <summary>Adds pictures of two levels of a building, with an arrow between them.</summary>
     public static (BuildingLevelElement From, BuildingLevelElement To) AddLevelComparison(this SceneObject parent)
     {
         BuildingLevelElement from = null!, to = null!;

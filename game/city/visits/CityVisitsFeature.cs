@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Registers the visits to other players' cities.</summary>
+/// <summary>Registers the pages for visits to other players' cities.</summary>
 public sealed class CityVisitsFeature : IFeature
 {
     public void AddTo(World world)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Popup that asks whether to visit another city. The player can pay with a ticket, travel for free or get more tickets.</summary>
+/// <summary>Popup that asks whether to visit another city. If the player can't pay for the visit, it offers more tickets.</summary>
 public partial class PopupVisitCity : Component
 {
     const string TICKET_QUANTITY_FORMAT = "{0}/{1}", VISIT_CITY_KEY = "visit_city_button", MORE_TICKETS_KEY = "visit_more_tickets_button";

@@ -33,7 +33,7 @@ partial class CellCollectionView
         BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, GlossStrength = 0.3f,
     };
 
-    /// <summary>The card of a collection that has an empty slot for an item in the storage.</summary>
+    /// <summary>Style for the card of a collection in which the player can place an item from the storage.</summary>
     static readonly BoxStyle placeableCard = Theme.Card with
     {
         FillColour = Colour.White,
@@ -69,7 +69,7 @@ partial class CellCollectionView
         var numberText = number.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         numberText.Object.FillParent();
         var right = new Vector2(size.X - pictureSize - 32, 0);
-        // the height by which a large card exceeds a normal one; the texts are moved from the card's edges towards its middle
+        // half of the height that a large card has more than a normal one. It moves the texts from the upper and lower edge towards the middle
         var spareHeight = (size.Y - NormalCellSize.Y + CellGap) / 2;
         var name = body.AddText("", Theme.Heading with { FontSize = spareHeight > 0 ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spareHeight * 0.85f));

@@ -119,7 +119,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
         var (placedCount, slotCount) = (save.GetFilledSlotCount(), save.slotsData.Length);
-        // adds the word "placed" for a Big Five collection, because the map shows another number for it: how many of its items were found
+        // adds the word "placed" for a Big Five collection, so that the number isn't confused with the number of found items on the map
         var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(
             isBigFive ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount)

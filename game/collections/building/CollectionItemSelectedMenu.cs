@@ -24,7 +24,7 @@ public partial class CollectionItemSelectedMenu : Component
     Action goCityCallback = static () => { };
     bool isFilling;
 
-    /// <summary>True if the player has placed an item in the collection since the page was last filled.</summary>
+    /// <summary>True if the player has placed an item in a collection since this page was last updated.</summary>
     public bool addedItem { private get; set; }
 
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;

@@ -68,7 +68,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
 
     public CellCollectionView? GetCellCollectionView(CollectionItemData? record) => record is null ? null : Context.cellCollections.GetValueOrDefault(record);
 
-    /// <summary>Returns the first visible cell whose collection has an empty slot for an item in the storage.</summary>
+    /// <summary>Returns the first visible cell of a collection in which the player can place an item from the storage.</summary>
     public CellCollectionView? FindPlaceableCell() =>
         items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
 

@@ -221,7 +221,7 @@ public partial class CollectionSelectedMenu : Component
             if (fall is not null)
                 yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
-            // celebrates a complete collection before the camera moves to the item
+            // if the placed item completes the collection, celebrates this before the camera moves to the item
             if (isLast)
             {
                 shownSince = World.Time.ScaledSeconds;

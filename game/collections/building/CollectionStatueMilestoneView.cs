@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>One level of a collection's statue (bronze, silver or gold). It shows the level's net worth, or a check mark if the level is reached.</summary>
+/// <summary>
+/// One level of a collection's statue (bronze, silver or gold). It shows the net worth that the player gets for this level, or a check mark if it is reached.
+/// </summary>
 public partial class CollectionStatueMilestoneView : Component
 {
     public StatuesLevel statuesLevel = StatuesLevel.NONE;

@@ -93,7 +93,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         UpdateCategoryNotification();
     }
 
-    /// <summary>Opens a category of the album, which shows its items.</summary>
+    /// <summary>Shows the items of one category of the album.</summary>
     public void SetCategory(string category)
     {
         Catalog.SetSelectedCategory(category);

@@ -26,7 +26,7 @@ partial class CatalogMilestonesMenu
 
         SceneObject Arrow(string icon, float side)
         {
-            // adds the button that scrolls to a box beyond the edge of the list
+            // the "collect" button scrolls to a reward box that can be collected, but lies outside the visible part of the list
             var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
                 () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
             var arrow = button.Object.AddIcon(icon);

@@ -33,7 +33,7 @@ public sealed class CityVisitSelectSystem : Component
             return;
         }
         visit.hasVisitedGallery = true;
-        // hides all buttons, because the player could otherwise start the way home before the loading screen appears
+        // opens a page without buttons, so that the player can't leave the visited city before the loading screen appears
         Send(new TriggerChangePage(CityPages.Transition));
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
         Send(new TriggerUnloadScene(GameSceneNames.City, loading, changeScenes: false));

@@ -19,7 +19,7 @@ public static class GalleryRequests
 
     /// <summary>Loads the galleries of another player.</summary>
     /// <param name="playerId">The player whose galleries are asked for. An empty string lets the server choose.</param>
-    /// <param name="isArrival">True if the player has only arrived in the city. The gallery then doesn't count as visited.</param>
+    /// <param name="isArrival">True if the player hasn't entered the other player's gallery yet. The request then doesn't count as a visit.</param>
     public static Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool canFail, bool isArrival = false)
     {
         var request = new GetAPIWebRequest(EndpointType.GetOthersGallery) { canFail = canFail };

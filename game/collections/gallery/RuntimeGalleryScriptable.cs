@@ -7,7 +7,7 @@ public class RuntimeGalleryData
 
     const string MIGRATION_KEY = "gallery_migrated_1_12";
 
-    // smaller differences from the server's net worth are ignored, because the server rounds in another way
+    // the client and the server round the net worth differently, so differences below this value are ignored
     const long MaxRoundingError = 2;
 
     public GalleryData? playerGalleryData;
@@ -48,7 +48,7 @@ public class RuntimeGalleryData
 
     // --- the player's own
 
-    /// <summary>Loads the player's own gallery. A gallery that is on the screen isn't replaced.</summary>
+    /// <summary>Requests the player's own gallery from the server. If a gallery is already on the screen, the new data doesn't replace it there.</summary>
     public async Task<WebResult<GalleryResponse>> LoadPlayerGallery(BuildingSaveData building, bool setSelectedPlayerGallery, bool canFail)
     {
         var answer = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);

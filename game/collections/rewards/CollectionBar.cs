@@ -22,7 +22,7 @@ public class CollectionBar : Component
         }
     }
 
-    /// <summary>The label of one statue level: its net worth until the level is reached, then a check mark.</summary>
+    /// <summary>The label of one statue level. It shows the net worth that the player gets for this level, or a check mark if it is reached.</summary>
     public class BarStatueLabel
     {
         public Text text = null!;

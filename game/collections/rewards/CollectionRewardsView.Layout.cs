@@ -13,7 +13,7 @@ partial class CollectionRewardsView
         {
             view.collectRewardGroup = (GroupTransition)root.AddDialogWithUntranslatedTitle("", view.BuildPanel, PopupWidth);
             view.rewardViewTransition = view.collectRewardGroup;
-            // moves the panel below the top bar, to which the rewards fly
+            // moves the panel down, so that the top bar stays visible when the rewards fly to it
             root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
             view.statueUnlockedText = root.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
@@ -69,7 +69,7 @@ partial class CollectionRewardsView
                 text.Object.PinAt(new(level / 3f, 0), new(100, 22), new(FromMark(100), 4));
                 return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
 
-                // returns the label's distance from its mark on the bar: labels are centred at their marks, but the last one ends where the bar ends
+                // returns the offset that centres a label at its mark on the bar. The last label ends at its mark instead, because the bar ends there
                 float FromMark(float width) => level == 3 ? 0 : (level / 3f - 0.5f) * width;
             })];
         });

@@ -63,7 +63,7 @@ public partial class CollectionRewardsView : RewardsView
         loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, statueImage, statueLevel, collection.collectionType, false);
     }
 
-    /// <summary>Shows the completed collection and the closed box.</summary>
+    /// <summary>Shows the completed collection with a closed reward box, which the player can open.</summary>
     /// <param name="callback">Called when the player has opened the box.</param>
     public override void OpenAnimateRewardPage(Action? callback)
     {
@@ -100,7 +100,7 @@ public partial class CollectionRewardsView : RewardsView
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(BoxId, out animator);
 
-    /// <summary>Shows the rewards from the box. The button that closes the view appears only here, after the server has granted all rewards.</summary>
+    /// <summary>Shows the rewards from the opened box, and a button to close the view. The server has already granted the rewards.</summary>
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;

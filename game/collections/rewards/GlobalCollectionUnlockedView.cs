@@ -10,7 +10,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>The button that ends the presentation without showing the remaining collections.</summary>
     public SceneObject skipButton = null!;
 
-    /// <summary>The seconds for which no other window may be open before new collections are presented.</summary>
+    /// <summary>New collections are presented when no other window has been open for this many seconds.</summary>
     const float QuietSeconds = 0.3f;
 
     /// <summary>The number of presentations that the player can close only with a button. All later presentations close at any tap.</summary>

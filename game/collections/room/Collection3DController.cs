@@ -21,7 +21,7 @@ public class Collection3DController : Component
     /// <summary>Opens the page of the selected item.</summary>
     public Action triggerItemSelectedPage = static () => { };
 
-    /// <summary>The speed at which a drag turns the selected item, in degrees per second for each pixel.</summary>
+    /// <summary>The speed at which a drag turns the selected item, in degrees per second for each pixel that the finger moves in one frame.</summary>
     public float speedRotate = 22;
 
     /// <summary>How fast the rotation slows down after the drag. Greater values stop it sooner.</summary>
@@ -46,7 +46,7 @@ public class Collection3DController : Component
     protected override void OnCreated() =>
         listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
         {
-            // updates the pins, because the player may have got an item for an empty slot from a mystery box that was opened on this page
+            // updates the buttons for placing items, because the player may have got a missing item from a mystery box on this page
             if (arePinsShown)
                 UpdateSlots();
         });

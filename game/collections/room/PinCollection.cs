@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>The plus button at a pedestal whose item the player owns.</summary>
+/// <summary>The plus button at an empty pedestal. The player taps it to place the item that belongs there.</summary>
 public class PinCollection : Component
 {
     public SceneObject addGroup = null!;
 
-    /// <summary>The scale of the button when its item is far from the camera.</summary>
+    /// <summary>The largest scale of the button, used when its item is far from the camera. Buttons of near items are smaller.</summary>
     public float maxSizeUi = 1.1f;
 
-    /// <summary>The scale of the button when its item is near the camera.</summary>
+    /// <summary>The smallest scale of the button, used when its item is near the camera. Buttons of distant items are larger.</summary>
     public float minSizeUi = 0.5f;
 
     /// <summary>An item counts as near if its distance from the camera is at most this many metres.</summary>
@@ -59,7 +59,7 @@ public class PinCollection : Component
         ShowAddButton(false);
     }
 
-    /// <summary>True if the slot is empty and the player has its item in the storage.</summary>
+    /// <summary>True if the slot is empty and the player has the item for this slot in the storage.</summary>
     public bool CanPlaceItem =>
         collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
         && save?.HasCompletedMaxTimes() != true && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);

@@ -46,7 +46,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         }
     }
 
-    /// <summary>Allows a destroyed manager to be created again.</summary>
+    /// <summary>Allows <see cref="Instance"/> to create this manager again after it was destroyed.</summary>
     public static void ClearShutdownFlag() => SharedState.IsShuttingDown = false;
 
     protected override void OnCreated()

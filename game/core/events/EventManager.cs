@@ -41,7 +41,7 @@ public sealed class EventManager : Singleton<EventManager>
         {
             if (!existing.HasBeenCalled)
                 return;
-            // this one-time listener has received its event and registers again; its old registration is removed first
+            // removes the used registration of a one-time listener before the listener is registered again
             RemoveListener(listener);
         }
         var wrapper = new EventListener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
@@ -170,7 +170,7 @@ public sealed class EventManager : Singleton<EventManager>
         ClearAllQueues();
     }
 
-    /// <summary>One registered listener, for any event class.</summary>
+    /// <summary>Base class that allows listeners for different event classes to be stored in the same collection.</summary>
     abstract class EventListener
     {
         public required Delegate Callback { get; init; }
@@ -184,10 +184,10 @@ public sealed class EventManager : Singleton<EventManager>
 
     sealed class EventListener<T>(EventDelegate<T> listener) : EventListener where T : GameEvent
     {
-        // the cast to T needs no check, because each listener is only called with events of its own class
         public override void HandleEvent(GameEvent gameEvent)
         {
             HasBeenCalled = IsOneTime;
+            // this cast needs no check, because a listener that is registered for T is only called with events of class T
             listener(Unsafe.As<T>(gameEvent));
         }
     }

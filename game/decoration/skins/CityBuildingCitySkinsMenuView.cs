@@ -59,7 +59,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         EndDoingFade().Forget();
     }
 
-    /// <summary>Waits until no loading screen covers the city any more, then moves the camera back.</summary>
+    /// <summary>Waits until no loading screen covers the city any more, then hides the menu and returns to the city's normal camera.</summary>
     async Task EndDoingFade()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.doingFade);

@@ -10,7 +10,7 @@ public static class PlayerSkinsRequests
             Body = new ApplyOrRemoveSkinRequest { skinConfigId = skinConfigId, placement = placement },
         }.Request<GameResponseBase>();
 
-    /// <param name="saveForLater">True to apply the change of the player's status only when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
+    /// <param name="saveForLater">If true, a new level or net worth in the response is applied only when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();

@@ -19,7 +19,7 @@ partial class SkinsMenu
         BuildBuyButton(parent.AddChild("buy").SetSize(height: Theme.ButtonHeight));
     }
 
-    /// <summary>Builds the menu as a row of skins, with the price at the right.</summary>
+    /// <summary>Builds the menu as a row of skins. The price of the selected skin is shown at the right.</summary>
     public void BuildRow(SceneObject parent)
     {
         tabsParent = parent.AddChild("areas");

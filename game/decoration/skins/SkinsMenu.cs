@@ -209,8 +209,8 @@ public partial class SkinsMenu : Component
         if (IsSkinUnlocked(skinId))
         {
             ApplySkin();
-            // sends the skin after some seconds, although the menu is still open, because the player may quit the game before closing it
             StopRoutine(sendRoutine);
+            // informs the server after some seconds, even if the menu is still open, because the player may quit the game without closing the menu
             sendRoutine = CallLater(SendDelaySeconds, () => SendServerAppliedSkin(hasLoading: false).Forget());
         }
         else if (previewSkinCell is { hasRequirements: true, settingsSkinData: { } skin })
@@ -255,7 +255,7 @@ public partial class SkinsMenu : Component
         await SendServerAppliedSkin();
     }
 
-    /// <summary>Sends the skin that is applied to the selected tab's area to the server, unless the server has already stored it.</summary>
+    /// <summary>Tells the server which skin the player has applied in the selected tab, unless the server already knows it.</summary>
     async Task SendServerAppliedSkin(bool hasLoading = true)
     {
         if (selectedTabId == SkinSubType.NONE)

@@ -12,7 +12,7 @@ public sealed class SkinItemData
     /// <summary>The id of the skin; null for the entry that removes the skin from the area.</summary>
     public string? skinId { get; init; }
 
-    /// <summary>The picture of the area without a skin. Null if this entry is a skin.</summary>
+    /// <summary>The picture for the list entry that removes the current skin. Null for entries that show a skin.</summary>
     public Picture? defaultIcon { get; init; }
 }
 

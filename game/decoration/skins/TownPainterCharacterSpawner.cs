@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds the painter to the city's square whenever the city is built.</summary>
+/// <summary>Adds a painter to the city's square when the scene of the city is created.</summary>
 public sealed class TownPainterCharacterSpawner : Component
 {
     protected override void OnCreated() => TownPainterCharacter.AddToTownSquare(Object.Get<CitySkinSystem>()!.defaultCity);

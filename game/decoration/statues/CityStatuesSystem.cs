@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Completes monuments and upgrades the statues on squares, together with the server.</summary>
+/// <summary>Sends the requests that complete monuments and upgrade the statues on squares, and shows the results in the city.</summary>
 public sealed class CityStatuesSystem : Component
 {
     const float TIME_GATE_TRANSITION = 2;

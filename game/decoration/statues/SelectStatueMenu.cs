@@ -76,7 +76,7 @@ public class SelectStatueMenu : Component
 
     public void PreviewStatue(string? statueId)
     {
-        // ignores taps while another change of the statue square is running
+        // does nothing if the statue is already shown, if the last choice is still being sent to the server, or if the square no longer exists
         if (statueId == previewStatueId || applyRunner.IsBusy || selectedBuilding.NullIfDestroyed() is null)
             return;
         previewStatueId = statueId;

@@ -10,7 +10,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     Routine? unveilRoutine;
     SceneObject? clothObject;
 
-    /// <summary>The callback that waits for the previewed statue while a cloth still falls over the square; otherwise null.</summary>
+    /// <summary>The callback to call when the next statue is loaded. It is stored here only while a cloth falls over the square; otherwise null.</summary>
     Action<SquareStatueModelComponent?>? pendingCallback;
     int loadCount;
 
@@ -208,7 +208,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     // --- answers
 
-    /// <summary>Lets the earned net worth fly from the statue to the player's balance.</summary>
+    /// <summary>Lets the earned net worth fly from the top of this square's statue to the player's balance.</summary>
     public override void DoPreCollectBuilding()
     {
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, squareStatueModel.NullIfDestroyed()?.TopHeight ?? 4, 0)));

@@ -96,7 +96,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     /// <summary>On a new device, marks all statues as seen that the player has already earned.</summary>
     sealed class StatueOneTimeHints : IOneTimeHints
     {
-        // waits for the city, because the collections are loaded together with it
+        // waits until the city is loaded, because the list of the statues that the player has earned is loaded together with it
         public void MarkAllHintsAsSeen() => EventManager.Instance
             .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
                 [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData

@@ -12,7 +12,7 @@ public class StatueModelComponent : Component
 
     static readonly (Vector3 Position, float Angle)[] masonPlaces = [(new(-5.3f, 0.05f, 5.2f), 150), (new(5.4f, 0.05f, 4.8f), 215), (new(3.2f, 0.05f, 6), 190)];
 
-    /// <summary>The models of the stages, in the order in which they are added.</summary>
+    /// <summary>The models of the monument's building stages, in the order in which they are added.</summary>
     public ModelView[] statueParts = [];
 
     /// <summary>The models of the items in the niches, one for each slot of the collection.</summary>
@@ -86,7 +86,8 @@ public class StatueModelComponent : Component
         masons.Clear();
     }
 
-    /// <summary>Lets a crane add the next building stage to the monument if one is missing. Then waits, and calls <paramref name="callback"/>.</summary>
+    /// <summary>Lets a crane add the next building stage if the monument has fewer than <paramref name="stageCount"/> stages.
+    /// Then waits, and calls <paramref name="callback"/>.</summary>
     /// <param name="slot">The slot whose item appears together with the new building stage.</param>
     public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) =>
         StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));

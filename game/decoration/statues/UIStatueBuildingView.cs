@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The sign over a monument, with the number of its placed items.</summary>
+/// <summary>The sign over a monument. It shows how many of the monument's items the player has placed there.</summary>
 public class UIStatueBuildingView : UIBuildingView
 {
     const float BarWidth = 150;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the name and the net worth of a monument to a visitor.</summary>
+/// <summary>Shows a monument's name and net worth to players who visit the city of another player.</summary>
 public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 {
     const string NETWORT_VALUE_FORMAT = "<size=+1><sprite=5></size><sprite=6> {0}";

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods for the Big 5 tasks. Each set of these tasks unlocks an auction for especially valuable items.</summary>
+/// <summary>Extension methods for Big 5 tasks. By completing a set of these tasks, the player unlocks an auction for an especially valuable item.</summary>
 public static class BigTaskExtensions
 {
     extension(BigTaskData task)

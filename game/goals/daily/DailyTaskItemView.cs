@@ -5,7 +5,7 @@ namespace Vantor.DailyTasks;
 /// <summary>The scrollable list of daily tasks.</summary>
 public class DailyTaskScrollView : ScrollViewPool<DailyTaskBase, ContextDailyTask>;
 
-/// <summary>Type of the data that all cells of the list of daily tasks share.</summary>
+/// <summary>Type argument that the list of daily tasks needs. It is empty, because the list's cells share no data.</summary>
 public sealed class ContextDailyTask;
 
 /// <summary>A line in the list of daily tasks: the task with its progress, its reward and a button.</summary>
@@ -37,7 +37,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     /// <summary>The ID of the task that the line shows, or an empty string if it shows none.</summary>
     public string TaskId => dailyTaskBase?.dailyTaskSaveData.id ?? "";
 
-    /// <summary>The position where the line shows the task's points. From there, a marble jumps to the progress bar when the task is collected.</summary>
+    /// <summary>The position at which the task's points are shown. When the player collects the task, a marble jumps from there to the progress bar.</summary>
     public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
 
     static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;

@@ -59,10 +59,8 @@ public partial class DailyTasksMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>
-    /// Updates the list of tasks. For each collected task, a marble rolls along the progress bar. If the tasks of a new day have arrived, wipes the slate
-    /// first.
-    /// </summary>
+    /// <summary>Updates the list of tasks. For each collected task, a marble rolls along the progress bar.
+    /// On a new day, an animation first wipes the old tasks away.</summary>
     void OnUpdateDailyTasks()
     {
         if (shownTaskId == GetFirstTaskId(Record))

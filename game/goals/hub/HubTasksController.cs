@@ -99,8 +99,8 @@ public partial class HubTasksController : Component
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
-    /// <summary>Selects the tab that a tutorial or another page needs. Otherwise, selects the tab that was open before another popup covered the notice board,
-    /// or the tab of the pinned goal. If that tab is locked, selects the first unlocked one.</summary>
+    /// <summary>Selects the tab that a tutorial or another page needs. If there is none, selects the tab that was last open before another popup covered the
+    /// board, or else the tab of the pinned goal. If the chosen tab is locked, selects the first unlocked one.</summary>
     void SelectCurrentTab()
     {
         var requestedTab = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS

@@ -27,7 +27,7 @@ partial class MissionController
         return page;
     }
 
-    /// <summary>Builds the character who asks for the mission, at the left edge of the page and in the same size as in dialogs.</summary>
+    /// <summary>Builds the character who gives the player the mission, at the left edge of the page and in the same size as in dialogs.</summary>
     void BuildMissionCharacter(SceneObject parent)
     {
         missionCharacter = BuildCharacter(parent);

@@ -2,7 +2,7 @@ using Vantor.Missions;
 
 namespace Vantor.UI;
 
-/// <summary>The notice board's page for the missions. It shows the character who asks for the mission, the current mission and the following ones.</summary>
+/// <summary>The notice board's page for missions. It shows the current mission, the character who gives it to the player, and the following missions.</summary>
 public partial class MissionController : Component
 {
     const float StampSeconds = 0.16f, SheetMoveSeconds = 0.45f;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the requests for missions to the server.</summary>
+/// <summary>Sends the request that collects a mission's reward to the server.</summary>
 public static class MissionRequests
 {
     /// <param name="saveForLater">True to apply the changes in the response only when <see cref="TriggerCheckAndUpdate"/> is sent.</param>

@@ -35,12 +35,10 @@ public static class MissionTrackingExtensions
             PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
         }
 
-        /// <summary>
-        /// Collects the mission's reward and returns whether this worked. If the reward contains mystery boxes, waits until the player has opened all of them.
-        /// </summary>
-        /// <param name="saveForLater">
-        /// True to apply the changes in the response only when <see cref="TriggerCheckAndUpdate"/> is sent. Doesn't wait for mystery boxes then.
-        /// </param>
+        /// <summary>Collects the mission's reward and returns whether this worked.
+        /// If the reward contains mystery boxes, waits until the player has opened all of them.</summary>
+        /// <param name="saveForLater">If true, the response takes effect only when <see cref="TriggerCheckAndUpdate"/> is sent.
+        /// Mystery boxes aren't awaited in this case.</param>
         public async Task<bool> CollectMission(bool watchedAd, bool saveForLater)
         {
             var boxes = new WaitForEvent<OnAllMysteryBoxClose>();

@@ -32,7 +32,7 @@ public sealed class TaskItemView : Component
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>Shows a task. Hides the luggage tag if the task is null.</summary>
+    /// <summary>Shows a task, or hides this object if the task is null.</summary>
     public void UpdateContent(TaskBase? task)
     {
         taskBase = task;

@@ -55,7 +55,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     BigTaskBase? bigTaskBase;
     string? gameplayPinId;
 
-    /// <summary>True if the notice board's page for Big 5 tasks will select the set that contains this task.</summary>
+    /// <summary>True if the set of tasks that is selected on the notice board contains this task, or if no set is selected yet.</summary>
     public override bool IsShownOnPage => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
 
     BigTasksToastNotificationData ToastData => (BigTasksToastNotificationData)data!;

@@ -32,7 +32,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     /// <summary>True if a goal is shown and completed, so that its reward can be collected.</summary>
     public bool CanCollect => data is not null && IsCompleted();
 
-    /// <summary>True if the goal's page on the notice board will show this goal when the player opens it.</summary>
+    /// <summary>True if the player can see this goal on its page of the notice board. False if the page now shows only other goals of the same kind.</summary>
     public virtual bool IsShownOnPage => true;
 
     protected abstract (int Progress, int Previous, int Goal) ProgressValues { get; }
@@ -100,7 +100,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (IsCompleted())
         {
             yield return new WaitSeconds(completeFeedbackDelay);
-            // removes the numbers from the progress bar, because the stamp would cover them
+            // removes the numbers from the progress bar, because a stamp that marks the goal as done will cover them
             progressBar.text.Content = "";
             doneStamp.SetActive(true);
             doneStamp.LocalScale = new(2);

@@ -32,7 +32,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (boardTabs.selectedTab?.id != openPage)
             UpdateOpenPage();
-        // hides the card if the open page has a reward to collect, or if that page already shows the card's goal
+        // hides the pinned goal while the open page already shows it, and while that page has a reward to collect
         if (currentToastNotificationView is { } view)
             cardContainer.SetActive(!hasPageRewards && (openPage != goalPage || !view.IsShownOnPage));
     }

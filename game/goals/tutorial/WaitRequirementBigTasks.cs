@@ -1,9 +1,7 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>
-/// Condition for a step of the tutorial: the player has unlocked the Big 5 tasks, has completed the tasks for a certain auction, or has collected their
-/// rewards.
-/// </summary>
+/// <summary>Condition for a step of the tutorial.
+/// Depending on <see cref="type"/>, the player must have unlocked the Big 5 tasks, completed the tasks for an auction, or collected their rewards.</summary>
 public class WaitRequirementBigTasks : WaitRequirementsBase
 {
     public Type type;

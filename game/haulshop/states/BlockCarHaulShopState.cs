@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Part of the haul shop's page for a car that needs a higher player level.</summary>
+/// <summary>The part of the haul shop's page that is shown if the player's level is too low for the displayed car.</summary>
 public class BlockCarHaulShopState : HaulShopStateBase
 {
     public Text txtLevelLock = null!;

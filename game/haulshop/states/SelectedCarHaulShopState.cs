@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Part of the haul shop's page for the car that is selected for the next hauls.</summary>
+/// <summary>The part of the haul shop's page that is shown if the displayed car is already selected for the next hauls.</summary>
 public class SelectedCarHaulShopState : HaulShopStateBase
 {
     public Text inUseText = null!;

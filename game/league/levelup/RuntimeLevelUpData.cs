@@ -12,7 +12,7 @@ public class RuntimeLevelUpData
     public AddressableScriptableReference<DatabaseBuildingsScriptable> databaseBuildingsScriptable = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatusScriptable = new();
 
-    /// <summary>The buildings that can now be built, at level 1.</summary>
+    /// <summary>The settings of the buildings that can now be built. Each entry describes level 1 of a building.</summary>
     public readonly List<SettingsBuildingScriptable> unlockedSettignsBuildings = [];
 
     /// <summary>The buildings that can now be upgraded, each at the highest level that the player may build.</summary>

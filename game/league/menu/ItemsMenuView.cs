@@ -202,7 +202,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     static HashSet<(int, string)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots) =>
         [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
 
-    /// <summary>Selects the items with the highest total score.</summary>
+    /// <summary>Selects the items that together give the player the highest score.</summary>
     public void AutoComplete()
     {
         var selected = GetItems(itemsList).ToList();

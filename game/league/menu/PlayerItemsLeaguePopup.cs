@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePageElementFactory;
 
 namespace Vantor.League;
 
-/// <summary>A popup that shows the league items of another player.</summary>
+/// <summary>A popup that shows the items with which another player takes part in the league.</summary>
 public sealed class PlayerItemsLeaguePopup : Component
 {
     const float PopupWidth = 1040, SlotWidth = 150;

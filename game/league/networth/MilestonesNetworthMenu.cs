@@ -67,7 +67,8 @@ public sealed class MilestonesNetworthMenu : Component
         milestonesScrollView.DoJumpTo(GetListIndex(FindLevelWithBox() ?? PlayerStatus.levelNetworth), 0.5f);
     }
 
-    /// <summary>Returns the lowest level whose box can be collected, or null. Level 1 is returned only if there is no other.</summary>
+    /// <summary>Searches level 2, level 3 and so on, and finally level 1, for a mystery box that can be collected.
+    /// Returns the first such level, or null.</summary>
     static int? FindLevelWithBox() =>
         Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.CanCollectBox).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
 

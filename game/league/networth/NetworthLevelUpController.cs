@@ -20,12 +20,12 @@ public sealed class NetworthLevelUpController : Component
             if (box.networthLevel == PendingLevelUp.GetLevelUpData()?.newLevel)
                 CancelCelebration();
         })
-        // tries again to open the page, because another popup may have closed it before the player saw it
+        // lets OnStep open the page for the new level again, because another popup may have closed it before the player saw it
         .Add<TriggerClosePopup>(_ => isTriggerLevelUp = true);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Cancels the celebration of a new level, because the player has already collected its box.</summary>
+    /// <summary>Cancels the celebration of a new net worth level, because the player has already collected the mystery box for this level.</summary>
     void CancelCelebration()
     {
         isTriggerLevelUp = false;

@@ -6,7 +6,7 @@ public static class RankingRequests
     public static Task<WebResult<RankingNetworthResponse>> GetRankingGlobal() =>
         new GetAPIWebRequest(EndpointType.GetRankingGlobal).Request<RankingNetworthResponse>();
 
-    /// <summary>Collects the mystery box of a net worth level and updates the player's record. Returns null if the request failed.</summary>
+    /// <summary>Collects the mystery box of a net worth level and updates the list of collected levels. Returns null if the request failed.</summary>
     public static async Task<CollectMilestonesResponse?> PostCollectMilestone(int milestoneLevel)
     {
         var answer = await new PostAPIWebRequest(EndpointType.PostCollectMilestone)

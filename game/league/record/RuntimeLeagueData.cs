@@ -191,7 +191,7 @@ public class RuntimeLeagueData
     public List<RuntimeItemData> GetBestItemsToLeague(IEnumerable<RuntimeItemData> items) =>
         ScoreCalculator.FindBestItems(items, settingsLeagueData.scoreItemAmount);
 
-    /// <summary>Returns whether the player owns items that would give a higher score than the items in the league now.</summary>
+    /// <summary>Returns whether the player could get a higher score in the league by exchanging items that take part for items in the inventory.</summary>
     public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown
         && CalculateItemsNetworth(GetBestItemsToLeague(Player.playerInventory.itemsData.Concat(shown))) > CalculateItemsNetworth(shown);
 }

@@ -1,6 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the number and the bonus of the league's current week, and the time until its phases end. Parts that are null aren't shown.</summary>
+/// <summary>Shows the number and the bonus of the league's current week, and countdowns to its start, its end and the end of the registration.
+/// Fields that are null are left out.</summary>
 public class UILeague : Component
 {
     const string BONUS_KEY = "bonus", SEASON_KEY = "week";

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a player's place, score and number of items in the league.</summary>
+/// <summary>Shows a player's place and score in the league, and with how many items the player takes part.</summary>
 public class UIPlayerLeague : Component
 {
     const string ITEMS_LOCALIZATION_FORMAT = "items", formatNetworth = "N0", MISSING_FORMAT = "<color=red>{0}</color>";

@@ -25,7 +25,7 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     /// <summary>The player level that the auction requires, or 0 if the player has already reached it.</summary>
     public int UnreachedRequiredLevel => Auction?.IsUnlockedByLevel(Player.playerStatus) == false ? RequiredLevel : 0;
 
-    /// <summary>The text that names the item for the player: its number and its name.</summary>
+    /// <summary>The item's name, with the number of its auction in front.</summary>
     public string DisplayName => CollectionSlot is { } slot ? $"{AuctionNumber}. {BasePreAuctionView.CreateDisplayItem(slot.itemConfigId).GetItemName()}" : "";
 
     /// <summary>True if the player can take part in the item's auction now.</summary>

@@ -19,9 +19,8 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
     static string GetPreferenceKey(Big5CollectionItem item) =>
         string.Format(CultureInfo.InvariantCulture, PlayerAuctionsBigTasksData.AUCTION_UNLOCKED_KEY, item.Pin.trackingId, item.AuctionNumber);
 
-    /// <summary>
-    /// Returns the Big 5 items whose auctions the new level unlocks. These are the first item of each collection and items whose tasks are already done.
-    /// </summary>
+    /// <summary>Returns the Big 5 items whose auctions require the player's new level.
+    /// Leaves out items whose tasks aren't done yet, except the first item of a collection.</summary>
     public IEnumerable<LevelUpItem> GetLevelUpItems(LevelUpData levelUp) =>
         from item in NextBig5Items
         where !item.IsWon && (item.AreTasksDone || item.AuctionNumber == 1) && item.RequiredLevel > levelUp.oldLevel && item.RequiredLevel <= levelUp.newLevel

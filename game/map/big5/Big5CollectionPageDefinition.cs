@@ -2,7 +2,7 @@ using Vantor.BigTasks;
 
 namespace Vantor;
 
-/// <summary>Adds the page with the Big 5 items, and the tasks that unlock their auctions, to the notice board.</summary>
+/// <summary>Adds a page to the notice board. It shows the Big 5 items, and for each item the tasks that unlock its auction.</summary>
 public sealed class Big5CollectionPageDefinition : NoticeBoardPageDefinition
 {
     public override int TabOrderFromLeft => 0;

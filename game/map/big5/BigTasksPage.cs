@@ -68,9 +68,8 @@ public partial class BigTasksPage : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>
-    /// Shows the collection of a tab. Selects the next item of the collection if the player can win it now, otherwise the item whose tasks are in progress.
-    /// </summary>
+    /// <summary>Shows the collection of a tab. Selects its first item that the player hasn't won yet.
+    /// If that item's auction is still locked, selects the item for which the player has tasks now.</summary>
     void ChangeCollectionTab(Tab tab)
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
@@ -88,7 +87,7 @@ public partial class BigTasksPage : Component
         FillInfo();
     }
 
-    /// <summary>Called when all tasks for an item are done. Plays the animation that opens the vault, and then shows the tasks for the next item.</summary>
+    /// <summary>Called when all tasks for an item are done. Plays an animation in which a vault opens, and then shows the tasks for the next item.</summary>
     void OnTasksCompleted(OnBigTaskAdvanceOrder change)
     {
         if (change.pinId == shownItem.Pin?.id && !isOpening)

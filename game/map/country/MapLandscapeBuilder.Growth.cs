@@ -19,7 +19,8 @@ static partial class MapLandscapeBuilder
         mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
         palm = new("map_palm", 0.9f), herd = new("map_herd", 2), farm = new("map_farm", 2.6f), bales = new("map_bale", 1.2f);
 
-    /// <summary>All regions, in the order in which they are filled. Large models come first, so that smaller ones fill the remaining space.</summary>
+    /// <summary>The regions of the map that are filled with scenery.
+    /// Regions with large models come first, so that smaller models fill the space between them.</summary>
     static readonly SceneryRegion[] sceneryRegions =
     [
         new("map_land_west", "peaks", 9, [range, peak, peak with { Scale = 0.8f }, range]),
@@ -117,7 +118,8 @@ static partial class MapLandscapeBuilder
 
         public readonly Random PlacementRandom = new(21);
 
-        /// <summary>Occupied circles for each square of a grid. X and Y of a circle are its position on the map, Z is its radius.</summary>
+        /// <summary>For each square of a grid, the circles of ground that are occupied there.
+        /// X and Y of a Vector3 are the circle's position on the map, Z is its radius.</summary>
         readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];
 
         readonly Vector2[] pinPositions = PinPositionsOnMap;

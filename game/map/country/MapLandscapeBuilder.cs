@@ -33,7 +33,7 @@ static partial class MapLandscapeBuilder
         ("east", 151.8f, -50.8f), ("lakes", 144.9f, -61.5f), ("lakes", 170.5f, -75.6f), ("east", 159.2f, -81.7f), ("lakes", 188.1f, -87.7f),
     ];
 
-    /// <summary>Positions of the signs of all pins on the map, including pins that are shown only for a limited time.</summary>
+    /// <summary>Positions of all pins on the map, including positions where a pin is shown only at times.</summary>
     public static Vector2[] PinPositionsOnMap => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
         ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit)
             .Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];

@@ -9,7 +9,7 @@ sealed class PathFollower : Component
     /// <summary>Distance that the object travels invisibly between the end of the path and its next start, in metres.</summary>
     const float HiddenDistance = 30;
 
-    /// <summary>Distance from the object to the point on the path that it faces, in metres.</summary>
+    /// <summary>The object faces the point on the path that lies this number of metres ahead.</summary>
     const float LookAheadDistance = 1;
 
     public Path3D FollowedPath = null!;
@@ -29,7 +29,7 @@ sealed class PathFollower : Component
         var distance = isReturning ? roundLength - travelled : travelled;
         var position = FollowedPath.GetPoint(distance / length);
         var nextPosition = FollowedPath.GetPoint((distance + (isReturning ? -LookAheadDistance : LookAheadDistance)) % length / length);
-        // hides the object while it is between the end of the path and its next start
+        // hides the object at the end of an open path, until it turns back or starts again at the beginning
         Object.LocalScale = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance) ? Vector3.Zero : normalScale;
         Object.LocalPosition = position;
         if (nextPosition != position)

@@ -81,7 +81,7 @@ namespace Vantor
 
         public override string GetTaskDescription() => GetAuctionDifficultDescription(InvestmentType);
 
-        /// <summary>Opens a storage auction with the task's investment type. If the task has none, opens the map.</summary>
+        /// <summary>Opens a storage auction of the price class that the task requires. If the task accepts all auctions, opens the map.</summary>
         public override void GoTo(int playerLevel)
         {
             if (InvestmentType == InvestmentType.NONE)

@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 public partial class FeaturedPinIconsMenu : Component
 {
-    /// <summary>True to show only the Big 5 auction to which the player is invited, without the map pins that the settings promote.</summary>
+    /// <summary>True to show only the Big 5 auction to which the player is invited, without the map pins that are marked as promoted in the settings.</summary>
     public bool onlyBig5;
 
     /// <summary>The shortcuts from left to right.</summary>

@@ -124,7 +124,7 @@ public partial class MapController
 
     // --- fixed positions
 
-    /// <summary>Tries again to find a position for the map pins that wait for one. Some types of pins share a few fixed positions.</summary>
+    /// <summary>Tries again to place the map pins that had to wait, because all fixed positions for their type were occupied.</summary>
     public void RefreshPinsNeedingPosition()
     {
         for (var remainingAttempts = Map.pinsNeedingPosition.Count; remainingAttempts >= 0 && Map.pinsNeedingPosition is [var next, ..]; remainingAttempts--)
@@ -150,7 +150,7 @@ public partial class MapController
         return GetFreePositions(mapPinType).MinBy(limit => Vector2.DistanceSquared(limit.fixedPinPosition, new(position.X, position.Z)))?.order;
     }
 
-    /// <summary>Returns whether another unlocked pin of this type already has the same position.</summary>
+    /// <summary>Returns whether another unlocked pin of this type already occupies the fixed map position with this number.</summary>
     public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null) => pinTypeOrder is not null
         && Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId
             && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);

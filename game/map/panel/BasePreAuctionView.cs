@@ -3,7 +3,8 @@ using Vantor.Scout;
 namespace Vantor;
 
 /// <summary>
-/// Base class for the panels that show what a pin on the map offers: the auction, the suggested money, the possible items and the buttons to enter.
+/// Base class for the panels that open when the player taps a pin on the map. They show an auction, the items that it can contain, and the buttons with which
+/// the player enters the auction.
 /// </summary>
 public abstract partial class BasePreAuctionView : Component
 {
@@ -329,7 +330,7 @@ public abstract partial class BasePreAuctionView : Component
         }
     }
 
-    /// <summary>Stops all updates and moves the camera back when the panel is closed.</summary>
+    /// <summary>Hides the panel, stops updating its content, and moves the camera away from the map pin.</summary>
     public virtual void OnClose()
     {
         StopListeningEvents();

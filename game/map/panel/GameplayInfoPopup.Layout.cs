@@ -21,7 +21,7 @@ partial class GameplayInfoPopup
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("gameplay info").FillParent();
-        // adds an area that closes the panel when the player taps the map beside it. The balances are above this area and still accept taps.
+        // adds an invisible area behind all other objects on the canvas. A tap beside the panel hits this area and closes the panel
         var outsideArea = canvas.AddChild("land beside the panel").FillParent();
         outsideArea.SetAsFirstSibling();
         outsideArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);

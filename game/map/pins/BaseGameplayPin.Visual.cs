@@ -155,7 +155,7 @@ public partial class BaseGameplayPin
 
     void SetNewNotification() => pinReferences.newNotification.SetActive(gameplayPinSaveData.newNotification);
 
-    /// <summary>Shows the character who asks for the player's current mission, if the mission can be completed at this map pin.</summary>
+    /// <summary>Shows the character who gave the player the current mission, if the mission can be completed at this map pin.</summary>
     void SetMissionNotification()
     {
         var mission = IsEnabled && Player.playerMission.status == MissionStatus.ONGOING ? Player.playerMission.CreateMission() : null;
@@ -235,7 +235,9 @@ public partial class BaseGameplayPin
         }
     }
 
-    /// <summary>Makes the picture of the map pin's place smaller until it fits on the screen. Begins when the camera has stopped moving.</summary>
+    /// <summary>
+    /// Makes the city picture above the map pin a little smaller in each frame, until the picture fits on the screen. Waits while the camera moves.
+    /// </summary>
     void ShrinkCityImage()
     {
         var frame = pinReferences.cityImage.Object.Parent!;
@@ -252,7 +254,7 @@ public partial class BaseGameplayPin
     }
 
     /// <summary>
-    /// Returns which item pool the map pin's last unlocked auction uses at the player's level. The first pool is 1. Returns 0 if no auction is unlocked.
+    /// Returns the item pool level of the unlocked auction with the highest order, or 0 if no auction is unlocked. Higher levels have better items.
     /// </summary>
     protected int GetPoolLevelAtLastAuction() =>
         gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;

@@ -166,8 +166,8 @@ public partial class BaseGameplayPin : Component
     public bool IsScoutPin() => Map.IsScoutPin(this);
 
     /// <summary>
-    /// Despite its name, returns true if the map pin's next change may be animated. Hidden storage pins with the investment LOW appear without an
-    /// animation, except in the tutorial stage Haul.
+    /// Despite its name, returns true if the map pin may play an animation when its state changes. Storage pins of the lowest investment type appear on the map
+    /// without an animation, unless the tutorial stage Haul is running.
     /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || PinState != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE
@@ -183,8 +183,8 @@ public partial class BaseGameplayPin : Component
     protected virtual int? GetCurrentPinCountValue() => null;
 
     /// <summary>
-    /// Returns the condition that a map pin for a collection must meet to be shown: the collection is one of the first that the player has begun. Returns an
-    /// empty list for pins without this condition.
+    /// Returns additional requirements for showing the map pin, and whether each of them is met. Pins for collections can have one: the map shows only a
+    /// limited number of unfinished collections, in the order in which the player began them.
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
@@ -318,7 +318,7 @@ public partial class BaseGameplayPin : Component
         UpdateSelectElements();
     }
 
-    /// <summary>Starts the map pin's first auction without opening the panel first.</summary>
+    /// <summary>Starts the first auction in the map pin's list, without showing the panel on which the player normally presses the entry button.</summary>
     public void GoAuctionDirectly()
     {
         if (gameplayPinData.auctionsData is not [{ auction: { } auction } first, ..])

@@ -24,11 +24,11 @@ public class GameplayPinReferencesComponent : Component
     /// </summary>
     public Vector2 mapPinCameraOffset = new(0.71f, 0.33f);
 
-    /// <summary>The house behind the sign.</summary>
+    /// <summary>The model of the map pin's house. Each map pin consists of a sign and a house behind it.</summary>
     public ModelView houseModel = null!;
     public ModelView signModel = null!;
 
-    /// <summary>The point above the house where the picture of the map pin's place is shown.</summary>
+    /// <summary>The point above the map pin's house at which a picture of the city is shown.</summary>
     public SceneObject roofPoint = null!;
 
     /// <summary>The upper edge of the labels below the sign.</summary>
@@ -70,7 +70,7 @@ public class GameplayPinReferencesComponent : Component
     /// <summary>The icon that says that a reward can be collected at the map pin.</summary>
     public SceneObject genericNotification = null!;
 
-    /// <summary>The character who asks for the player's mission, if the mission can be completed at this map pin.</summary>
+    /// <summary>The character who gave the player the current mission. Visible if the mission can be completed at this map pin.</summary>
     public UICharacter missionNotification = null!;
     public SceneObject trailCountGroup = null!;
     public Text trailNumberText = null!;

@@ -124,7 +124,9 @@ public static class MapPinFactory
     static ModelView BuildHouse(SceneObject pin) =>
         new SceneObject("landmark", pin) { LocalPosition = localHouseOffset, LocalScale = new(HouseScale) }.Add<ModelView>();
 
-    /// <summary>Builds a ring that turns on the ground around the sign. While it is active, the sign repeats an animation that attracts attention.</summary>
+    /// <summary>
+    /// Builds a rotating ring around the sign of a map pin. While the ring is visible, the sign repeats an animation that attracts attention.
+    /// </summary>
     static SceneObject AddAttentionRing(SceneObject face, SceneObject animatedObject)
     {
         var ring = AddModel(face, "map_ring").Object;
@@ -145,7 +147,7 @@ public static class MapPinFactory
         return ring;
     }
 
-    /// <summary>Builds the camera that shows a map pin's sign and house from close by.</summary>
+    /// <summary>Builds the camera that shows a selected map pin from close by.</summary>
     static VirtualCamera BuildCamera(SceneObject pin)
     {
         var cameraObject = new SceneObject("camera", pin);

@@ -118,7 +118,7 @@ static class MapPinLabelBuilder
         return (tag, tag.AddText("", Theme.TextOnGlass with { FontSize = 15 }));
     }
 
-    /// <summary>Builds the picture of the map pin's place, which looks like a postcard above the house.</summary>
+    /// <summary>Builds the postcard with a picture of the city, which is shown above the map pin's house.</summary>
     static void BuildCityPicture(GameplayPinReferencesComponent references, SceneObject label)
     {
         var card = label.AddChild("postcard").PinAt(new(0.5f, 0), cityPictureSize + new Vector2(16));

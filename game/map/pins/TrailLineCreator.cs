@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Draws the highway that connects the map pins of the main trail. The part that the player has completed is golden.</summary>
 public class TrailLineCreator : Component
 {
-    /// <summary>The line of the whole highway.</summary>
+    /// <summary>The line of the highway, including the part that the player hasn't completed yet.</summary>
     public LineView lineRenderer = null!;
 
     /// <summary>The golden line over the part of the highway that the player has completed.</summary>

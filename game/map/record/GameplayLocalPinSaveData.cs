@@ -1,12 +1,14 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>State of a pin on the map that is saved on this device.</summary>
+/// <summary>The state of one map pin. The game saves this state on the player's device.</summary>
 public class GameplayLocalPinSaveData
 {
     public string pinId = "";
     [JsonConverter(typeof(PinStateJsonConverter))] public PinGameplayState pinState = PinGameplayState.DISABLED;
 
-    /// <summary>The player's progress at this map pin when it was last unlocked or upgraded, or null if this type of pin has no progress.</summary>
+    /// <summary>
+    /// The player's progress at this map pin at the time when the pin was last unlocked or upgraded. null if this type of pin has no progress.
+    /// </summary>
     public int? countValue;
     public List<string>? specificValues = [];
 

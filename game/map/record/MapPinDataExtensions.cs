@@ -37,7 +37,7 @@ public static class MapPinDataExtensions
                         GameTimeController.GetServerCurrentTime()) != true);
         }
 
-        /// <summary>Returns all items that can appear in the map pin's last auction at the given player level.</summary>
+        /// <summary>Returns all items that can appear in the map pin's auction with the highest order, if the player has the given level.</summary>
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
             [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction
                 ?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
@@ -50,10 +50,7 @@ public static class MapPinDataExtensions
         public string GetCollectionName() =>
             pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
-        /// <summary>
-        /// Returns a flag for each item of the map pin's collection. In a season's collection, the flag is true if the player has ever owned the item. In other
-        /// collections, it is true if the item is placed in the collection, or if the collection can't be completed again.
-        /// </summary>
+        /// <summary>Returns a flag for each item of the map pin's collection. The flag is true if the player doesn't need to find this item any more.</summary>
         public bool[] GetFoundCollectionItemFlags()
         {
             var isSeason = pin.mapPinType == MapPinType.SEASON;

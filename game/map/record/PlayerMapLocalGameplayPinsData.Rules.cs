@@ -128,7 +128,7 @@ public partial class PlayerMapLocalGameplayPinsData
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <returns>True if the collection was added to the list of begun collections and isn't complete.</returns>
+    /// <returns>True if this call has added the collection to the list of begun collections, and the player hasn't completed the collection yet.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
         if (FindUnlockedCollection(collectionData.collectionId) is not null

@@ -10,7 +10,7 @@ partial class SpecialAuctionPopup
         return root.Add<SpecialAuctionPopup>(view =>
         {
             var dialog = root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.ClosePopUp);
-            // adds the view for item details to the popup's window, so that it is closed with the popup and doesn't react to items on the map
+            // adds the view that shows details about a tapped item. As a part of the popup's window, the view only reacts to taps while the popup is open
             CollectionItemView.Build(root.Find("window")!);
             view.title = root.Find("title")!.Get<Text>()!;
             dialog.ConvertToPage(MapPageNames.SpecialAuction).onEnterPage.Add(view.FillPopUp);

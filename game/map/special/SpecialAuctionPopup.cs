@@ -15,7 +15,7 @@ public partial class SpecialAuctionPopup : Component
 
     public SettingsAuctionData? auctionData { get; private set; }
 
-    /// <summary>True if the auction's panel should open when the player opens the map.</summary>
+    /// <summary>True if the map should zoom in on the special auction's pin when the player opens the map the next time.</summary>
     public bool willZoom { get; private set; }
 
     protected override void OnCreated() => listeners.Add<OnAuctionMapOpened>(_ => OpenAuctionPanel());

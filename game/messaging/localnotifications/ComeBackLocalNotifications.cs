@@ -64,7 +64,9 @@ public sealed class OnboardingLocalNotification : LocalNotificationTriggerCompon
     }
 }
 
-/// <summary>Schedules notifications for the days of the player's first month, either in the morning or in the evening.</summary>
+/// <summary>
+/// Schedules one notification a day during the player's first month. The notification type decides whether all of them appear in the morning or in the evening.
+/// </summary>
 public sealed class EngagementLocalNotification : LocalNotificationTriggerComponent
 {
     const int MAX_NOTIFICATIONS_PER_DAY = 10, MAX_DAY = 30;

@@ -8,7 +8,9 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
     /// <summary>A notification that is late by more than this time isn't shown any more. This can happen after the computer has slept.</summary>
     static readonly TimeSpan maxDelay = TimeSpan.FromMinutes(1);
 
-    /// <summary>The time by which notifications are shown early, because the clocks of the server and of this device may differ slightly.</summary>
+    /// <summary>
+    /// How much earlier than planned a notification may be shown. Needed because the clocks of the server and of this device may differ slightly.
+    /// </summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(1);
 
     readonly Dictionary<string, LocalNotificationSettings> pendingNotifications =
@@ -19,7 +21,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
 
     static LocalNotificationSettingsData Settings => DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
-    /// <summary>Does nothing, because the player gives the permission in a popup or in the settings.</summary>
+    /// <summary>Does nothing, because the player allows notifications in a popup of the game or on the game's settings page.</summary>
     public override Task RequestAuthorization() => Wait.NextFrame();
 
     public override string ScheduledNotification(LocalNotificationSettings settings)

@@ -96,7 +96,9 @@ public class LocalNotificationController : InitializationSystem
             notificationManager!.CancelScheduledNotification(known);
     }
 
-    /// <summary>Moves the time into the hours in which notifications are allowed. Returns false if that isn't possible.</summary>
+    /// <summary>
+    /// Moves the notification's time into the hours in which notifications are allowed. Returns false if this notification must not be moved.
+    /// </summary>
     static bool MoveToAllowedTime(LocalNotificationSettings settings)
     {
         var (start, end) = (Settings.notificationTimeStart.ToTimeSpan(), Settings.notificationTimeEnd.ToTimeSpan());

@@ -13,7 +13,10 @@ public sealed class SeasonPassHouseResident : Component
         ("neutral", "season_watering_can", 4, 0, new(24, -8)),
     ];
 
-    /// <summary>Names of the pictures of all characters who can live in a room. Jarrod is excluded, because his picture always shows a hammer.</summary>
+    /// <summary>
+    /// Names of the pictures of all characters who can live in a room. Jarrod is excluded: his picture shows a hammer in his hand, where residents hold a book
+    /// or a watering can.
+    /// </summary>
     static readonly string[] residentPictures = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))
         .Select(static one => $"character_{one.ToString().ToLowerInvariant()}").Where(static one => Icons.HasPortrait($"{one}-neutral-lodger"))];
 

@@ -105,8 +105,8 @@ public sealed class SeasonPassScrollView : Component
     }
 
     /// <summary>
-    /// Converts season points to the lantern's position, measured in floors from the top. 2.5 means that two levels are complete and half of the points for the
-    /// next one are reached.
+    /// Converts season points to the lantern's position, measured in floors from the top of the house. Each floor is one level of the season pass: at 2.5, the
+    /// player has completed two levels and half of the third.
     /// </summary>
     public static float GetLanternPosition(SeasonPassData season, int points)
     {
@@ -162,7 +162,7 @@ public sealed class SeasonPassScrollView : Component
     void PlaceLantern(float position)
     {
         lanternPosition = position;
-        // stops above the cellar, because the final reward there has its own light
+        // the lantern stops above the cellar, because the final reward in the cellar has its own light
         var visiblePosition = MathF.Min(position, milestonePool.Count - 1.45f);
         lanternObject.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
         for (var index = 0; index < milestonePool.Count; index++)
@@ -176,7 +176,7 @@ public sealed class SeasonPassScrollView : Component
         scrollRect.ScrollPosition = new(0, 1 - Math.Clamp(targetOffset / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
     }
 
-    /// <summary>Scrolls the house so that a level is in the middle of the view.</summary>
+    /// <summary>Scrolls to the floor that contains the rewards for the given level of the season pass.</summary>
     public void JumpTo(int currentLevel)
     {
         World.Ui.UpdateLayouts();

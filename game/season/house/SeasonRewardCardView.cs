@@ -49,7 +49,7 @@ public sealed class SeasonRewardCardView : Component
     public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> onTapped)
     {
         (seasonPassMilestone, this.isPremium, this.tapCallback, currentState) = (milestone, isPremium, onTapped, State.NONE);
-        // removes the cord of the room that this object showed before, because the objects are reused
+        // removes the cord that closed the entrance of the previous room, because this object is reused for another room
         RemoveCord();
         hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
         resident.Object.IsActiveSelf = false;
@@ -77,7 +77,7 @@ public sealed class SeasonRewardCardView : Component
     {
         var pass = CurrentSeason.PlayerPass;
         var state = GetCardState(seasonPassMilestone, isPremium, pass);
-        // blocks the reward while its room is still dark, even if the player already has enough points
+        // a reward can be collected only after the lantern's animation has lit the room that contains the reward
         if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
             state = State.BLOCKED;
         var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;

@@ -22,7 +22,7 @@ public sealed class SeasonPassLastChanceRewards : Component
             view.rewardsGridView = RewardRow.Build(panel);
             view.rewardsGridView.hasMysteryBoxInfoButtons = true;
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
-            // places the button that closes the popup where the previous popup had its button, so that a second tap there doesn't buy anything
+            // this button is at the same position as the button of the popup that was open before, so that an accidental second tap doesn't buy anything
             panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
         }, PopupWidth, OpenConfirmPopup).ConvertToPage();
         page.onEnterPage.Add(view.OnEnterPage);

@@ -105,7 +105,7 @@ public sealed class RelicItemView : Component
 
     public void CollectPoints() => callbackCollectPoints?.Invoke(relicItem);
 
-    /// <summary>Opens the auction on the map in which the relic can be found.</summary>
+    /// <summary>Opens the map and selects the auction in which the player can find the relic.</summary>
     public void GoTo()
     {
         if (settingsAuctionData is { id: var id })

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Tells the player how much money is missing for a purchase, if the store has no product with the missing amount.</summary>
+/// <summary>Tells the player how much of a currency is missing for a purchase, if the store doesn't sell the missing amount.</summary>
 public sealed class MissingMoneyMessage : Component
 {
     const float ShakeSeconds = 0.5f, ReadingSeconds = 2.2f, ShakeDistance = 7, MessageWidth = 420;

@@ -35,7 +35,7 @@ partial class StoreBuyMorePopup
         {
             var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
             storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
-            // this button doesn't react to the Enter key, because the player may have pressed Enter just before the popup opened
+            // the Enter key never presses this button, so that a key press that was meant for the previous page doesn't spend gems
             hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddAccidentalTapGuard(restartsWhenPageOpens: false);
             hcButton.Object.SetSize(width: 0, grow: 1);
             iapButton = row.AddIAPButton();

@@ -44,7 +44,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (Opener.TakePendingCurrencyOffer() is not { } request)
         {
-            // there is no new request: this popup is only visible again because another popup has closed. The player may have enough money by now
+            // this popup wasn't opened for another purchase, but is visible again after another popup has closed. The player may have enough money by now
             ShowNextOrClose();
             return;
         }

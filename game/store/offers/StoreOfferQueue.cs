@@ -21,7 +21,7 @@ public sealed class StoreOfferQueue
     static void QueueOfferPopup(bool canAccumulate) =>
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.Offer, canAccumulate));
 
-    /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
+    /// <summary>Queues the offer popup again if some offers haven't been shown yet. Needed after the game has been reloaded.</summary>
     public void QueuePopupForWaitingOffers()
     {
         if (waitingOffers.Count > 0)
@@ -51,7 +51,8 @@ public sealed class StoreOfferQueue
     }
 
     /// <summary>
-    /// Returns the offer to show: the one that the player has chosen, else the first valid one in the queue, else the last one again. null if there is none.
+    /// Returns the offer that the popup should show: the one that the player has selected, otherwise the next available one in the queue, otherwise the offer
+    /// that the popup showed last. Returns null if there is none.
     /// </summary>
     public OfferBannerData? TakeNextOffer(Func<OfferBannerData, bool> isAvailable)
     {
@@ -66,7 +67,7 @@ public sealed class StoreOfferQueue
         return shownOffer = next ?? (shownOffer is { } last && isAvailable(last) ? last : null);
     }
 
-    /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
+    /// <summary>Marks all offers as already shown. After an offer was shown, some time must pass before its popup opens by itself again.</summary>
     sealed class StoreOfferOneTimeHints : IOneTimeHints
     {
         public void MarkAllHintsAsSeen()

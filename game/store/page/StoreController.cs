@@ -128,7 +128,7 @@ public sealed partial class StoreController : BaseStoreController
             if (storeData.GetGroupByID(groupVisuals.groupId) is not { enabled: true } data)
                 continue;
             AddShop(data, groupVisuals);
-            // waits while the store's page is hidden, because shops can only be built while this page is visible
+            // continues only while the store's page is visible, because the components of a new shop aren't initialised on a hidden page
             do
                 yield return null;
             while (!storeWindow.IsActiveSelf);
@@ -221,7 +221,7 @@ public sealed partial class StoreController : BaseStoreController
         UpdateCurrentGroup();
     }
 
-    /// <summary>Makes the shopkeeper in the middle of the screen look up, and selects the tab of this shop.</summary>
+    /// <summary>Finds the shop in the middle of the screen, makes its shopkeeper look up, and selects the shop's tab.</summary>
     void UpdateCurrentGroup()
     {
         var (viewCentre, smallestDistance, nearest) = (scrollView.Rect.WorldBounds.Centre.X, float.MaxValue, currentGroup);

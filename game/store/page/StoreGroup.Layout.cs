@@ -10,13 +10,13 @@ partial class StoreGroup
     /// <summary>The width of a shop, including the pillar between two shops.</summary>
     const float ShopWidthWithPillar = ShopWidth + 24;
 
-    /// <summary>The height of the roof above a shop. It is enough for the highest screens.</summary>
+    /// <summary>The height of the roof picture above a shop. It also fills the space above the shop on very tall screens.</summary>
     const float RoofHeight = 276;
 
-    /// <summary>The height of the floor in front of a shop. It is enough for the highest screens.</summary>
+    /// <summary>The height of the floor picture below a shop's wall. It also fills the space below the shop on very tall screens.</summary>
     const float FloorHeight = 420;
 
-    /// <summary>Distance from the top of the shop to its wall.</summary>
+    /// <summary>Distance from the upper edge of the shop's area to the picture of the wall behind the shopkeeper.</summary>
     const float WallOffset = 26;
 
     /// <summary>Distance from the top of the shop to its counter.</summary>

@@ -22,7 +22,7 @@ public sealed partial class StoreGroup : Component
 
     public Tab? Tab { get; set; }
 
-    /// <summary>True if the shop's rules are met and it has a product to sell.</summary>
+    /// <summary>True if the shop is available to the player and has at least one product to sell.</summary>
     public bool IsOpen { get; private set; } = true;
 
     /// <summary>Raised when one of the shop's products appears while the store is open.</summary>
@@ -34,7 +34,7 @@ public sealed partial class StoreGroup : Component
 
     void RaiseNewProduct() => OnNewProductAvailable?.Invoke();
 
-    /// <summary>Checks the rules of the shop and of all its products.</summary>
+    /// <summary>Shows or hides the shop and its products, depending on whether they are available to the player.</summary>
     public void UpdateAvailability()
     {
         var (hasMoved, count) = (false, 0);

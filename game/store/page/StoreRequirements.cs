@@ -8,7 +8,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
     /// <summary>The group of products, if it can appear again some time after its end; otherwise null.</summary>
     public GroupData? ResettableGroup { get; init; }
 
-    /// <summary>True if a group that has ended stays hidden until it is reset, even if its rules are met again.</summary>
+    /// <summary>True if a group of products that has ended stays hidden, even if the conditions for showing the group are met again.</summary>
     public bool StaysHiddenAfterEnd { get; init; }
 
     public StoreAvailabilityData? Availability => window;

@@ -45,7 +45,7 @@ public sealed partial class PaymentWindow : Component
     /// <summary>Shows the result of the payment. The task ends after a pause in which the player can read it.</summary>
     public async Task ShowPaymentResult(PaymentOutcome outcome)
     {
-        // shows for a moment that the card is being read, even if the server has already answered
+        // shows for a moment that the payment card is being read, even if the server has already answered
         await Wait.Seconds(3 * DotSeconds);
         progressDots.SetActive(false);
         cardReaderLamp.Style = CreateLampStyle(outcome == PaymentOutcome.Paid ? Theme.GainColour : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);

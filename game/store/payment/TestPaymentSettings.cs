@@ -17,10 +17,12 @@ public sealed class TestPaymentSettings
         None,
         Declined,
 
-        /// <summary>The product is delivered after a minute, or at the next start.</summary>
+        /// <summary>
+        /// Simulates a late delivery: the player gets the product after a minute, or at the next start of the game if the player closes the game before.
+        /// </summary>
         Late,
 
-        /// <summary>The product is delivered twice.</summary>
+        /// <summary>Simulates a fault of the payment service, which reports the same payment twice.</summary>
         Twice,
     }
 }

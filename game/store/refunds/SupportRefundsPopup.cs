@@ -15,12 +15,14 @@ public sealed class SupportRefundsPopup : ParcelPopup
         ? (StringTables.Get(TextTables.Common, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
-    /// <summary>Loads the support's refunds and gifts from the server. Does so only once for each player after the start of the game.</summary>
+    /// <summary>
+    /// Loads the refunds and gifts that customer support has sent to the player. Asks the server only once for each player after the start of the game.
+    /// </summary>
     public static async Task LoadRefunds()
     {
         if (WaitingRefunds.PlayerId == SaveGameController.UserID)
         {
-            // shows the loaded refunds again, because the game may have been reloaded before the player saw them
+            // the refunds are already loaded, but the game may have been reloaded before the player saw them
             QueuePopup();
             return;
         }
@@ -45,7 +47,7 @@ public sealed class SupportRefundsPopup : ParcelPopup
             EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.SupportRefunds, canAccumulate: false));
     }
 
-    /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
+    /// <summary>Refunds and gifts that the player hasn't seen yet, and the id of this player.</summary>
     sealed class GrantedRefundQueue : Queue<RefundGroup>
     {
         public string PlayerId = "";

@@ -6,7 +6,7 @@ public class StoreButtonUI : ButtonUIBase
     /// <summary>True if the player returns to the current page when the store closes.</summary>
     public bool backToCurrentPage;
 
-    /// <summary>True if the button opens the store; false if it opens the popup that sells only the missing amount.</summary>
+    /// <summary>True if the button opens the store; false if it opens the small popup that sells only as much of the currency as the player lacks.</summary>
     public bool goDirectlyToStore = true;
     public CurrencyType currencyType;
 

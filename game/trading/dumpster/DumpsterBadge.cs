@@ -23,7 +23,7 @@ public abstract class DumpsterBadgeCheck : BuildingBaseNotificationComponent
             static price => price.currencySubType == CurrencyType.FREE) == true;
 }
 
-/// <summary>Badge that is shown while the next bin is free.</summary>
+/// <summary>Badge that is shown while the player can open the dumpster's next bin without paying.</summary>
 public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()

@@ -29,7 +29,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Indices of the bins that are shown as opened today.</summary>
     readonly List<int> selectedDumpsters = [];
 
-    /// <summary>The price that the player has chosen for the next bin; null before that.</summary>
+    /// <summary>The price that the player will pay for the next bin. null until the player has chosen one of the possible currencies.</summary>
     CostData? selectedCost;
     bool isOpeningBin;
 
@@ -60,7 +60,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void FillUI()
     {
         isOpeningBin = false;
-        // the server stores how many bins were opened today, but not which ones; if the list has too few bins, adds the first bins that it lacks
+        // the server stores only how many bins were opened today, not which ones. If some are unknown, marks the first closed bins as opened
         for (var index = 0; selectedDumpsters.Count < GetCurrentAttempts() - 1; index++)
             if (!selectedDumpsters.Contains(index))
                 selectedDumpsters.Add(index);

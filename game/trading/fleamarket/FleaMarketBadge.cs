@@ -46,7 +46,7 @@ public class FleaMarketHasItemToAddComponent : FleaMarketBadgeCheck
     }
 }
 
-/// <summary>Badge with the number of open flea market offers. It is shown if the player has already seen all of these offers.</summary>
+/// <summary>Badge with the number of open flea market offers. If the player hasn't seen some of them yet, another badge is shown instead.</summary>
 public class FleaMarketHasCompletedOfferComponent : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()

@@ -39,7 +39,10 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             itemInfoView.FillView(item);
     });
 
-    /// <summary>Applies delayed changes of the player's data, because the player may leave the page before a stall's owner has answered an offer.</summary>
+    /// <summary>
+    /// After a trade, changes of the player's data are delayed until the stall's owner has answered. Applies them now, in case the player leaves the page
+    /// before the answer.
+    /// </summary>
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
@@ -73,7 +76,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         RefreshState(true);
     }
 
-    /// <summary>Returns from a stall to the lane, and from the lane to the city.</summary>
+    /// <summary>If a single stall is open, returns to the view of all stalls; otherwise leaves the flea market.</summary>
     public override void Close()
     {
         if (State != FleaMarketState.SLOTS || isLeaving)

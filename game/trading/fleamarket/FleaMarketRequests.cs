@@ -19,7 +19,9 @@ public static class FleaMarketRequests
         return request.Request<ResponseFleaMarket>();
     }
 
-    /// <summary>Offers a trade to the owner of a stall. Changes of the player's data that would reveal the owner's answer are applied later.</summary>
+    /// <summary>
+    /// Offers a trade to the owner of a stall. The player's inventory and money change on the screen only after the owner's answer has been shown.
+    /// </summary>
     public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
         Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
             new BargainAtFleaMarketRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain },

@@ -11,8 +11,8 @@ partial class FleaMarketSlot
 
     static readonly BoxStyle normalStyle = Theme.SunkenArea, requestedStyle = Theme.SunkenArea with { BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
-    /// <summary>Builds the panel in which the player sets an offer, the slot for an offered item above it, and the labels at the stall.</summary>
-    /// <param name="speechParent">Parent of the owner's speech bubble, which stays visible while the rest of the page is hidden.</param>
+    /// <summary>Builds the view of one stall, in which the player offers money, materials or an item to the stall's owner.</summary>
+    /// <param name="speechParent">Parent of the speech bubble of the stall's owner. The bubble stays visible while the rest of the page is hidden.</param>
     public static FleaMarketSlot Build(SceneObject page, SceneObject speechParent, NewInventory inventory)
     {
         var root = page.AddChild("haggling").FillParent();

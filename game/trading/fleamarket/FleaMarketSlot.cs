@@ -46,9 +46,7 @@ public partial class FleaMarketSlot : Component
 
     static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
-    /// <summary>
-    /// While this view is open, updates the highest amounts that the player can offer each time the wallet changes, for example after a purchase in the store.
-    /// </summary>
+    /// <summary>Each time the player's wallet changes while this view is open, updates how much the player can offer.</summary>
     protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ =>
     {
         if (fleaMarketSlotData.IsOpen && !fleaMarketBuildingMenu.tryRewardOfferView.IsOpen)
@@ -125,7 +123,7 @@ public partial class FleaMarketSlot : Component
             entry.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : entry))]);
     }
 
-    /// <summary>Shows a text in the owner's speech bubble. Each character has its own version of the text.</summary>
+    /// <summary>Shows a text in the speech bubble of the stall's owner. The wording depends on which character owns the stall.</summary>
     public void ShowOwnerText(string key) =>
         balloonText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 

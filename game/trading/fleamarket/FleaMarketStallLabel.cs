@@ -48,7 +48,7 @@ public sealed class FleaMarketStallLabel : Component
     public void ShowOfferOrLock(FleaMarketSlotData? slotData, int requiredBuildingLevel)
     {
         this.slot = slotData;
-        // hides the label of a stall whose offer is over
+        // shows the label only if the stall has an open offer, or if the player can unlock the stall with a higher building level
         Object.SetActive(slotData is { IsOpen: true } || slotData is null && requiredBuildingLevel > 0);
         offerView.Object.SetActive(slotData is not null);
         lockedText.Object.SetActive(slotData is null);

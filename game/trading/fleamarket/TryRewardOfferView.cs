@@ -8,7 +8,9 @@ public sealed class TryRewardOfferView : Component
 
     public float timeSupriseAnimation = 1.5f;
 
-    /// <summary>The invisible area that blocks all touches while the answer is shown. A tap on this area skips the current pause.</summary>
+    /// <summary>
+    /// An invisible area that covers the page while the stall's owner answers an offer. A tap on this area shows the next part of the answer immediately.
+    /// </summary>
     public SceneObject tapBlocker = null!;
 
     bool isSkipped;
@@ -99,7 +101,7 @@ public sealed class TryRewardOfferView : Component
             await Wait.NextFrame();
     }
 
-    /// <summary>Returns to the stall if its offer is still open, otherwise to the lane.</summary>
+    /// <summary>Ends the answer of the stall's owner. Shows the stall again if its offer is still open, otherwise the view of all stalls.</summary>
     void Close(FleaMarketSlot slot)
     {
         tapBlocker.SetActive(false);

@@ -2,7 +2,7 @@ using static Vantor.UI.GlobalMarketBuildingMenu;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's deals in the global market, and the deals that the player has selected there.</summary>
+/// <summary>The player's own deals in the global market, and the deal that is open on the page.</summary>
 public class GlobalMarketData
 {
     /// <summary>Ids of deals that were already taken when the player tried to accept them. They stay hidden during this visit.</summary>
@@ -84,7 +84,7 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
     public Task Load() =>
         RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.GLOBALMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>Loads the player's deals. Returns false and keeps the old ones if the request fails.</summary>
+    /// <summary>Loads the player's deals in the given global market building. Returns false and keeps the old deals if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         Data.playerBuildingId = playerBuildingId;

@@ -336,9 +336,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- question before the sale of an item that is useful for collections
 
-    /// <summary>Asks whether the player really wants to sell an item that belongs to a collection. Returns true if the item may be sold.</summary>
-    /// <param name="isRepeated">True if the player's collections don't need the item any more. The question then suggests an exchange with the scout, and is
-    /// asked at most once a day.</param>
+    /// <summary>Asks the player for a confirmation before an item of a collection is sold. Returns true if the item may be sold.</summary>
+    /// <param name="isRepeated">False if one of the player's collections still needs the item. If true, the question suggests an exchange with the scout, and
+    /// is asked at most once a day. Without a question, the item may be sold.</param>
     /// <param name="item">The item to select for the exchange if the player decides to go to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {

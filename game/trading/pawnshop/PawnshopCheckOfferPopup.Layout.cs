@@ -43,7 +43,7 @@ partial class PawnshopCheckOfferPopup
         {
             time.AddText(new LocalizedText(TextTables.Pawnshop, "stands_by_offer"), Theme.Label).Object.SetSize(height: 34, grow: 1);
             offerTimer = time.AddTimer(110);
-            // keeps the countdown running when the popup is hidden, because the countdown may already belong to the next offer
+            // doesn't stop the countdown when the popup is hidden: the countdown for the next offer may start while the popup is still closing
             offerTimer.stopOnDisable = false;
         }, Theme.SpacingXS).CentreChildren();
         acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")

@@ -25,7 +25,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
     static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
-    /// <summary>Opens the popup with the offer in the selected slot.</summary>
+    /// <summary>Opens the popup and shows the buyer's offer for the item in the selected pawnshop slot.</summary>
     public void FillMenu()
     {
         if (Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { HasBuyer: true } offer } })

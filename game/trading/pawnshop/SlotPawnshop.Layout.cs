@@ -84,7 +84,7 @@ partial class SlotPawnshop
         var waiting = slot.AddChild("hurry").PinAt(new(1, 0), new(154, TwoButtonsHeight), new(-4, 0));
         hurryUpButton = waiting.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
         hurryUpButton.Object.PinAt(new(0.5f, 1), new(154, ButtonHeight));
-        // puts the ad button where the next offer's button will appear, so that a tap that comes too early doesn't spend gems
+        // puts the ad button, and not the one that costs gems, where the button for the next offer will appear, because the player may tap too early
         adHurryUpButton = waiting.AddAdButton("", AdLocationIds.NextBuyer);
         adHurryUpButton.Object.PinAt(new(0.5f, 0), new(154, ButtonHeight));
         waitingButtons = waiting.AddFadeTransition();

@@ -1,6 +1,9 @@
 namespace Vantor.Scout;
 
-/// <summary>The button for the player's invitation to a collection's auction. It shows the statue of the collection and the remaining time.</summary>
+/// <summary>
+/// The button that leads to an auction to which the player has been invited. It shows the remaining time, and the statue of the collection whose items the
+/// auction contains.
+/// </summary>
 public sealed class AuctionInvitationButton : Component
 {
     public SceneObject button = null!;

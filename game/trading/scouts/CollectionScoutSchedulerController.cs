@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>Offers a search by the scout after an auction for a collection, if the auction contained no item that this collection still lacks.</summary>
+/// <summary>Lets the scout offer a search for the missing items of a collection, if an auction for this collection contained none of them.</summary>
 public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();

@@ -81,8 +81,8 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public Task<bool> StartExchange(string playerItemId) => SendExchangeRequest(ScoutRequests.PostScoutStartExchange(playerItemId));
 
-    /// <param name="currencyType">The currency with which the player pays to shorten the wait for the new item. NONE is for the time after the wait: the player
-    /// pays gems for a better item.</param>
+    /// <param name="currencyType">The currency with which the player shortens the wait for the new item. After the wait, NONE requests a better item, which
+    /// always costs gems.</param>
     public Task<bool> HurryUp(CurrencyType currencyType) => SendExchangeRequest(ScoutRequests.PostScoutHurryRetry(currencyType));
 
     /// <summary>Collects the new item of an exchange.</summary>

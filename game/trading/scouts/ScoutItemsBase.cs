@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>A search for items that the scout can offer. Its status and its texts are calculated each time they are requested.</summary>
+/// <summary>Base class for the searches that the player can buy from the scout. A search raises the chance to find missing items in certain auctions.</summary>
 public abstract class ScoutItemsBase(string scoutSubType)
 {
     /// <summary>Id of the collection or category whose missing items the scout searches for.</summary>
@@ -68,7 +68,9 @@ public abstract class ScoutItemsBase(string scoutSubType)
         Send(new OnBuyScout(ScoutType, scoutSubType, GetItemsLeft(), Scout.location));
     }
 
-    /// <summary>Leads the player to the auctions of this search. If the player is already there, only closes the scout's popup.</summary>
+    /// <summary>
+    /// Opens the map pin with the auctions in which the missing items can be found. If the player is already there, only closes the scout's popup.
+    /// </summary>
     public void GoTo()
     {
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
@@ -97,13 +99,13 @@ public abstract class ScoutItemsBase(string scoutSubType)
         NONE = -1,
         CAN_BUY = 0,
 
-        /// <summary>This search is running.</summary>
+        /// <summary>The scout is already searching for these items.</summary>
         IN_PROGRESS = 1,
 
         /// <summary>The player must start the collection before the scout can search for its items.</summary>
         WAIT_CONDITION = 2,
 
-        /// <summary>The player can't enter the auctions of this search yet.</summary>
+        /// <summary>The player hasn't unlocked the auctions in which the missing items can be found.</summary>
         LOCKED = 3,
 
         /// <summary>The player can buy this search, but it ends the search that is running.</summary>
@@ -117,7 +119,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
 /// <summary>A search for the missing items of one collection.</summary>
 public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(scoutSubType)
 {
-    /// <summary>The text of a popup that opens automatically; null uses the usual text.</summary>
+    /// <summary>The text with which the scout offers this search to the player. null uses the usual text.</summary>
     public string? overrideBuyScoutText { get; set; }
 
     public CollectionData? collectionData => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(scoutSubType);
@@ -175,7 +177,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
         : Status.CAN_BUY;
 }
 
-/// <summary>Used in place of a search if there is nothing to search for.</summary>
+/// <summary>Used where the scout offers no search, for example at most map pins.</summary>
 public sealed class ScoutItemsNotImplemented() : ScoutItemsBase("")
 {
     public override ScoutType ScoutType => ScoutType.NONE;

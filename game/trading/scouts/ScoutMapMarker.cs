@@ -13,7 +13,7 @@ public sealed class ScoutMapMarker : Component
     TimerUI timer = null!;
     float driveProgress = 1;
 
-    /// <summary>Shows the marker at a pin, or hides it if no search is running there.</summary>
+    /// <summary>Shows the scout's scooter at a map pin while the scout is searching there, otherwise hides the scooter.</summary>
     public static void UpdateMarker(SceneObject pin, bool isSearchRunning, MapSignLabels labels)
     {
         var marker = pin.Get<ScoutMapMarker>();

@@ -72,7 +72,7 @@ public partial class ScoutPopupController : Component
         Scout.SelectSearch(null, "");
     }
 
-    /// <summary>Closes the popup when the player is led to an auction on the map.</summary>
+    /// <summary>Closes the scout's popup if it is open. Called when the map moves to a pin, which the popup would cover.</summary>
     void CloseIfOpen()
     {
         if (uiPage.isPageEnabled)
@@ -90,7 +90,7 @@ public partial class ScoutPopupController : Component
             Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));
     }
 
-    /// <summary>Offers to exchange a new item if its collection already contains one and no collection needs another.</summary>
+    /// <summary>Offers to exchange a new item with the scout if none of the player's collections needs the item.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Sends the scout's requests to the server. If an exchange fails, the caller must tell the player.</summary>
+/// <summary>
+/// Sends requests to the server when the player uses the scout. If a request for an exchange of items fails, the caller must inform the player.
+/// </summary>
 public static class ScoutRequests
 {
     static readonly GameUpdateType[] goalUpdates =

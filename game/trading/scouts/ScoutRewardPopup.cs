@@ -57,7 +57,7 @@ public sealed class ScoutRewardPopup : Component
     }
 
     /// <summary>
-    /// Updates the popup if the exchange now offers another item. This happens if the server's response to the payment for a better item was lost.
+    /// Updates the popup if the scout now has another item for the player. This happens if the server's response to a payment was lost.
     /// </summary>
     protected override void OnStep()
     {

@@ -79,7 +79,7 @@ public partial class ScoutTradePopup : Component
         Scout.repeatedItem = null;
     }
 
-    /// <summary>Answers an open question with no, and returns the item from the suitcase to the inventory.</summary>
+    /// <summary>Cancels an unanswered question, and returns the item that the player has selected for the exchange to the inventory.</summary>
     protected override void OnDisabled()
     {
         enabledListeners.RemoveAll();

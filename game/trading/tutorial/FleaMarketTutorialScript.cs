@@ -9,7 +9,8 @@ public sealed class FleaMarketTutorialScript : TutorialScript
     static readonly string marketPage = BuildingPageRegistry.GetPageName(BuildingType.FLEAMARKET);
 
     /// <summary>
-    /// Points to an item that is a fair price for the goods of the stall's owner. If there is none, the tutorial points to the requested currency.
+    /// An item that the player could trade for the goods at the stall, because both are worth about the same. The tutorial points to this item if the player
+    /// has one.
     /// </summary>
     readonly InventoryTarget fairItemTarget = new() { forceOpenInventory = true, chooseCheapest = true, isOptional = true, itemFilter = static item =>
         item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true };

@@ -17,7 +17,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
 
     static bool IsOfferOpen => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
 
-    /// <summary>True once the server has recorded the first sale.</summary>
+    /// <summary>True once the player has sold an item. The server completes the tutorial of the pawnshop at the first sale.</summary>
     static bool HasSoldItem => Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
 
     static BuildingTarget PawnshopTarget =>

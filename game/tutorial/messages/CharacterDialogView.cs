@@ -20,7 +20,8 @@ public class CharacterDialogView : Component
     /// <summary>Lets the back key close the message, if a tap outside the message closes it, too.</summary>
     public BackButtonUI fadeBack = null!;
 
-    /// <summary>Lets the back key trigger the accept button, if this is the only answer and the page behind the message is covered.</summary>
+    /// <summary>Lets the back key press the accept button.
+    /// This works only if the message has no other button, and if a dark area covers the page behind the message.</summary>
     public BackButtonUI acceptBack = null!;
 
     readonly List<IDisposable> disposableList = [];

@@ -116,7 +116,8 @@ partial class GenericCharacterDialog
     /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>
     /// <param name="TailPosition">The position of the bubble's tail.
     /// X is -1 for the left side, 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</param>
-    /// <param name="SpeakerWidthInBalloon">The width that the character takes up inside the speech bubble.</param>
+    /// <param name="SpeakerWidthInBalloon">How much wider the speech bubble is, because the picture of the character is inside it.
+    /// 0 if the picture is outside the bubble.</param>
     readonly record struct DialogLayout(float SpeakerSize, Vector2 SpeakerAnchor, Vector2 SpeakerOffset,
         Vector2 BalloonAnchor, Vector2 BalloonOffset, Vector2 TailPosition, float SpeakerWidthInBalloon = 0);
 }

@@ -9,7 +9,7 @@ public partial class CollegeRevealState : Component
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
 
-    /// <summary>Shows the stories about the item that the result of the appraisal has unlocked; null for a replica.</summary>
+    /// <summary>Shows the stories about the item, including the story that this appraisal has unlocked. Null if the item is a replica.</summary>
     public ItemLoreView? loreView;
     public Text oldNetworthValue = null!, oldPriceValue = null!;
     public UpdatableValueSimple networthValue = null!, priceValue = null!;
@@ -82,7 +82,8 @@ public partial class CollegeRevealState : Component
     }
 
     /// <summary>
-    /// Shows or hides the item's new values. They stay hidden until the stamp has fallen, because they would reveal the result.
+    /// Shows or hides the item's new values.
+    /// They are hidden until the animation has shown the result of the appraisal, because they would reveal it.
     /// </summary>
     void ShowNewValues(bool isShown)
     {

@@ -37,7 +37,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public string PlayerBuildingId => HallContainer.FindBuilding()?.playerBuildingId ?? "";
 
-    /// <summary>The golden version of vehicles that the player can buy in this hall; null if there is none.</summary>
+    /// <summary>The settings for buying the golden version of a vehicle in this hall; null if this hall offers no golden versions.</summary>
     public AssembleGoldenSkinData? GoldenSkinData =>
         DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hallRoom.vehicleType);
 
@@ -146,7 +146,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>True if the vehicle in the current slot has a golden version that the player hasn't bought yet.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
 
-    /// <returns>True if the golden offer must open automatically. This happens only for the player's first vehicle.</returns>
+    /// <returns>True if the offer to buy the golden version of the vehicle must open automatically. This happens only once.</returns>
     public bool TryMarkGoldenOfferShown()
     {
         if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShownKey) != 0)
@@ -264,7 +264,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         return true;
     });
 
-    /// <summary>Puts a frame into a slot and shows it as a complete vehicle. During the analysis that follows, the missing parts fall off.</summary>
+    /// <summary>Puts a vehicle's frame into a slot, and first shows it as a complete vehicle.
+    /// An animation then removes the parts that the player still has to add.</summary>
     public async Task StartFrameAnalysis(int slotNumber, RuntimeItemData frame)
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
@@ -323,7 +324,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
     }
 
-    /// <summary>Lets the finished vehicle drive away. Then opens the selection of frames, unless the player has opened another page.</summary>
+    /// <summary>Lets the finished vehicle drive away.
+    /// Then opens the page on which the player chooses the next vehicle to build, unless the player has opened another page.</summary>
     async Task DriveVehicleAway()
     {
         if (spawnedFrame is { } vehicle)

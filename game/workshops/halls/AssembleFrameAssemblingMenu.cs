@@ -88,7 +88,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
         foreach (var part in partsListHolder.GetList())
             FillCount(slot, part.Get<AssemblePartCell>()!);
-        // doesn't update the selected cell after the player's last part was added, because the animation of this part may still be running
+        // skips the selected cell if the player owns no more parts of its kind, because the last part may still be flying to the vehicle
         if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwnedParts(cell) > 0)
             ShowOwnedParts(cell);
     }

@@ -74,7 +74,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slot.hideImagesWhenOccupied = [];
         slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
         slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
-        // a tap selects this slot for the next frame that the player chooses
+        // a tap selects this slot, so that the vehicle frame that the player chooses next is put into it
         slot.onClick.Add(() =>
         {
             controller.RuntimeAssembleData.currentSelectedSlot = slotData.slotNumber;

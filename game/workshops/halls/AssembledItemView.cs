@@ -9,7 +9,7 @@ public class AssembledItemView : ItemView
     AssembledPartView? focusedPart;
     float vehicleAngle, targetVehicleAngle;
 
-    /// <summary>The parts that can be removed. Parts of the same kind are mounted in this order.</summary>
+    /// <summary>The removable parts of the vehicle. Parts of the same kind are mounted in the order of this array.</summary>
     public AssembledPartView[] parts = [];
 
     /// <summary>The collider that encloses the whole model.</summary>

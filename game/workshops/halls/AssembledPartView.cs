@@ -16,7 +16,7 @@ public class AssembledPartView : Component
     /// <summary>The scale that makes a part invisible, because a single part of a model can't be disabled.</summary>
     public static readonly Vector3 HiddenScale = new(0.0001f);
 
-    /// <summary>Ids of the items that can be mounted as this part. All four wheels of a car have the same id.</summary>
+    /// <summary>The ids of the items that the player can mount as this part of the vehicle.</summary>
     public List<string> partsValidForFeedback = [];
 
     /// <summary>The object that shakes when the part is mounted.</summary>
@@ -26,13 +26,13 @@ public class AssembledPartView : Component
     /// <summary>The object that marks the place of the mounted part on the vehicle.</summary>
     public SceneObject partPivot = null!;
 
-    /// <summary>The object that marks the place from which the part flies to the vehicle.</summary>
+    /// <summary>The object that marks where this part of the vehicle is shown before it is mounted, and after it was removed.</summary>
     public SceneObject displacedPartRef = null!;
 
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>
     public SceneObject? rendererToDisableDuringFeedback;
 
-    /// <summary>The camera that shows the part from close by.</summary>
+    /// <summary>The camera that shows this part of the vehicle from close by.</summary>
     public VirtualCamera partCamera = null!;
 
     /// <summary>The degrees by which the vehicle turns to show this part.</summary>
@@ -81,7 +81,7 @@ public class AssembledPartView : Component
 
     public bool GetIsCameraEnabled() => partCamera.Object.IsActiveSelf;
 
-    /// <summary>Fades the screen to black while the camera switches from another part to this one.</summary>
+    /// <summary>Fades the screen to black while the camera switches from another part of the vehicle to this one.</summary>
     /// <param name="focus">Switches the camera while the screen is black.</param>
     public void DoCameraFocusWithFadeFeedback(Action focus) => StartRoutine(RoutineFadeToCamera(focus));
 

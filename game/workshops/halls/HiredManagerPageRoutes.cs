@@ -27,7 +27,7 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
         }),
     ];
 
-    /// <summary>Prevents the offer of a manager from opening automatically.</summary>
+    /// <summary>Prevents the popup that offers to hire a manager for the pawnshop from opening automatically.</summary>
     public void PreventPopupsCoveringPage() => ManagerController.PostponePopup("pawnshop", DateTime.MaxValue);
 
     static async Task OpenManagerOffer(string pageName)

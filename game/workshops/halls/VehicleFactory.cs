@@ -29,7 +29,7 @@ public static class VehicleFactory
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
         var parts = body.Model.Parts.Skip(1).Where(part => GetPartItemId(frameData, part.Name).Length > 0)
             .Select(part => AddPart(root, body, part.Name, GetPartItemId(frameData, part.Name))).ToArray();
-        // hides the water that is part of a boat's model, because the halls have their own water
+        // hides the water that is part of a boat's model, because the hall in which boats are built has its own water
         body.FindPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
         var view = root.Add<AssembledItemView>(component =>
         {

@@ -17,7 +17,7 @@ public sealed class VehicleHallBays : Component
     /// <summary>The angle at which the camera looks down, in radians.</summary>
     const float CameraTilt = 10 * MathF.PI / 180;
 
-    /// <summary>How far the bays are below the centre of the picture, as a fraction of half its height.</summary>
+    /// <summary>How far the vehicles' places in the hall are below the centre of the picture, as a fraction of half the picture's height.</summary>
     const float FractionBelowCentre = 0.1f;
 
     const float RowWidth = 6.7f, MaxBaySpacing = 2.5f, MinBaySpacing = 1.3f, MaxFilledFraction = 0.96f, MaxVehicleHeight = 1.6f, RowZ = -2.3f;

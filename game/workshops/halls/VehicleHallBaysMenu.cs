@@ -10,7 +10,7 @@ public abstract class VehicleHallBaysMenu : Component
     /// <summary>The size of the invisible area in front of a free bay that takes the player's taps.</summary>
     protected static readonly Vector2 tapAreaSize = new(BayWidth, 170);
 
-    /// <summary>The offset of the tap area from the centre of the bay's floor.</summary>
+    /// <summary>The offset of the tap area from the centre of the floor on which a vehicle can stand.</summary>
     protected static readonly Vector2 tapAreaOffset = new(0, 40);
 
     public AssembleBuildingMenu controller = null!;

@@ -72,7 +72,8 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    /// <summary>True while the player has a manager for this hall. The worker then helps to build, and more sparks fly.</summary>
+    /// <summary>True while the player employs a manager for this hall.
+    /// The worker who always stands in the hall then helps to build, and more sparks fly.</summary>
     public bool HasManager
     {
         get => hasManager;

@@ -31,8 +31,8 @@ public class ChanceSucccessButtonUI : Component
             Object.SetActive(adButton.IsAdActive());
             return;
         }
-        // the button of a repair that costs only tools says "repair" and not "free", because the tools are a price, too
         var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
+        // a repair that costs only tools isn't free, so its button says "repair" instead of "free"
         costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly") : "",
             isWithoutExtraCost ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
     }

@@ -36,7 +36,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         {
             var chance = successRate.GetSuccessProbability(RepairShop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
-            // shows no more options after one with a 100 % chance; if that one must be paid with an ad, shows another, because sometimes there is no ad
+            // shows no more options after a repair that surely succeeds, unless that repair requires an ad, because sometimes no ad is available
             if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
                 break;
         }

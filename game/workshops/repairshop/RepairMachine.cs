@@ -131,7 +131,7 @@ public sealed class RepairMachine : WorkshopMachine
 
     protected override string GetWorkerFaceExpression(RuntimeItemData item) => item.state == ItemState.NORMAL ? HappyExpression : SadExpression;
 
-    /// <summary>Plays the effects and the sound of a success or of a failure.</summary>
+    /// <summary>Plays the effects and the sound of a successful or failed repair.</summary>
     protected override void OnItemVisible(RuntimeItemData item)
     {
         var isWhole = item.state == ItemState.NORMAL;

@@ -1,6 +1,7 @@
 namespace Vantor.RepairShop;
 
-/// <summary>The controls of one machine in the repair shop. A dropped item stays on the machine while the player chooses a chance of success.</summary>
+/// <summary>The controls of one machine in the repair shop.
+/// For a dropped item, the player chooses between repairs with different prices and chances of success.</summary>
 public class RepairMachineController : WorkshopSlotController
 {
     public RepairShopController repairShopController = null!;

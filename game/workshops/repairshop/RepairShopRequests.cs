@@ -8,7 +8,7 @@ public static class RepairShopRequests
     public static Task<WebResult<ResponseGetRepairShop>> GetRepairShopInfo(string playerBuildingId) =>
         LoadWorkshop<ResponseGetRepairShop>(EndpointType.GetRepairShopInfo, playerBuildingId);
 
-    /// <param name="id">Id of the chance of success that the player has chosen.</param>
+    /// <param name="id">The id of the kind of repair that the player has chosen. Each kind has its own price and chance of success.</param>
     public static Task<WebResult<ReponsePostItemToRepairShop>> PostItemToRepairShop(string playerBuildingId, int slotNumber, string playerItemId, string id) =>
         PostWorkshopRequest<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop,
             new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });

@@ -13,7 +13,7 @@ public class ItemInfoViewCleaning : ItemInfoView
         priceText?.Content = FormatCostAndGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
     }
 
-    /// <summary>Returns a text with the price of the work, and with the amount by which the work raises the item's price.</summary>
+    /// <summary>Returns a text with the price of cleaning or repairing an item, and with the amount by which this raises the item's price.</summary>
     internal static string FormatCostAndGain(RuntimeItemData item, CurrencyType currency, int workPrice)
     {
         var gain = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus) - item.price;

@@ -29,7 +29,7 @@ public static class WorkshopItemInfoTemplates
     static PooledTemplate<ItemCell> CreateCellTemplate(PooledTemplate<ItemInfoView> info) =>
         ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCellContentTemplate(hasDetails: true, infoPanelTemplate: info));
 
-    /// <summary>Creates a template that shows the time of the work above the item card, and other information below it.</summary>
+    /// <summary>Creates a template that shows above the item card how long the workshop needs for the item, and other information below the card.</summary>
     static PooledTemplate<ItemInfoView> CreateViewTemplate<T>(Action<T, SceneObject> addOtherInfo) where T : ItemInfoView, new() =>
         new(typeof(T).Name, parent => AddView<T>(parent, (view, card) =>
         {

@@ -23,7 +23,8 @@ public abstract class WorkshopMachine : Component
 
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f;
 
-    /// <summary>The height of an item counts this many times, so that a tall item is made smaller and doesn't reach the texts above the machine.</summary>
+    /// <summary>The factor by which an item's height is multiplied when the item's scale is calculated.
+    /// Tall items thus become smaller and don't reach the texts above the machine.</summary>
     const float TallItemFactor = 1.25f;
 
     /// <summary>The fraction of the hood's movement after which the item is visible.</summary>
@@ -179,7 +180,7 @@ public abstract class WorkshopMachine : Component
 
     void SetItemVisible(bool isVisible) => ItemModel?.IsVisible = isVisible;
 
-    /// <summary>Opens the hood and shows the item. The task ends after a moment, or earlier if the player taps.</summary>
+    /// <summary>Opens the machine's hood and shows the item under it. The task ends after a moment, or earlier if the player taps.</summary>
     /// <param name="item">The finished item.</param>
     public async Task OpenAndShowItem(RuntimeItemData item)
     {
@@ -247,7 +248,7 @@ public abstract class WorkshopMachine : Component
 
     protected virtual string GetWorkerFaceExpression(RuntimeItemData item) => HappyExpression;
 
-    /// <summary>Called when the hood has opened so far that the finished item is visible.</summary>
+    /// <summary>Called when the machine's hood has opened so far that the finished item is visible.</summary>
     protected virtual void OnItemVisible(RuntimeItemData item) { }
 
     /// <summary>Adds a particle effect at the item. It starts when its Play method is called.</summary>

@@ -23,7 +23,7 @@ static class WorkshopResultPageFactory
         return (parent.AddWindowTransition(window, row), card);
     }
 
-    /// <summary>Adds the large title of the column that shows what the work has changed.</summary>
+    /// <summary>Adds the large title that tells the result of cleaning, appraising or repairing an item.</summary>
     public static Text AddResultTitle(this SceneObject column, LocalizedText title) =>
         column.AddText(title, Theme.TextOnPicture with { FontSize = 30, Wraps = true });
 

@@ -19,7 +19,7 @@ public sealed class WorkshopRoom : Component
     /// <summary>The height of the centre of a machine's slot above the floor, in metres.</summary>
     public const float SlotHeightAboveFloor = 0.95f;
 
-    /// <summary>How much farther away the covered machines are than the others, in metres.</summary>
+    /// <summary>How far the machines that the player doesn't own yet stand behind the row of the player's machines, in metres.</summary>
     public const float LockedMachineDistanceBehindRow = 0.75f;
 
     const string SheetModel = "sheeted_machine";
@@ -89,7 +89,8 @@ public sealed class WorkshopRoom : Component
         return machines[index];
     }
 
-    /// <summary>Sets how many machines the player owns, and how many covered machines are beside them.</summary>
+    /// <summary>Sets how many machines the player owns, and how many others stand beside them.
+    /// The player doesn't own these yet, and they are covered with sheets.</summary>
     public void SetMachineCounts(int ownedCount, int coveredCount)
     {
         if (this.ownedCount > 0 && ownedCount > this.ownedCount)
@@ -150,8 +151,9 @@ public sealed class WorkshopRoom : Component
     void MoveWorker()
     {
         var (position, workerObject) = (worker.Object.LocalPosition, worker.Object);
-        // the position of the camera in the row; the worker only starts to walk when the camera has moved far enough from the worker
+        // the position of the camera along the row of machines
         var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
+        // the worker only starts to walk when the camera has moved far enough away
         if (MathF.Abs(cameraX - workerTargetX) > MachineSpacing * 0.8f)
             workerTargetX = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, Math.Max(0, ownedCount - 2)) * MachineSpacing + MachineSpacing / 2;
         var distance = workerTargetX + style.WorkerPosition.X - position.X;

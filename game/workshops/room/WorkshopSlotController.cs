@@ -12,7 +12,7 @@ public abstract partial class WorkshopSlotController : Component
     public AdButton adWatchButton = null!;
     public CostButtonUI hcCostButton = null!;
 
-    /// <summary>The button that shows the finished item.</summary>
+    /// <summary>The button that the player presses to see the finished item.</summary>
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
     public SceneObject readyTapArea = null!;
@@ -24,7 +24,7 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>The free operation that immediately finishes the first item of the tutorial; null if this workshop has none.</summary>
+    /// <summary>The free operation that immediately finishes the work on an item, once during the tutorial; null if this workshop has none.</summary>
     protected virtual OneTimeFreeOperation? FreeTutorialUse => null;
 
     protected virtual string HurryUpText => StringTables.Get(TextTables.Common, "hurry_up");

@@ -26,7 +26,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>The counter that shows how full the storage is. Collected parts fly to it.</summary>
     public UIStorageTopHudEntry itemTopHud = null!;
 
-    /// <summary>The curtain that is closed while a frame appears on the crane or disappears from it.</summary>
+    /// <summary>The curtain that hides the crane while a vehicle is hung on it or removed from it.</summary>
     public CurtainTransition feedbackCurtain = null!;
     public Text itemName = null!;
     public SceneObject mainPanel = null!, slotContent = null!, storedContent = null!, completedContent = null!;
@@ -51,7 +51,7 @@ public partial class DismantleFrameMenu : Component
 
     public IReadOnlyList<DismantleItemStoredComponent> PartCells => dismantleItemStoredComponents;
 
-    // removes the vehicle, because the 3D scrapyard with the vehicle isn't rebuilt when its page is rebuilt after a change of language
+    // removes the vehicle from the 3D scrapyard, which continues to exist when this page is rebuilt after a change of language
     protected override void OnDestroyed() => spawnedFrame.NullIfDestroyed()?.Object.Destroy();
 
     public void OnEnterPage()

@@ -53,7 +53,7 @@ public class DismantleItemStoredComponent : Component
             UpdateUpdatable(collectableCount);
     }
 
-    /// <param name="collectable">The number of parts that have come off, including those that are still flying to the cell.</param>
+    /// <param name="collectable">The number of parts of this kind that were removed from the vehicle, including those still flying to the list.</param>
     public void UpdateUpdatable(int collectable)
     {
         this.collectableCount = collectable;

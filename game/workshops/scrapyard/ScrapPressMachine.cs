@@ -7,10 +7,10 @@ public sealed class ScrapPressMachine : WorkshopMachine
 {
     const float SecondsBetweenBlows = 1.6f, FallFraction = 0.14f, RestFraction = 0.2f, MinHeightFraction = 0.3f, PlateTopPosition = 1.3f;
 
-    /// <summary>The position at which an item is put on the belt, relative to the press.</summary>
+    /// <summary>The x coordinate at which an item is put on the conveyor belt. At 0, the item is in the press.</summary>
     const float BeltStart = -0.96f;
 
-    /// <summary>The position at which the pressed item falls off the belt, relative to the press.</summary>
+    /// <summary>The x coordinate at which the pressed item falls off the conveyor belt. At 0, the item is in the press.</summary>
     const float BeltEnd = 0.86f;
 
     const float BeltSeconds = 1.5f, LeaveSeconds = 0.4f, SlatWidth = 0.1f;

@@ -8,7 +8,7 @@ public sealed class ScrapyardRoom : Component
 
     const float CraneX = -15.9f, MaxVehicleLength = 3.5f, MaxVehicleHeight = 2.3f, VehicleBottom = 0.62f, HookSwingAngle = 1.4f;
 
-    /// <summary>The height at which the ropes end inside a vehicle, as a fraction of the vehicle's height.</summary>
+    /// <summary>The height at which the crane's ropes end inside the hanging vehicle, as a fraction of the vehicle's height.</summary>
     const float RopeHeightFraction = 0.45f;
 
     static readonly WorkshopRoomStyle scrapPressAreaStyle = new("scrap_bay",

@@ -5,7 +5,7 @@ public class WaitRequirementSlotManagerData : WaitRequirementsBase
 {
     SlotDataManager? slots;
 
-    /// <summary>The container with the data of the workshop.</summary>
+    /// <summary>The data of the workshop whose slots must be empty. By default, this workshop is the college.</summary>
     public BaseScriptableObject workshopContainer = DataContainers.Get<RuntimeCollegeScriptable>();
 
     public override void Initialize(WaitRequirements requirements) => slots = FindSlots();

@@ -9,7 +9,7 @@ public class DumpsterData : BaseData
     public PossibleCostPerAttempt? GetAttemptCost(int attempt) => Array.Find(possibleCostPerAttempt, cost => cost.attempt == attempt);
 }
 
-/// <summary>The prices of one attempt in different currencies. The player chooses one of them.</summary>
+/// <summary>The prices for searching a dumpster once. The player chooses the currency.</summary>
 public class PossibleCostPerAttempt
 {
     /// <summary>The number of the attempt on this day, starting at 1.</summary>

@@ -10,7 +10,7 @@ public class FleaMarketBagainOfferData
     public string bargainSubType = "";
     public int amount;
 
-    /// <summary>The currency or material of this entry, or ITEM for all items.</summary>
+    /// <summary>The currency or material of this entry. If the entry is an item, the value is ITEM.</summary>
     [JsonIgnore]
     public CurrencyType Currency => bargainType switch
     {

@@ -8,7 +8,7 @@ public class FleaMarketSlotData : RentableSlotData
     /// <summary>The materials and items that the seller offers. This is null or empty if they were sold or are no longer available.</summary>
     public FleaMarketBagainOfferData[]? offer;
 
-    /// <summary>The currency or material that the seller wants most. ITEM stands for any item.</summary>
+    /// <summary>What the seller most wants to get from the player: a certain currency or material, or items of any kind (ITEM).</summary>
     public CurrencyType request;
     public DateTime? availableAt;
 

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>Settings for the flea market, where the player exchanges items, materials and currencies with sellers.</summary>
 public class SettingsFleaMarketData : BaseData
 {
-    /// <summary>The factor for the value of the currency, material or items that the seller wants most.</summary>
+    /// <summary>Goods that a seller asks for are worth this many times their normal value in an exchange with this seller.</summary>
     public int requestValueMultiplier;
 
     /// <summary>How much one unit of each currency or material is worth to a seller.</summary>

@@ -31,7 +31,7 @@ public sealed class AcceptNegotiationRequest : BuildingInteriorRequestBase
     public string negotiationUserId = "";
     public string negotiationId = "";
 
-    /// <summary>The id of the single item that the player buys or, if the other player asks for one, hands over.</summary>
+    /// <summary>The id of the individual item that one player sells to the other.</summary>
     public string playerItemId = "";
 }
 
@@ -46,7 +46,7 @@ public class ResponseGetGlobalMarketNegotiations : GameResponseBase
     public PlayerGlobalMarketData playerGlobalMarket = new();
     public NegotiationSaveData[] playerNegotiations = [];
 
-    /// <summary>The ids of the kinds of items that the player can ask for on the market.</summary>
+    /// <summary>The ids of all tradable item types that the player has discovered so far. The player can ask other players for such items.</summary>
     public string[] itemsHistory = [];
 }
 

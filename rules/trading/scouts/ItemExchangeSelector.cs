@@ -12,8 +12,8 @@ public static class ItemExchangeSelector
     public static IEnumerable<ItemData> GetReceivableItems(DatabaseItemsScriptable itemDatabase, string givenItemId) => itemDatabase.items.Select(static kind => kind.Data)
         .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
 
-    /// <summary>Returns the items that a player can get by paying for another try.
-    /// They cost more than the item that is shown now, but not more than the item that the player gives away.</summary>
+    /// <summary>Returns up to three items that are better than the one offered in an exchange.
+    /// They cost more than the offered item, but not more than the item that the player gives.</summary>
     public static ItemData[] FindItemsPricedAboveCurrentOffer(DatabaseItemsScriptable itemDatabase, string givenItemId, int givenItemPrice, string offeredItemId) =>
         GetReceivableItems(itemDatabase, givenItemId)
         .Where(kind => kind.price <= givenItemPrice && kind.price > itemDatabase.GetItemById(offeredItemId)?.Data.price)

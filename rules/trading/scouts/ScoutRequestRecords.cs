@@ -13,8 +13,7 @@ public sealed class StartItemExchangeRequest
     public string playerItemId = "";
 }
 
-/// <summary>Skips the waiting time of an exchange, for hard currency (gems) or an ad.
-/// If the currency is NONE, the player pays gems to replace the received item with a better one.</summary>
+/// <summary>Pays for one of two things: a shorter wait for an exchanged item or, if <see cref="currencySubType"/> is NONE, a better item.</summary>
 public sealed class HurryUpItemExchangeRequest
 {
     public CurrencyType currencySubType;
@@ -30,5 +29,5 @@ public class ResponseScoutItemExchange : GameResponseBase
     public ScoutItemInfo? playerItemExchangeRequest;
 }
 
-/// <summary>The state of an exchange, as the server sends it.</summary>
+/// <summary>The server's data about an exchange, in which a scout takes one of the player's items and brings another one.</summary>
 public class ScoutItemInfo : RuntimeData.TradeItemData;

@@ -12,7 +12,7 @@ public class SettingsItemSearchData
 {
     public ScoutData[] scoutTypes = [];
 
-    /// <summary>The price and effect of a search for categories that have no entry of their own.</summary>
+    /// <summary>The default price and effect of sending a scout to search for items.</summary>
     public ScoutCostBase defaultCategoryScout = new();
 
     /// <summary>The minimum number of minutes between two popups that offer a scout.</summary>

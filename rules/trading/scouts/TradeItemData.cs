@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's exchange of a duplicate item for another one, which is in progress.</summary>
+/// <summary>An exchange that is in progress: a scout takes one of the player's items and brings another one.</summary>
 public class TradeItemData
 {
     public string itemConfigId = "";

@@ -54,8 +54,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return AddMarketTo(market, new ResponseFleaMarket());
     }
 
-    /// <summary>If a new day has started, replaces all offers and returns true. This is called only when the client receives the new offers; until then, the
-    /// old ones stay valid.</summary>
+    /// <summary>If a new day has started, replaces all offers and returns true.
+    /// Call this only if the response contains the new offers, because the player can accept all offers that the client shows.</summary>
     bool StartNewDayIfDue(FleaMarketBuildingState market, Player player, DateTime now)
     {
         if (market.nextResetAt > now + UsableBuildingExtensions.ClientClockTolerance)
@@ -153,8 +153,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return AddMarketTo(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Fills all stalls with new offers for a price, if no old offer is left. Shortly before the daily reset, the player gets the offers of the new
-    /// day for free, because paid offers would soon disappear.</summary>
+    /// <summary>If no offers are left, the player pays for new ones at all stalls.
+    /// If the next day starts soon, the player gets its offers for free instead.</summary>
     ResponseFleaMarket BuyNewOffers(Player player, BuildingInteriorRequestBase request, DateTime now, bool isPaidWithAd)
     {
         var market = OpenMarket(player, request, now);

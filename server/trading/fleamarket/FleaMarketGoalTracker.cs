@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Updates goals about successful bargains at the flea market, and about what the player paid for them.</summary>
+/// <summary>Updates goals that count the player's exchanges at the flea market, or the goods that the player gives in them.</summary>
 public sealed class FleaMarketGoalTracker : GoalTracker
 {
     static readonly Func<Goal, bool> hasFleaMarket = HasBuilding(BuildingType.FLEAMARKET);

@@ -111,7 +111,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return Server.ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
     }
 
-    /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
+    /// <summary>Returns the market deal whose id is in the request. The result is null if the deal doesn't exist or belongs to another player.</summary>
     MarketDealRecord? FindOwnDeals(Player player, RenewRemoveOrCollectDealRequest request, DateTime now) =>
         player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id
             ? UpdateAcceptance(player, own, now) : null;
@@ -208,8 +208,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return new() { itemData = item };
     }
 
-    /// <summary>Returns the open deal of a made-up player with this id; null if there is none. Also searches the deals of an hour ago, and those for the
-    /// player's earlier level, because the client may still show them.</summary>
+    /// <summary>Returns an open deal that a made-up player offers, or null if there is none with this id.
+    /// Also finds deals from an hour ago and from before the player's last level-up, because the client may still show them.</summary>
     NegotiationSaveData? FindBotDeal(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]

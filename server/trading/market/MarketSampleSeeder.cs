@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives sample players market deals in every state.</summary>
-// runs after the rewards for the player's net worth were marked as collected, so that the net worth of the larger market hall doesn't count for them
+// LeagueSampleSeeder runs first, because the larger market hall must not affect its calculation of the player's net worth
 [RunsAfter(typeof(LeagueSampleSeeder))]
 public sealed class MarketSampleSeeder : ISampleSeeder
 {

@@ -3,8 +3,7 @@ namespace Vantor.Server;
 /// <summary>Handles requests under "collector/". Players can send scouts to search for missing items, and swap an item for another one.</summary>
 public sealed class ScoutEndpoints : FeatureEndpoints
 {
-    /// <summary>The probability that a swap gives the player an item that a collection still lacks. It applies only if such an item has about the same
-    /// price.</summary>
+    /// <summary>If a swap can give the player an item that is missing in a collection, it does so with at least this probability.</summary>
     const double MissingItemProbability = 1 / 3.0;
 
     readonly Settings settings;

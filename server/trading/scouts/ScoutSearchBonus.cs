@@ -12,7 +12,8 @@ public static class ScoutSearchExtensions
 {
     extension(Player player)
     {
-        /// <summary>Returns the search that is running at a map pin, or <see cref="ScoutSearchBonus.None"/>.</summary>
+        /// <summary>Returns how an active scout changes the items in the auctions at this map pin.
+        /// If no scout searches there, the result is <see cref="ScoutSearchBonus.None"/>.</summary>
         public ScoutSearchBonus GetScoutSearchBonus(string pinId, Settings settings, DateTime now)
         {
             var buff = player.Get<RuntimeScoutData>().dropRateBuff;

@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Holds the progress of the download of remote assets.</summary>
 public class RuntimeDownloadFilesScriptable : RuntimeScriptable<RuntimeDownloadFilesData>
 {
-    /// <summary>Keeps the progress when the game restarts, because the downloaded files are still there.</summary>
+    /// <summary>Does nothing, so that the progress of the download is kept when the game restarts. The downloaded files are still there.</summary>
     public override void ResetScriptable() { }
 }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sets the IDs of the device, the installation and the session, and requests the player's test segments from the account service.</summary>
+/// <summary>Sets the IDs of the device, the installation and the session, and requests the player's groups for A/B tests from the account service.</summary>
 public class InitializeCustomIDsController : InitializationSystem
 {
     const double BACKGROUND_NEW_SESSION = 60;

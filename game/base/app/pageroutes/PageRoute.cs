@@ -29,6 +29,6 @@ public interface IPageRoutes
 {
     IEnumerable<PageRoute> Routes { get; }
 
-    /// <summary>Prevents popups and effects that would cover the page.</summary>
+    /// <summary>Prevents the feature's own popups from covering the opened page. Does nothing by default, because most features have no such popups.</summary>
     void PreventPopupsCoveringPage() { }
 }

@@ -6,7 +6,9 @@ public abstract class BuildingBadge
     /// <summary>The building's id without its ending, such as "pawnshop" for "pawnshop_path".</summary>
     public abstract string BuildingIdPrefix { get; }
 
-    /// <summary>The server operation that reloads the building's data when new content is due there. ByPath if the data needs no reload.</summary>
+    /// <summary>
+    /// The server request that reloads the building's data when something new is due, such as a new offer. ByPath means that the data is never reloaded.
+    /// </summary>
     public virtual EndpointType BuildingDataEndpoint => EndpointType.ByPath;
 
     /// <summary>Adds the components that check for notifications, the most urgent first.</summary>

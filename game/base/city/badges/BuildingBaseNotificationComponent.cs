@@ -5,7 +5,7 @@ public abstract class BuildingBaseNotificationComponent : Component
 {
     public CityNotificationType notificationType;
 
-    /// <summary>The type of the large badge, which also has an arrow at the edge of the screen. NONE if this check only causes a small badge.</summary>
+    /// <summary>The type of the building's large badge. NONE if this component only ever shows a small badge.</summary>
     public NotificationIndicatorType notificationIndicatorType = NotificationIndicatorType.NONE;
 
     /// <summary>Whether this check for notifications applies to visited cities, and not to the player's own city.</summary>
@@ -18,8 +18,7 @@ public abstract class BuildingBaseNotificationComponent : Component
     public string largeBadgePicture { get; protected set; } = "";
 
     /// <summary>
-    /// The number on the building's badge, which is either large or small. After the player has visited the building, a large badge only appears again when the
-    /// number has grown.
+    /// The number on the building's notification badge. After the player has visited the building, the large badge only returns when this number has grown.
     /// </summary>
     public int badgeNumber { get; protected set; } = 1;
 

@@ -9,7 +9,10 @@ public class BuildingLoadAgainEndpoint : Component
 
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
-    /// <summary>Schedules a reload of the building's data, unless an earlier reload is already scheduled. Null cancels the scheduled reload.</summary>
+    /// <summary>
+    /// Schedules a reload of the building's data for the given time. Does nothing if a reload is already scheduled for an earlier time. Null cancels the
+    /// scheduled reload.
+    /// </summary>
     public void SetReloadEndpointDate(DateTime? date)
     {
         if (date is null || date != lastRequestedDate && !(reloadEndpointDate < date))

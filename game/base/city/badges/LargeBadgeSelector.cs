@@ -25,12 +25,12 @@ public sealed class LargeBadgeSelector : Component
     bool needsUpdate, hasReturnedToCity;
     double lastSoundTime = double.NegativeInfinity;
 
-    /// <summary>Returns the instance of the current city; null if no city is loaded.</summary>
+    /// <summary>Returns the badge selector of the current city; null if no city is loaded.</summary>
     public static LargeBadgeSelector? Find(World world) => world.GetSingleton<CurrentLargeBadgeSelector>().Selector.NullIfDestroyed();
 
     public int LargeBadgeCount => largeBadges.Count;
 
-    /// <summary>The badge to which the camera moves because the player tapped its arrow.</summary>
+    /// <summary>The badge to which the camera is moving, because the player has tapped the arrow that points to this badge.</summary>
     public BuildingNotificationsTriggerComponent? BadgeFollowedByCamera { get; set; }
 
     protected override void OnCreated()

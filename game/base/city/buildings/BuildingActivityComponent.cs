@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Plays an effect above a building that shows whether its workers are busy or idle.</summary>
+/// <summary>Plays effects above a building. They show whether the building's workers are busy or idle.</summary>
 public class BuildingActivityComponent : Component
 {
     public List<ActivityData> buildingActivitiesData = [];

@@ -64,7 +64,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
             ? (time + target.World.Time.DeltaSeconds) % BounceSeconds
             : time + target.World.Time.DeltaSeconds)
         {
-            // an object that doesn't rise never becomes lower than normal, because its old shadow, which is only redrawn after the bounce, would darken it
+            // if rises is false, the object never gets lower than normal. Otherwise its shadow, which isn't redrawn during the bounce, would darken it
             var squash = (rises ? MathF.Cos(time * 14) * RiseStrength : -MathF.Abs(MathF.Sin(time * 12)) * BounceStrength) * MathF.Exp(-time * 6);
             var width = 1 - squash * 0.15f;
             target.LocalScale = new Vector3(width, 1 - squash, width);

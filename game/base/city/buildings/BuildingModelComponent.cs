@@ -5,10 +5,12 @@ namespace Vantor;
 /// </summary>
 public class BuildingModelComponent : Component
 {
-    /// <summary>The object that contains the building's 3D model, without the bars, the scaffold and the cameras.</summary>
+    /// <summary>
+    /// The object that contains the building's 3D model. The scaffold, the cameras and the barriers in front of a broken building are separate objects.
+    /// </summary>
     public SceneObject buildingModel = null!;
 
-    /// <summary>The bars that are shown in front of a broken building as long as the player can't repair it; null if the model isn't broken.</summary>
+    /// <summary>The road barriers in front of a broken building that the player can't repair yet; null if the model isn't that of a broken building.</summary>
     public SceneObject? shadowModel;
 
     public BoxCollider? mainCollider;
@@ -111,7 +113,7 @@ public class BuildingModelComponent : Component
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, true);
 
     /// <summary>
-    /// Shows another stage of the scaffold around the building. An animation first shows the previous stage, if the scaffold isn't in it yet.
+    /// Shows the given stage of the scaffold around the building. If the change is animated, the animation always begins with the previous stage.
     /// </summary>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {

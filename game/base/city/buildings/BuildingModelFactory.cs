@@ -108,7 +108,7 @@ public static class BuildingModelFactory
     public static void StartAnimations(ModelView view, string model)
     {
         MovingPartAnimator.AddToModel(view);
-        // only buildings with workers have an activity checker. AddActivityEffects adds their chimney smoke, because it only rises while the workers are busy
+        // if a building has an activity checker, AddActivityEffects lets its chimney smoke while the workers are busy. All other chimneys always smoke
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
             CityModelBuilder.AddChimneySmoke(view);
     }
@@ -138,7 +138,7 @@ public static class BuildingModelFactory
     {
         var place = new SceneObject("close-up", root);
         place.SetActive(false);
-        // the camera follows this point, which can appear anywhere on the screen, for example beside a panel
+        // the point of the building that the camera keeps in view
         var middle = new SceneObject("middle", root) { LocalPosition = new(0, size.Y * 0.42f, 0) };
         return place.Add<BuildingCloseUpCamera>(camera =>
         {

@@ -60,8 +60,8 @@ public partial class BuildingView
         World.Routines.Start(WaitAndRun(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
 
     /// <summary>
-    /// Waits for the given time or until a tap, and then runs the action. Start this routine on the world: the building's own routines stop when the city is
-    /// hidden.
+    /// Waits for the given time or until a tap, and then runs the action. Start this routine with World.Routines, because the building's own routines stop when
+    /// the city is hidden.
     /// </summary>
     IEnumerator WaitAndRun(float seconds, Action? action)
     {

@@ -43,8 +43,8 @@ public partial class BuildingView
     }
 
     /// <summary>Applies the building's new save data after its income has been collected.</summary>
-    /// <param name="applyTemporary">Whether this building has already added the income to the wallet. False if the player has collected the income of the whole
-    /// city.</param>
+    /// <param name="applyTemporary">Whether the building has added the income to the wallet before the server's answer. This amount then becomes
+    /// permanent.</param>
     public void SetResponseCollectBuilding(BuildingSaveData collectedBuildingSave, bool applyTemporary)
     {
         if (applyTemporary)

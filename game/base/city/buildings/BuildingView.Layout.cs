@@ -11,7 +11,7 @@ public partial class BuildingView
     /// <summary>The effect when the changed model becomes visible.</summary>
     public FeedbacksSystem? endEndEditModelFeedbacks;
 
-    /// <summary>The effect when an upgrade is completed. It is played instead of endEndEditModelFeedbacks.</summary>
+    /// <summary>The effect when an upgrade of the building is completed.</summary>
     public FeedbacksSystem? upgradeEditModelFeedbacks;
 
     /// <summary>The effect during an upgrade to the next minor level.</summary>

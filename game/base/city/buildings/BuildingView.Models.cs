@@ -125,8 +125,10 @@ public partial class BuildingView
         }
     }
 
-    /// <summary>Updates the building's model after its save data has changed. Maintenance only changes the colours of the current model.</summary>
-    /// <param name="lastBuildingStatus">The building's state before the change. NONE reloads the model in any case.</param>
+    /// <summary>
+    /// Updates the building's model after its save data has changed. If the building only needs maintenance, its model just changes its colours.
+    /// </summary>
+    /// <param name="lastBuildingStatus">The building's state before the change. NONE reloads the model even if the state hasn't changed.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
         var needsOtherModel = GetModelAddressableId() != currentModelAddressableId;

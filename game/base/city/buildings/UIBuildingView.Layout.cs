@@ -171,7 +171,7 @@ public partial class UIBuildingView
         RepairTooExpensive,
         RepairNow,
 
-        /// <summary>The player has enough money for the repair, but should do something more important in the city first. This pin is small.</summary>
+        /// <summary>A small pin above a broken building. The player can pay for the repair, but should do something more important first.</summary>
         RepairLater,
         MissingMaterials,
         Finished,

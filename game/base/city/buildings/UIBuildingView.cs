@@ -162,7 +162,7 @@ public partial class UIBuildingView : Component
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
         var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
-        // buildings without a panel of their own share the default panel, whose badge only appears when the building can be upgraded
+        // uses the default panel if the building has no panel of its own
         if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
             return;
         loadingNormalView = true;

@@ -11,7 +11,7 @@ public class UINameBuildingView : Component
     BaseTransition? nameTransition;
     bool isShown;
 
-    /// <summary>Disables the name for types of buildings of which a player has many, such as houses.</summary>
+    /// <summary>Disables the sign with the building's name if a player can have many buildings of this type, such as houses.</summary>
     protected override void OnStarted() =>
         Enabled = buildingView.GetBuildingType()
             is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);

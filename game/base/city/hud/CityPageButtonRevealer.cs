@@ -21,7 +21,7 @@ sealed class CityPageButtonRevealer : Component
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    // when the player skips the first tutorials, StartSeconds are counted again, so that the buttons of all available features appear together
+    // during the first StartSeconds, all available buttons appear together. This time starts again when the player skips the first tutorials
     protected override void OnCreated() => listeners.Add<OnGuidedTutorialAborted>(_ => visibleSeconds = 0);
 
     protected override void OnDestroyed() => listeners.RemoveAll();

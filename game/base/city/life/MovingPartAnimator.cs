@@ -16,7 +16,7 @@ public sealed class MovingPartAnimator : Component
         ("globe", static (time, _) => RotateAround(Vector3.UnitY, time * 0.35f)),
         ("radar", static (time, _) => RotateAround(Vector3.UnitY, time * 1.3f)),
         ("wheel", static (time, _) => RotateAround(Vector3.UnitZ, time * 0.16f)),
-        // turn each cabin against its wheel, so that it stays upright
+        // turns the cabins of a Ferris wheel in the opposite direction to the wheel, so that they stay upright
         ("cabin", static (time, _) => RotateAround(Vector3.UnitZ, time * -0.16f + MathF.Sin(time * 1.1f) * 0.05f)),
         ("gear", static (time, _) => RotateAround(Vector3.UnitZ, time * -0.45f)),
         ("drum", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 0.35f) * 9)),

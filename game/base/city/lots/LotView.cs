@@ -117,7 +117,7 @@ public partial class LotView : Component, IHasTouchableParts
         startEditModelFeedback.PlayFeedbacks();
     }
 
-    /// <summary>Ends the effects of buying the lot after the purchase has failed.</summary>
+    /// <summary>Stops the visual effects that play while the player buys this lot. Called when the purchase has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
         startEditModelFeedback.StopFeedbacks();

@@ -8,7 +8,9 @@ public class ParkingSpotView : Component
     /// <summary>The factor by which vehicles are enlarged on a parking spot. Without it, they would be as small as other items.</summary>
     const float VehicleScale = 3.6f;
 
-    /// <summary>The size that cars have in the settings of items. Vehicles with a larger size are shown larger than a car, and others smaller.</summary>
+    /// <summary>
+    /// The <c>size</c> value of cars in the item database. A vehicle with a higher value is shown larger than a car, and one with a lower value smaller.
+    /// </summary>
     const float CarItemSize = 15;
 
     public string id = "";
@@ -183,7 +185,7 @@ public class ParkingSpotView : Component
 
     // --- a purchase
 
-    /// <summary>Starts the effects of buying the parking spot. They play until the server has answered.</summary>
+    /// <summary>Moves the camera to the parking spot and plays a sound. Dust is shown there until the server has answered the purchase request.</summary>
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerChangeSecondaryVirtualCamera(camera, null, cameraTime, new(0.5f)));
@@ -191,7 +193,7 @@ public class ParkingSpotView : Component
         startEditModelFeedback.PlayFeedbacks();
     }
 
-    /// <summary>Ends the effects of buying the parking spot after the purchase has failed.</summary>
+    /// <summary>Hides the dust and moves the camera back to the city, because the purchase of the parking spot has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
         startEditModelFeedback.StopFeedbacks();

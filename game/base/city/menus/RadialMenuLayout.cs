@@ -12,7 +12,7 @@ public sealed class RadialMenuLayout : Component
     /// <summary>The angle between two neighbouring buttons in degrees.</summary>
     const float ButtonAngle = 42;
 
-    /// <summary>The vertical distance between the lower edge of the building and the lowest button of its menu, in interface units.</summary>
+    /// <summary>The space above the lowest button of a menu, up to the lower edge of the building. In interface units.</summary>
     const float SpaceAboveButtons = 34;
 
     /// <summary>The smallest distance from the lowest button to the bottom of the screen, in interface units.</summary>
@@ -35,7 +35,7 @@ public sealed class RadialMenuLayout : Component
     /// <summary>The size of the background behind two buttons.</summary>
     public static readonly Vector2 TwoButtonsBackgroundSize = new(250, 134);
 
-    /// <summary>The position of the background behind two buttons.</summary>
+    /// <summary>In a menu with only two buttons, the offset of their background from the centre of the menu, in interface units.</summary>
     public static readonly Vector2 TwoButtonsBackgroundOffsetFromCentre = new(0, -2);
 
     public SceneObject buttonParent = null!, buildingCard = null!;

@@ -9,7 +9,7 @@ public sealed class UnmetRequirementView : Component
     public Text text = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>The id of the building that must be upgraded first, such as "pawnshop_path".</summary>
+    /// <summary>The id of the building that the player must upgrade to meet the requirement, such as "pawnshop_path".</summary>
     public string requirementBuildingId { get; private set; } = "";
 
     public void Hide() => transition.DoTween(false);

@@ -45,7 +45,7 @@ public static partial class HelperCity
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;
-            // the page always shows the selected building, so select this building again if the selection has changed
+            // the selection may have changed during the camera movement; restore it, because the page that opens next shows the selected building
             if (city.SelectedBuilding != building)
                 city.SetSelectedBuilding(building, true);
             ChangePage(building.GetBuildingPage());

@@ -13,7 +13,7 @@ public static partial class HelperCity
 
     static void ChangePage(string page) => Send(new TriggerChangePage(page));
 
-    /// <summary>Returns whether the player is in the city. While the player is in a building's 3D room, the city stays loaded, but is inactive.</summary>
+    /// <summary>Returns true while the city's scene is active, and false while the player is in a building's 3D room.</summary>
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
     /// <summary>Whether the player is on the main page of their own city, and nothing prevents taps there.</summary>
@@ -110,7 +110,7 @@ public static partial class HelperCity
             GoToAnyLot(true);
     }
 
-    /// <summary>Runs an action that was stored until the player has left a building's page.</summary>
+    /// <summary>Called when the player leaves a building's page. Takes the player to another building if this action requests it.</summary>
     public static void DoActionBeforeCloseBuildingMenu(ActionBeforeClose action)
     {
         if (action.actionBeforeClose == ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
@@ -133,7 +133,8 @@ public static partial class HelperCity
     public static void GoToAssembleType(FrameType frameType, CityReferencesData city) => city.GetAssembleBuildingViewByFrame(frameType)?.OnTapBuilding();
 
     /// <summary>
-    /// Returns the id of one drive of the player's haul car through the city. An event <see cref="TriggerLoadObjCity"/> with this id starts the drive.
+    /// Returns the id of an animation of the player's haul car, such as its drive home after an auction. Sending <see cref="TriggerLoadObjCity"/> with this id
+    /// starts the animation.
     /// </summary>
     public static string GetPlayerCarAnimationPosition(PlayerCarPosition position) => $"{CityAdressableObjectType.PLAYER_CAR}_{position}";
 
@@ -214,7 +215,10 @@ public static partial class HelperCity
 
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
-    /// <summary>Returns the id of a random statue square. Null if the player doesn't own this square; empty if the game has no statue squares.</summary>
+    /// <summary>
+    /// Chooses one of the game's statue squares at random, and returns the id of the player's building there. Null if the player doesn't own the chosen square;
+    /// empty if the game has no statue squares.
+    /// </summary>
     public static string? GetRandomSquareStatue() =>
         ChooseRandom([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
             ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
@@ -239,7 +243,7 @@ public static partial class HelperCity
         references.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Hides all pages and then completes the building's upgrade.</summary>
+    /// <summary>Hides all pages, and then completes the upgrade of the building that the player has selected.</summary>
     public static void TriggerCompleteUpgrade()
     {
         ChangePage("");

@@ -13,7 +13,8 @@ public static partial class HelperCity
         !IsVisiting && path?.Data.GetSettingsBuildingByLevel(currentLevel + 1) is not null;
 
     /// <summary>
-    /// Returns whether the building belongs to the player and has reached its highest level. Menus then show a button for the benefits instead of the upgrade.
+    /// Returns whether the building belongs to the player and has reached its highest level. Menus then replace the upgrade button with a button that shows the
+    /// building's benefits.
     /// </summary>
     public static bool ShouldShowBenefitsButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
         !IsVisiting && path?.Data.GetLastLevel()?.Data.level == currentLevel;
@@ -42,7 +43,7 @@ public static partial class HelperCity
     }
 
     /// <summary>
-    /// Finds the first two requirements that the player doesn't meet, and shows them in the given rows. Each row shows only one kind of requirement.
+    /// Shows up to two requirements that the player doesn't meet. Each of the given rows accepts one kind of requirement, and ignores the others.
     /// </summary>
     /// <param name="goToBuilding">Called when the player taps a row's button to go to the required building.</param>
     public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows,

@@ -125,14 +125,16 @@ public class AnimatedTruckView : Component
 
     bool IsCameraOnCar => (cameras = cameras.NullIfDestroyed() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
-    /// <summary>Makes the camera follow the car. Does nothing if the player has already touched the city to look around, except during a tutorial.</summary>
+    /// <summary>
+    /// Makes the camera follow the haul car. Once the player has touched the city to look around, the camera follows the car only during a tutorial.
+    /// </summary>
     public void EnableCam()
     {
         if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!hasTouchedCity || HelperCore.HasTutorial()))
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
-    /// <summary>Stops following the car, and shows the city between the storage and the pawnshop, where the player goes next.</summary>
+    /// <summary>Stops the camera from following the haul car, and shows the part of the city between the storage and the pawnshop instead.</summary>
     public void DisableCam()
     {
         if (!IsCameraOnCar)

@@ -15,7 +15,9 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// <summary>Whether an animation of closing gates covers the screen when the player leaves the building.</summary>
     public bool doFadeWhenClose = true;
 
-    /// <summary>Whether the page is in another scene than the city. Leaving the building then returns to the city's scene.</summary>
+    /// <summary>
+    /// True if the page is shown in a building's 3D room, which is a scene of its own. When the player leaves the room, the game returns to the city's scene.
+    /// </summary>
     public bool fromOutCity;
 
     string unloadScene = "";
@@ -39,14 +41,15 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     protected virtual string? GetBuildingId(BuildingType type) => GetBuilding(type)?.playerBuildingId;
 
     /// <summary>Sets the building for which this page is shown.</summary>
-    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending.</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, this is the building's id without "_path", such
+    /// as "lighthouse".</param>
     public void SetBuilding(BuildingType type, string variant) =>
         (buildingType, buildingPath) = (type, type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "");
 
     /// <param name="scene">The name of the scene that is unloaded when the player returns to the city.</param>
     public void SetUnload(string scene) => unloadScene = scene;
 
-    /// <summary>Returns to the previous page inside the building. If this is the first page, leaves the building.</summary>
+    /// <summary>Closes the page by leaving the building. Menus with several pages override this method to return to the previous page first.</summary>
     public virtual void Close() => LeaveBuilding();
 
     /// <summary>Leaves the building and returns to the city, whatever page is open inside.</summary>

@@ -10,8 +10,8 @@ public static class RoomRegistry
     /// <summary>Registers a building's 3D room and the page that is shown in it.</summary>
     /// <param name="buildRoom">Creates the room's 3D content below the given object.</param>
     /// <param name="buildMenu">Creates the page on the given canvas. It is loaded before it is shown. If that fails, the player returns to the city.</param>
-    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
-    /// "lighthouse".</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, this is the building's id without "_path", such
+    /// as "lighthouse".</param>
     public static void RegisterRoom<TRoom, TMenu>(World world, BuildingType type, Lighting lighting,
         Func<SceneObject, TRoom> buildRoom, Func<SceneObject, TRoom, TMenu> buildMenu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu

@@ -105,7 +105,7 @@ public class PreloadScriptablesController : InitializationSystem
         {
             await (isInBackground ? SilentRequestScope.Run(() => TryLoad(entry)) : TryLoad(entry));
             SendLoadedEvent([entry]);
-            // repeat a failed background request later, because the player hasn't seen the failure and can't repeat the request
+            // if the background request has failed, the data is older than the request; load the data again later
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
                 StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
         }
@@ -129,7 +129,7 @@ public class PreloadScriptablesController : InitializationSystem
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
         if (items.Exists(item => !hasAllStoriesInCatalog(item.itemConfigId)))
-            // load the catalog in the background, so that no loading screen interrupts the player
+            // reload the collections and the catalog in the background, so that no loading screen interrupts the player
             return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isInBackground: true);
         Send(new OnLoadedEndpoints([.. Entries
             .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && CanLoad(entry))

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A list of the benefits of a building's level. Can show a background for each benefit, as in a grid.</summary>
+/// <summary>A list of the benefits of a building's level. If <see cref="hasGrid"/> is true, each benefit has its own background.</summary>
 public class BenefitsVerticalContent : Component
 {
     public BenefitBuildingView[] benefitBuildingViews = [];

@@ -11,7 +11,10 @@ public class CostBuildingView : Component
     public Picture? hasCurrencyIcon, notHasCurrencyIcon;
     public Button? goButton;
 
-    /// <summary>Tells the player how to get more of the currency while the building where it can be earned is still locked.</summary>
+    /// <summary>
+    /// A text with the next player level that brings more of the row's currency. Shown if the player has too little and can't earn this currency in a building
+    /// yet.
+    /// </summary>
     public Text currencySourceText = null!;
 
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;

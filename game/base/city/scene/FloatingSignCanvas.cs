@@ -96,7 +96,7 @@ public sealed class FloatingSignCanvas : Component
 
     protected override void OnEnabled()
     {
-        // create the cameras before registering for StepEnds, so that they are updated before the signs in each frame
+        // World.Cameras also registers for StepEnds when it is first used; use it here, so that the cameras move before UpdatePositions places the signs
         _ = World.Cameras;
         World.StepEnds += UpdatePositions;
         listeners.Add<OnPlayerDataChanged>(static _ => SignContentVersion++);

@@ -219,7 +219,8 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>
-    /// Opens the building that the camera has reached. A building with income to collect isn't opened, unless the player should enter it directly.
+    /// Opens the building that the camera has reached. A building with income to collect is only opened if
+    /// <see cref="CityReferencesData.enterBuildingDirectly"/> is set.
     /// </summary>
     static void OpenAfterMove(BuildingView view)
     {

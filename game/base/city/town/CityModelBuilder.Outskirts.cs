@@ -32,7 +32,7 @@ public static partial class CityModelBuilder
         for (var z = -66; z <= 66; z += 12)
         {
             Plant(new(-EdgeX, 0, z));
-            // plant no trees in the north-east, where the river promenade is
+            // plant trees only where z is positive, because the river promenade lies along the other half of this edge
             if (z > 0)
                 Plant(new(EdgeX, 0, z));
         }

@@ -1,13 +1,14 @@
 namespace Vantor;
 
 /// <summary>
-/// Adds cars that come from outside and drive through the city. They use the outermost lane, because other cars circle around the blocks inside.
+/// Adds cars that drive into the city and out again. In the city, they use the outer lane of the road around it, because the city's own cars use only the inner
+/// lane.
 /// </summary>
 public static partial class CityModelBuilder
 {
     const float VisitorSpeed = 8, LaneOffset = 1.7f;
 
-    /// <param name="roads">The roads that lead into the city, in the order in which the outermost lane passes them.</param>
+    /// <param name="roads">The roads that lead into the city, in the order in which cars pass them on the road around the city.</param>
     static void BuildThroughTraffic(SceneObject visitors, Path3D[] roads, ModelView bridge)
     {
         var points = new List<Vector3>(GetLanePoints(roads[0], leavesCity: false));
@@ -43,7 +44,7 @@ public static partial class CityModelBuilder
         }
     }
 
-    /// <summary>Returns the direction in which cars drive on the outermost lane where this road joins it.</summary>
+    /// <summary>Returns the direction in which cars drive around the city after they have entered it on this road.</summary>
     static Vector3 GetOuterLaneDirection(Path3D road)
     {
         var outwards = Vector3.Normalize(road.GetPoint(0.01f) - road.GetPoint(0));

@@ -125,7 +125,7 @@ public static partial class CityModelBuilder
             // place slim trees at the edge of the road, where they touch neither houses nor people
             var (x, z) = (random.Next(2) * 27.2f - 13.6f, index * 9 - 9 + random.Next(2));
             var tree = random.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
-            // replace this tree by a bush, because it would hide the house behind it when the player looks at it closely
+            // plant a bush here, because a tree at this place would hide a house when the camera is near
             if (index == 1 && x < 0)
                 tree = "bush";
             AddModel(block, tree, new(x, 0.2f, z), random.Next(360), 1.1f + random.NextSingle() * 0.25f);
@@ -226,7 +226,6 @@ public static partial class CityModelBuilder
 
     static void BuildTraffic(SceneObject traffic)
     {
-        // let each car circle around its own blocks and always turn right, so that the paths of cars never cross
         var random = new Random(11);
         (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""),
             ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue"), ("cyclist", ""), ("cyclist", "blue")];
@@ -239,6 +238,7 @@ public static partial class CityModelBuilder
                 var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
                 var centre = new Vector2(GetColumnX(column) + (columns - 1) * BlockSpacing / 2, GetRowZ(row) + (rows - 1) * BlockSpacing / 2);
                 var view = AddModel(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, movesConstantly: true);
+                // each car drives clockwise around its blocks and only turns right, so that the paths of cars never cross
                 view.Object.Add<CityBlockPathMover>(car =>
                 {
                     car.MovedModel = view;

@@ -6,7 +6,9 @@ public sealed class TrafficController
     /// <summary>The distance in metres at which a car stops for a vehicle with right of way.</summary>
     const float StopDistance = 13;
 
-    /// <summary>Half the width, in metres, of the strip in front of a vehicle with right of way that other cars must leave.</summary>
+    /// <summary>
+    /// Half the width, in metres, of the strip in front of a vehicle with right of way. Other cars that are on this strip drive on instead of stopping.
+    /// </summary>
     const float VehicleHalfWidth = 3;
 
     /// <summary>The distance in metres between the points that describe a lane which is reserved for a fast vehicle.</summary>

@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 public interface ICityTipDefinition
 {
-    /// <summary>The order of the tips. The one with the lowest number that applies is shown.</summary>
+    /// <summary>The priority of this tip. Of all tips whose conditions are met, the one with the lowest number is shown.</summary>
     int TipOrder { get; }
 
     TipComponent CreateTip(SceneObject owner);

@@ -1,8 +1,6 @@
 namespace Vantor;
 
-/// <summary>
-/// Sets the type of goal that a class describes. Each class lies in the folder of the feature to which the goal leads, and is found automatically.
-/// </summary>
+/// <summary>Sets the type of goal that the marked class describes. The game finds all marked classes automatically.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class GoalTypeAttribute(object goalType) : Attribute
 {

@@ -260,7 +260,9 @@ public static class ItemCardFactory
         ItemFilter.COLLECTION_TYPE, ItemFilter.HAS_COLLECTION, ItemFilter.HAS_DISCOVERED, ItemFilter.LEAGUE, ItemFilter.COLLECTION_BIG_FIVE,
     ];
 
-    /// <summary>Creates labels for the card's picture. Each of them gives a reason why the item can't be used in a list.</summary>
+    /// <summary>
+    /// Creates labels for the card's picture. Each label gives a reason why an item list, such as the list of items for a building, doesn't accept the item.
+    /// </summary>
     static UIItemCard.ItemFilterComponent[] BuildFilterLabels(SceneObject window)
     {
         return [.. rejectionReasons.Select(filter => new UIItemCard.ItemFilterComponent(filter, [Reason($"wrong_{filter.ToString().ToLowerInvariant()}")]))];

@@ -121,7 +121,7 @@ public class UIItemCard : Component
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
     }
 
-    /// <summary>Shows the item's name, price and pictures, and other properties of its kind.</summary>
+    /// <summary>Fills the card with the item's name, rarity, price, collections, category and pictures.</summary>
     protected virtual Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
         this.runtimeItemData = runtimeItemData;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the story of a collection, its items and its net worth.</summary>
+/// <summary>Shows three things about a collection: its story, its items and its highest possible net worth.</summary>
 public class CollectionPanelLoreComponent : Component
 {
     public ValueBar networthBar = null!;

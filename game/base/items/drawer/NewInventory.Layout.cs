@@ -5,9 +5,9 @@ partial class NewInventory
     const float DrawerHeight = 206, ButtonSize = 68, MinDrawerWidth = 380, SpaceBesideCards = 2 * Theme.SpacingXS + Theme.SpacingM + ButtonSize;
 
     /// <summary>Creates a closed drawer at the bottom of the screen, and its button.</summary>
-    /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
-    /// <param name="emptyText">The text that is shown if the list is empty. If it is set, the list contains only items that match the settings.
-    /// If it is null, items that don't match are shown too, in grey.</param>
+    /// <param name="draggingParent">The parent of an item's cell while the player drags the cell. This parent must be drawn in front of all slots.</param>
+    /// <param name="emptyText">The text that is shown in an empty drawer. If this text is set, the drawer hides items that <paramref name="settings"/> reject.
+    /// If it is null, the drawer shows these items in grey.</param>
     /// <param name="cellTemplate">The template of the cells. Null for the default one.</param>
     public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings,
         LocalizedText? emptyText = null, PooledTemplate<ItemCell>? cellTemplate = null)

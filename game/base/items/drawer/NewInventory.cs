@@ -9,7 +9,7 @@ public partial class NewInventory : Component
     public bool onAwake;
     public bool updateListWhenAddOrRemoveItem = true;
 
-    /// <summary>True to destroy the cell of a removed item even if it lies in a slot.</summary>
+    /// <summary>True to destroy an item's cell when the item is removed from the inventory, even if the cell lies in a slot.</summary>
     public bool destroyItemCellWhenItemIsRemoved;
     public bool closeWhenFindSlot;
 

@@ -143,7 +143,9 @@ public class DraggableItemScrollView : Component
         UpdateCards();
     }
 
-    /// <summary>Gives each cell its position in the list. All cells of a stack get the same position, and only the front one keeps its card.</summary>
+    /// <summary>
+    /// Sets the position of each cell in the list. Identical items form a stack at one position, and only the cell at the front of the stack shows its item.
+    /// </summary>
     void AssignPositions()
     {
         frontCells.Clear();

@@ -118,9 +118,9 @@ public static class ItemListFactory
         });
     }
 
-    /// <summary>Creates a slot for one item.</summary>
-    /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
-    /// <param name="returnList">The list to which an item returns when it leaves the slot.</param>
+    /// <summary>Creates a slot into which the player can drag the cell of one item.</summary>
+    /// <param name="draggingParent">The parent of an item's cell while the player drags the cell. This parent must be drawn in front of all slots.</param>
+    /// <param name="returnList">The list to which the cell returns when it leaves the slot.</param>
     public static SlotDropItem AddItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? returnList, string name = "slot")
     {
         var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);

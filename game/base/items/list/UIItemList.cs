@@ -8,7 +8,7 @@ public class UIItemList : Component
     /// <summary>The template of the panel that is shown while a cell is pressed or dragged.</summary>
     public PooledTemplate<ItemInfoView>? infoItemPrefab;
 
-    /// <summary>The text that is shown while the list contains no cells, for example because all of them lie in slots.</summary>
+    /// <summary>The text that is shown if the list has no cells, or if the player has put all of them into slots.</summary>
     public SceneObject? emptySlotText;
     public DraggableItemScrollView optionalItemScrollView = null!;
 
@@ -57,7 +57,7 @@ public class UIItemList : Component
         }
     }
 
-    /// <summary>Creates a cell for an item at the end of the list.</summary>
+    /// <summary>Adds a new cell for this item to the end of the list.</summary>
     public ItemCell InitializeItem(Action<ItemCell> changeItemPositionCallback, RuntimeItemData item, Action? itemStartDrag = null)
     {
         var cell = ItemCell.Create(itemPrefab, optionalItemScrollView.scrollRect.Content.Object);

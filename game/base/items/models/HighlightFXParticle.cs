@@ -28,7 +28,7 @@ public class HighlightFXParticle : Component
         ringModel.SkinName = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B),
             new(colour.R, colour.G, colour.B))).Skin;
 
-    /// <summary>Fits the ring around the item's base.</summary>
+    /// <summary>Places the glowing ring around the lower edge of an item, and adapts the ring's size.</summary>
     public void SetShapeScale(ItemView item)
     {
         if (item.GetCollider() is not { } collider)

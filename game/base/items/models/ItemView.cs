@@ -162,7 +162,10 @@ public class ItemView : Component
         highlightUnknownFXParticle.SetShapeScale(this);
     }
 
-    /// <summary>Moves a frame of light over the item. Items of epic or higher rarity are also highlighted.</summary>
+    /// <summary>
+    /// Plays a scan animation, in which a glowing frame moves over the item. Items of epic or higher rarity that belong to no collection also get a glowing
+    /// ring.
+    /// </summary>
     public void EnableInspectFeedback(float duration)
     {
         if (GetCollider() is not { } collider || inspectAnimationPrefab is null)

@@ -25,7 +25,7 @@ public class DraggableItem : Component
     int originalChildIndex = int.MaxValue;
     bool isDragAllowed;
 
-    /// <summary>The slot that contains the cell, or null while it is in its list.</summary>
+    /// <summary>The slot that contains the cell, or null if the cell isn't in a slot.</summary>
     public SlotDropItem? currentSlot { get; private set; }
 
     /// <summary>True while the cell is pressed but not dragged yet.</summary>
@@ -78,7 +78,7 @@ public class DraggableItem : Component
         dragItem.ParentWhileDragged = draggingParent;
     }
 
-    /// <summary>Sets the parent to which the cell returns if it doesn't belong to a list.</summary>
+    /// <summary>Sets the object to which the cell returns when it leaves its slot. Only used if the cell belongs to no list.</summary>
     public void SetOriginalParent(SceneObject parent) => originalParent = parent;
 
     public virtual void OnPointerDown(Pointer pointer) => DoBeginDrag(pointer);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Puts an item into the first empty slot when its cell is tapped.</summary>
+/// <summary>When the player taps an item in the inventory, puts the item into the building's first empty slot.</summary>
 public class ItemToSlotByClick : Component
 {
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
@@ -39,7 +39,7 @@ public class ItemToSlotByClick : Component
     void OnItemCellClicked(OnItemCellClicked click)
     {
         var cell = click.itemCell;
-        // ignore cells of other drawers, because every drawer receives this event
+        // ignore cells that aren't in this inventory's list, because taps in all inventories send this event
         if (cell.draggableItem is not { canDrag: true, IsOutsideList: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
         if (GetEmptySlot?.Invoke() is { } slot)

@@ -165,7 +165,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (cell.IsDestroyed)
             return;
         var item = cell.draggableItem!;
-        // send the cell back to the list; if the inventory is full, send it to its previous slot instead
+        // if the inventory has space, send the cell back to the inventory's list; otherwise, send the cell back to its previous slot
         item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
         CantPutFeedback();
         Send(new TriggerCheckSlotOffer(cell));
@@ -238,7 +238,9 @@ public class SlotDropItem : Component, IHasTouchableParts
             buttonSlotCanvas?.CatchesTouches = make;
     }
 
-    /// <summary>True if the slot's item is still stored in the inventory. Taking it out of the slot then needs no free space in the inventory.</summary>
+    /// <summary>
+    /// True if the item in the slot still takes up its place in the inventory. Such an item can leave the slot even if the inventory is full.
+    /// </summary>
     bool IsItemStillStored =>
         CurrentItemCell.NullIfDestroyed()?.runtimeItemData is { } item && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A set of item states that a list accepts. An empty set accepts all.</summary>
+/// <summary>A set of item states that an item list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum ItemStateFlag
 {
@@ -9,7 +9,7 @@ public enum ItemStateFlag
     DIRTY = 8,
 }
 
-/// <summary>A set of rarities that a list accepts. An empty set accepts all.</summary>
+/// <summary>A set of rarities that an item list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum ItemRarityFlag
 {
@@ -20,7 +20,7 @@ public enum ItemRarityFlag
     LEGENDARY = 16,
 }
 
-/// <summary>A set of item types that a list accepts. An empty set accepts all.</summary>
+/// <summary>A set of item types that an item list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum ItemTypeFlag
 {
@@ -30,7 +30,7 @@ public enum ItemTypeFlag
     ASSEMBLED_ITEM = 8,
 }
 
-/// <summary>A set of vehicle frame types that a list accepts. An empty set accepts all.</summary>
+/// <summary>A set of vehicle frame types that an item list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum FrameTypeFlag
 {
@@ -39,7 +39,7 @@ public enum FrameTypeFlag
     WATERCRAFT = 4,
 }
 
-/// <summary>A set of collection types that a list accepts. An empty set accepts all.</summary>
+/// <summary>A set of collection types that an item list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum CollectionTypeFlag
 {
@@ -49,7 +49,7 @@ public enum CollectionTypeFlag
     SPECIAL = 8,
 }
 
-/// <summary>A set of appraisal statuses that a list accepts. An empty set accepts all.</summary>
+/// <summary>A set of appraisal statuses that an item list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum AppraisalStatusFlag
 {

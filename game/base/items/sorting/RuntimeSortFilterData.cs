@@ -92,7 +92,7 @@ public partial class RuntimeSortFilterData
         return true;
     }
 
-    /// <summary>Returns whether one filter accepts the item. A filter that isn't active accepts all items.</summary>
+    /// <summary>Returns whether the given filter accepts the item. A filter that isn't active accepts all items.</summary>
     public bool FilterItem(RuntimeItemData item, ItemFilter filter, bool invertFilter = false) =>
         (!filters.TryGetValue(filter, out var known) || known.FilterItem(item)) != invertFilter;
 

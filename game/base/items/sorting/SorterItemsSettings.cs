@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The filters and the sort order of one item list. The code that builds the list sets them.</summary>
 public class SorterItemsSettings
 {
-    /// <summary>True to leave out items that a Big 5 collection still needs.</summary>
+    /// <summary>True if the list rejects items that a Big 5 collection still needs.</summary>
     public bool collectionBigFiveItems;
     public bool validForLeague;
     public bool hasCollectionItems;

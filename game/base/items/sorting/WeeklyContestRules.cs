@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rules of the league's contest in the current week. The league's feature has a subclass, which is found automatically.</summary>
+/// <summary>The rules of the league's contest in the current week. <see cref="Current"/> finds the only subclass automatically.</summary>
 public abstract class WeeklyContestRules
 {
     static readonly Lazy<WeeklyContestRules> implementation = new(static () => ImplementationFinder.CreateAll<WeeklyContestRules>().Single());

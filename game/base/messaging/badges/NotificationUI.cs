@@ -13,7 +13,7 @@ public class NotificationUI : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>True while the mark is shown. The number on the same button is hidden meanwhile.</summary>
+    /// <summary>True while the button shows the "New" mark. The number on the same button is hidden meanwhile.</summary>
     public bool IsNew { get; private set; }
 
     public bool hasOpenNotification

@@ -6,7 +6,8 @@ namespace Vantor;
 /// </summary>
 public abstract class LocalNotificationTriggerComponent : NotificationsCheckTriggerComponent
 {
-    /// <param name="endpoints">The endpoints whose answers trigger a check. Without endpoints, subclasses decide themselves when to check.</param>
+    /// <param name="endpoints">When one of these endpoints answers, the component checks whether to schedule or cancel notifications. Without endpoints,
+    /// subclasses start this check themselves.</param>
     protected LocalNotificationTriggerComponent(params EndpointType[] endpoints)
     {
         checkOnLoadedEndpoints = checkOnLoadedRuntimeEndpoints = endpoints.Length > 0;

@@ -14,7 +14,7 @@ public sealed class ToastNotificationController : Component
     /// <summary>Seconds after a toast has disappeared in which taps at its place are ignored, because they were meant for the toast.</summary>
     const float LateTapSeconds = 0.5f;
 
-    /// <summary>Seconds between two searches for a free place on the screen.</summary>
+    /// <summary>Seconds between two searches for a free place on the screen where a toast can appear.</summary>
     const float SecondsBetweenSearches = 1;
 
     /// <summary>The distance between a toast and the object to its left.</summary>
@@ -125,7 +125,7 @@ public sealed class ToastNotificationController : Component
     /// </summary>
     Box2? FindObstacle(Box2 area)
     {
-        // the area is tested at this many points, so that even the smallest icon is found
+        // the tested points form a grid, which must be fine enough to find even the smallest icon
         const int columns = 21, rows = 3;
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)

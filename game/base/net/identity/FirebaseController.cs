@@ -33,7 +33,7 @@ public class FirebaseController : InitializationSystem
         set => CurrentSession.UserToken = value;
     }
 
-    /// <summary>The last token request that this class has started by itself.</summary>
+    /// <summary>The last automatic request for a new token, for example after the player has signed in. Null if there was none.</summary>
     public static Task? UserTokenTask => CurrentSession.UserTokenTask;
 
     /// <summary>The id of another player, which replaces the signed-in player's id. Null if it isn't replaced.</summary>

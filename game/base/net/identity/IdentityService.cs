@@ -8,7 +8,7 @@ namespace Vantor.Web;
 /// </summary>
 public sealed class IdentityService : IIdentityService
 {
-    /// <summary>Seconds to wait until the address of the local server is known.</summary>
+    /// <summary>The maximum number of seconds to wait for the address of the local server. After that, this service counts as unavailable.</summary>
     const double startLimit = 20;
 
     static readonly TimeSpan limit = TimeSpan.FromSeconds(15);

@@ -21,7 +21,7 @@ public class InputValidatorController : Component
 
     public abstract class ValidatorBase
     {
-        /// <summary>Returns the text that the field should contain.</summary>
+        /// <summary>Returns the text that replaces the player's input. Returns the input itself if nothing must be replaced.</summary>
         public abstract string ValidateText(string text);
     }
 

@@ -45,7 +45,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         }
     }
 
-    /// <summary>Switches to the next or previous picture. The first picture follows the last one.</summary>
+    /// <summary>Switches to the next or previous avatar for the player's profile. The first avatar follows the last one.</summary>
     public void EditCharacterIndex(bool next)
     {
         var count = settingsPlayerCustomize.Value.Data.maxAvatar;

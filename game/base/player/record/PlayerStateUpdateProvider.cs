@@ -18,7 +18,10 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
             static (player, buffs, _) => player.playerBuffs.CheckChanges(buffs)),
     };
 
-    /// <summary>Updates the displays of changed amounts. Ignores energy and tickets that have refilled over time, because they are no reward.</summary>
+    /// <summary>
+    /// Shows the changes in the wallet, for example as rewards that fly over the screen. Energy and tickets that have refilled over time aren't shown as
+    /// rewards.
+    /// </summary>
     static void CheckWallet(PlayerData player, PlayerWalletData wallet, GameResponseBase answer)
     {
         var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A button that costs a price and also plays an ad.</summary>
+/// <summary>A button for an action that has a price and also requires the player to watch an ad.</summary>
 public class AdCostButtonUI : Component
 {
     public CostButtonUI costButtonUI = null!;

@@ -1,8 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// A button with a price. It follows the player's wallet, and opens the store if the player can't pay. The price is taken by the button's action, never by the
-/// button itself.
+/// A button for an action that has a price. If the player can't pay, a tap opens the store. The button only checks and shows the price; its action must charge
+/// the player.
 /// </summary>
 public class CostButtonUI : Component
 {
@@ -26,11 +26,11 @@ public class CostButtonUI : Component
     public bool freeUsesSpecialColor;
     public Colour freeCostColor = Colour.FromHex("FFEB04");
 
-    /// <summary>True updates the button in each frame. Otherwise it is updated when it is filled and when the wallet changes.</summary>
+    /// <summary>True to update the button in each frame, and not only when its price or the player's wallet changes.</summary>
     public bool updateStatus;
     public bool resetOnDisable;
 
-    // whether the store opens if the player can't pay, and how the player returns from the store
+    // sendToStore is true if a tap opens the store when the player can't pay; the other fields are parameters of TriggerBuyMoreStore
     bool sendToStore = true, closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
@@ -87,7 +87,7 @@ public class CostButtonUI : Component
     public void FillCheckRequirementButton(Action? actionButton, string? textButton, RequirementData requirement) =>
         FillCheckRequirementsButton(actionButton, textButton, [requirement]);
 
-    /// <summary>Makes the button depend on requirements instead of a price. The text that shows the price stays as it is.</summary>
+    /// <summary>Sets up the button without a price. The player can use it if all these requirements are met.</summary>
     public void FillCheckRequirementsButton(Action? actionButton, string? textButton, RequirementData[] requirements)
     {
         ResetButton();
@@ -263,14 +263,13 @@ public class CostButtonUI : Component
             isFree = false;
             UpdateButtonState();
             UpdatePriceText();
-            // call the action last, because it may make this button free again
+            // call the action last, because it may set isFree to true again, and the lines above must not undo that
             actionButton?.Invoke();
         });
     }
 
     /// <summary>
-    /// Opens the store to sell the currency that the player lacks. Calls the button's action instead if the player may not buy now, or has enough money after
-    /// all.
+    /// Opens the store if the player lacks money for the price. Calls the button's action instead if the player has enough money after all, or may not buy now.
     /// </summary>
     void GoToStore()
     {

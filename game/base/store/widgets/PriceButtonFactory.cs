@@ -26,7 +26,7 @@ public static class PriceButtonFactory
         });
     }
 
-    /// <summary>Adds a button that costs a price and also plays an ad.</summary>
+    /// <summary>Adds a button for an action that has a price and also requires the player to watch an ad.</summary>
     public static AdCostButtonUI AddCostAndAdButton(this SceneObject parent, string name, float width = -1)
     {
         var price = parent.AddCostButton("", width: width, style: ButtonStyle.Accent, name: name);

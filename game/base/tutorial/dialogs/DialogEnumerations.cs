@@ -30,8 +30,8 @@ public enum BalloonPositionType
 }
 
 /// <summary>
-/// The event that ends a line of dialogue. DIALOG: a trigger of this line fires, for example after a tap. TARGET: the line highlights an object, and the
-/// effects on that object end.
+/// Determines when a line of dialogue ends. DIALOG: when one of the line's triggers fires, for example after a tap. TARGET: when the effects that point at the
+/// line's target object have ended.
 /// </summary>
 public enum TriggerDialogType
 {

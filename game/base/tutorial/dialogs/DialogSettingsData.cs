@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>One scene of a conversation.</summary>
+/// <summary>One scene of a scripted conversation. First, the characters' portraits appear, move or disappear; then speech balloons are shown.</summary>
 public class DialogSettingsData
 {
     /// <summary>A name that only helps developers. The game doesn't use it.</summary>
@@ -10,7 +10,7 @@ public class DialogSettingsData
     /// <summary>The portraits that change when the scene starts, all at the same time.</summary>
     public CharacterDialogSettings[] dialogCharacters = [];
 
-    /// <summary>The balloons of the scene, shown one after another.</summary>
+    /// <summary>The speech balloons of this scene, shown one after another.</summary>
     public BalloonSettingsData[] balloonSettings = [];
 
     /// <summary>The delay in seconds before this part of the conversation starts.</summary>

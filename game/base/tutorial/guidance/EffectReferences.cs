@@ -20,7 +20,7 @@ public class EffectReferences
     /// <summary>True while the target's size is animated. Effects that follow the target stand still during this time.</summary>
     public bool isSizeAnimation;
 
-    /// <summary>The canvas that lifts the target above the rest of the interface.</summary>
+    /// <summary>The canvas that shows the target object in front of the rest of the interface while the object is highlighted; otherwise null.</summary>
     public Canvas? objectCanvas;
 
     public Canvas? targetCanvas;

@@ -1,6 +1,9 @@
 namespace Vantor.Events;
 
-/// <summary>Shows effects that point the player at objects. Afterwards, the event object tells whether the effects have ended.</summary>
+/// <summary>
+/// Shows effects that point the player at objects. The sender can keep this event, and read <see cref="effectIsEnded"/> to find out whether the effects have
+/// ended.
+/// </summary>
 /// <param name="callbackEndEffect">Called when the effects have ended.</param>
 public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, Action? callbackEndEffect = null) : GameEvent
 {

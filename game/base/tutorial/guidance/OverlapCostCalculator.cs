@@ -9,13 +9,16 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>Elements with a lower opacity than this are ignored, because they are nearly invisible.</summary>
     const float MinVisibleAlpha = 0.05f;
 
-    /// <summary>Large areas with at least this opacity hide the elements below them.</summary>
+    /// <summary>Elements behind a large background are ignored if the opacity of this background is higher than this value.</summary>
     const float MinCoveringAlpha = 0.5f;
 
     /// <summary>Penalties per square unit for placing an effect over a text, a button or an object of the 3D world, or outside the screen.</summary>
     const float TextWeight = 3, ButtonWeight = 1.5f, WorldObjectWeight = 0.6f, OffScreenWeight = 3;
 
-    /// <summary>Pictures that are larger than this area, in square canvas units, have a lower penalty per square unit when an effect hides them.</summary>
+    /// <summary>
+    /// The largest area of a picture, in square canvas units, that has the full penalty of 1 per unit if an effect covers it. Larger pictures have a lower
+    /// penalty per unit.
+    /// </summary>
     const float MaxFullWeightArea = 80 * 80;
 
     readonly List<(Box2 Box, float Weight)> coveredElements = [];
@@ -34,7 +37,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
             ? ObjectEffectsController.GetOutermostCanvas(target.targetObject)?.SortOrder ?? int.MinValue
             : int.MinValue;
-        // collect elements from back to front, because each large area removes the elements that it hides
+        // collect objects of the 3D world before interface elements, because each large background removes the collected elements behind it
         foreach (var body in canvas.World.Colliders)
             if (body.Object.Layer == (int)LayerType.ITEM && body.Object != target.targetObject
                 && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } box)
@@ -53,7 +56,10 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>Adds another area that effects should not cover.</summary>
     public void AddAvoidedArea(in Box2 box, float weight = 1) => coveredElements.Add((box, weight));
 
-    /// <summary>Returns the cost of placing an effect on this area of the canvas. Parts outside the screen have a cost, too.</summary>
+    /// <summary>
+    /// Returns the penalty for placing an effect in this area of the canvas. The penalty grows with the parts that cover other elements or lie outside the
+    /// screen.
+    /// </summary>
     public float GetOverlapCost(in Box2 area)
     {
         var cost = OffScreenWeight * (GetArea(area) - GetArea(area.Intersect(ScreenRect)));

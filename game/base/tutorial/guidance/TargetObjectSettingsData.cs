@@ -15,7 +15,7 @@ public class TargetObjectSettingsData
     public bool addOnlyClickableCityItems;
 
     /// <summary>
-    /// True if one of the triggers in <see cref="triggersSettings"/> ends the effects. The first one that fires ends the effects on all targets of the request.
+    /// True to end the effects when any trigger in <see cref="triggersSettings"/> fires. The effects on other targets of the same request end too.
     /// </summary>
     public bool hasTrigger;
     public TriggerSettings[] triggersSettings = [];
@@ -32,7 +32,7 @@ public class TargetObjectSettingsData
     /// <summary>True to draw the effects in front of their siblings, false to draw them behind.</summary>
     public bool setAsLastSibling = true;
 
-    /// <summary>True to show an invisible loading screen that blocks all input until the target is found.</summary>
+    /// <summary>True to block all input until the target object is found.</summary>
     public bool setLoadingReference = true;
 
     /// <summary>True to calculate the target's position on the canvas that contains the target, instead of the canvas of the effects.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>A request to show effects on one or more targets. To remove these effects, the same instance must be passed again.</summary>
+/// <summary>A request to show effects on one or more targets. The request that removes these effects must contain the same instance of this class.</summary>
 public class TargetObjectsSettings
 {
     public TargetObjectSettingsData[] targetSettingsData = [];

@@ -8,7 +8,7 @@ public class TargetValues
     /// <summary>The target's bounding box in the 3D world.</summary>
     public Box3 bounds;
 
-    /// <summary>The target's rectangle on the canvas where the effects are shown.</summary>
+    /// <summary>The target's rectangle, in the coordinates of the canvas that shows the effects.</summary>
     public Box2 rect;
 
     /// <summary>True if the target lies outside the camera's view.</summary>

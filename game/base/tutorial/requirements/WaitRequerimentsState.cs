@@ -36,7 +36,7 @@ public class WaitRequerimentsState : TutorialStateBase
         }
     }
 
-    /// <summary>A list of requirements, and the step that follows when it is met.</summary>
+    /// <summary>A list of requirements, and the tutorial step that follows when all of them are met.</summary>
     public class WaitRequirementsSettings
     {
         public WaitRequirements waitRequirements = new();

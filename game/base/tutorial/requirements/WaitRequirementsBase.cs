@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Base class for requirements of the tutorial, about the player's data or the running game.</summary>
+/// <summary>Base class for conditions that must be met before a tutorial starts or continues.</summary>
 public abstract class WaitRequirementsBase
 {
     /// <summary>True if the requirement is met when its condition is false.</summary>

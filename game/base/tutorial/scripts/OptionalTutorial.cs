@@ -32,16 +32,16 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>The position of the tutorial's speech balloon, relative to the object beside it. Null to choose the position automatically.</summary>
     public TransformEffect? BalloonPlacement { get; init; }
 
-    /// <summary>The position of a balloon at the target's upper right corner.</summary>
+    /// <summary>A speech balloon's position at the upper right corner of the object beside which it is shown.</summary>
     public static TransformEffect UpperRightCornerPlacement => new() { anchor = Vector2.One, pivot = Vector2.Zero, offset = new(2 * Theme.SpacingL) };
 
-    /// <summary>The destination to which the glove drags the target. Null if the glove only taps.</summary>
+    /// <summary>The object to which the tutorial's pointing hand drags <see cref="PointingTarget"/>. Null if the hand only taps.</summary>
     public TargetObject? DragDestination { get; init; }
 
     /// <summary>An additional target, at which an arrow points. Null for no arrow.</summary>
     public TargetObject? ArrowTarget { get; init; }
 
-    /// <summary>A second step, which points at another object without a text.</summary>
+    /// <summary>An optional second step, which points at another object.</summary>
     public ObjectEffectTutorialState? SecondStep { get; init; }
 
     /// <summary>Returns whether the player has done what the tutorial asks for. Only needed if the server doesn't record it.</summary>
@@ -50,7 +50,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>An operation that is free of charge once. The tutorial isn't completed before the player has used it.</summary>
     public OneTimeFreeOperation? FreeOperation { get; init; }
 
-    /// <summary>The requirements for the tutorial to start. By default no loading screen may be shown.</summary>
+    /// <summary>The requirements that must be met before the tutorial starts. By default, it waits until no loading screen is shown.</summary>
     public List<WaitRequirementsBase> StartRequirements { get; init; } = [new WaitRequirementNoLoadingScreen()];
 
     /// <summary>Returns whether the target should be visible now. The tutorial waits until it returns true.</summary>
@@ -99,7 +99,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
                 new WaitDeedState { isDone = IsCompleted },
                 new CompleteTutorialState(),
             ],
-            // also false if the tutorial's target hasn't appeared, or if the player has ignored the tutorial too often. The tutorial doesn't run then
+            // returns false on other pages, and also if the tutorial's target never appeared or the player has ignored the tutorial too often
             isPlayerOnPage = () => IsPlayerOnTutorialPage()
                 && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,

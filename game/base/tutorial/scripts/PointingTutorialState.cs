@@ -1,12 +1,13 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A tutorial step in which a white glove points at a target until the player has done what the step asks for.
-/// A speech balloon can explain it.</summary>
+/// <summary>
+/// A tutorial step in which a white glove points at a target until the player has done what the step asks for. A speech balloon can explain the step.
+/// </summary>
 public sealed class PointingTutorialState : ObjectEffectTutorialState
 {
-    /// <param name="target">The object on which the glove taps.</param>
+    /// <param name="target">The object on which the tutorial's pointing hand taps.</param>
     /// <param name="isDone">Returns whether the player has done what the step asks for.</param>
-    /// <param name="textKey">The key of the balloon's text. Empty for no balloon.</param>
+    /// <param name="textKey">The key of the text in the step's speech balloon. Empty for no balloon.</param>
     /// <param name="blocksOtherTaps">True to darken the rest of the screen and to block all taps outside the target.</param>
     /// <param name="endTriggers">The events that end the step.</param>
     public PointingTutorialState(string name, TargetObject target,

@@ -5,7 +5,7 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>A requirement that is met while no loading screen is shown.</summary>
 public class WaitRequirementNoLoadingScreen : WaitRequirementsBase
 {
-    /// <summary>True while a loading screen is shown. The invisible one doesn't count.</summary>
+    /// <summary>True while the player sees a loading screen. Invisible loading screens, which only block input, don't count.</summary>
     public static bool IsLoadingScreenShown
     {
         get

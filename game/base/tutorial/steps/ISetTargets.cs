@@ -6,7 +6,7 @@ public interface ISetTargets
     void SetTargets(List<TargetReferencesSettings> references);
 }
 
-/// <summary>A tutorial step that gets its target objects from a scene, with the id of the dialogue line during which these objects are highlighted.</summary>
+/// <summary>A tutorial step that gets its target objects from a scene. In a conversation, these objects are highlighted during one of its lines.</summary>
 public interface ISetTargetReference
 {
     void SetTargetReference(TargetReferenceTutorial reference);

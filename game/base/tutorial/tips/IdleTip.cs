@@ -12,7 +12,7 @@ public interface INextStepTip
 /// <summary>A tip that points at the next useful action. If no feature suggests one, it points at the button that the Enter key presses.</summary>
 public sealed class IdleTip : PointingTip
 {
-    /// <summary>The parent of the white glove. It lies above all pages and popups.</summary>
+    /// <summary>The parent of the tip's pointing hand. It lies above all pages and popups.</summary>
     public AnchoredRect pointingHandContainer = null!;
 
     readonly INextStepTip[] nextStepTips = ImplementationFinder.CreateAll<INextStepTip>();

@@ -7,7 +7,9 @@ public static class PointingHandFactory
     public static TargetObjectSettingsData CreatePointingHandSettings(TargetObject target) =>
         new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
-    /// <summary>Creates a glove that taps on a target. Taps on other objects are blocked until the player has tapped on the target.</summary>
+    /// <summary>
+    /// Creates the settings for a pointing hand that taps on a target. Taps on other objects are blocked until the player has tapped the target.
+    /// </summary>
     public static TargetObjectSettingsData CreateHandSettingsBlockingOtherTaps(SceneObject target)
     {
         var glove = CreatePointingHandSettings(new LocalTarget { target = target });

@@ -51,7 +51,7 @@ public class GameEventTriggerSettings : TriggerSettings
 /// <summary>The settings of a trigger that fires when the player taps on an item of the auction.</summary>
 public class ItemClickTriggerSettings : TriggerSettings
 {
-    /// <summary>True to block taps on all items of the auction except those that fire this trigger.</summary>
+    /// <summary>True to let the player tap only those auction items for which this trigger waits.</summary>
     public bool onlyClickThisItems = true;
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];

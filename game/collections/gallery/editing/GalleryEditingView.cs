@@ -227,7 +227,7 @@ public class GalleryEditingView : Component
         ConfirmItem(keepPage: false);
     }
 
-    /// <summary>Turns the selected item by 90 degrees, or further until it fits its space.</summary>
+    /// <summary>Turns the selected item by 90 degrees. If it doesn't fit on its shelf or platform that way, turns it further.</summary>
     public void RotateItem()
     {
         if (CurrentGridItem is not { } item || CurrentSpace is not { } space)
@@ -311,8 +311,8 @@ public class GalleryEditingView : Component
             LowerItem();
     });
 
-    /// <summary>Moves an item from the storage to the room. Returns null if that isn't possible.</summary>
-    /// <param name="mustFit">True leaves the item in the storage if no space in the room can hold it.</param>
+    /// <summary>Moves an item from the storage to the room. Returns null if the item stays in the storage.</summary>
+    /// <param name="mustFit">True to leave the item in the storage if it fits nowhere in the room. False to add it anyway.</param>
     public async Task<ItemView?> AddGalleryItem(RuntimeItemData item, bool mustFit = false)
     {
         if (await galleryView.SpawnItem(item) is not { } view || Room is not { } room)

@@ -16,16 +16,16 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     /// <summary>The size in metres. The width and depth are rounded up to the edges of the covered cells.</summary>
     public Vector3 gridSize { get; private set; }
 
-    /// <summary>The distance in metres from the object's position to the centre of the leftmost grid cells that the object covers.</summary>
+    /// <summary>The distance in metres from the object's position to the middle of the leftmost column of grid cells that the object covers.</summary>
     public float leftSize { get; private set; }
 
-    /// <summary>The distance in metres from the object's position to the centre of the rightmost grid cells that the object covers.</summary>
+    /// <summary>The distance in metres from the object's position to the middle of the rightmost column of grid cells that the object covers.</summary>
     public float rightSize { get; private set; }
 
-    /// <summary>The distance in metres from the object's position to the centre of the frontmost grid cells that the object covers.</summary>
+    /// <summary>The distance in metres from the object's position to the middle of the frontmost row of grid cells that the object covers.</summary>
     public float upSize { get; private set; }
 
-    /// <summary>The distance in metres from the object's position to the centre of the rearmost grid cells that the object covers.</summary>
+    /// <summary>The distance in metres from the object's position to the middle of the rearmost row of grid cells that the object covers.</summary>
     public float downSize { get; private set; }
 
     public virtual void UpdateGridRange() => gridRange = new(GetGridBounds(), parent);

@@ -1,6 +1,6 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>The cells of the placement grid that a box covers. All values except the height are relative to the room.</summary>
+/// <summary>The cells of the placement grid that a box covers. Cells are counted from the room's position, but the height is a position in the world.</summary>
 public readonly struct GridRange
 {
     public const float CellSize = 0.25f, HalfCell = CellSize / 2;

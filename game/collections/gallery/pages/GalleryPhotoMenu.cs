@@ -17,7 +17,7 @@ public class GalleryPhotoMenu : Component
         var root = canvas.AddChild("photo").FillParent();
         var page = root.Add<UIPage>();
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
-        // adds an invisible button for the back key, because this key works only with buttons that the player could tap
+        // adds an invisible button, because the back key always presses a button of the page
         var backArea = root.AddChild("back").PinAt(Vector2.Zero, new(2));
         backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));

@@ -41,7 +41,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         UpdateNotifications();
     }
 
-    /// <summary>Marks all items in the storage as seen, so that the gallery's badge doesn't point to them again.</summary>
+    /// <summary>Marks all items in the player's storage as seen. The gallery's badge then appears only for newer items.</summary>
     public static void UpdateNotifications()
     {
         var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
@@ -82,7 +82,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
             return;
         gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
         gallery.CalculateTotalNetworth();
-        // stores the new net worth of each room as its saved value, because this page has no unsaved changes
+        // treats the new net worth of each room as saved, so that the page doesn't show it as a change that the player still has to save
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
         base.FillMenu();
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows an item's net worth in the current room beside its card, and the bonus that the item gets there.</summary>
+/// <summary>Shows the net worth that an item has in the current room, and the bonus that the room adds to it.</summary>
 public class UIGalleryItem : Component
 {
     const string FORMAT_NETWORTH = "<size=+120%>{0}</size>{1}", FORMAT_NETWORTH_WITH_BONUS = "<size=+120%>{0}</size><color=#8CED15>{1}</color> {2}";

@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// A camera of a gallery room. It looks at the centre of the world even while its room is still scrolling there. On narrow screens it widens its view, so that
-/// both sides of the room stay visible.
+/// A camera of a gallery room. It doesn't move with its room when the rooms scroll sideways. On narrow screens it widens its view, so that both sides of the
+/// room stay visible.
 /// </summary>
 sealed class GalleryCamera : VirtualCamera
 {

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Builds the rooms of galleries. All have the same spaces for items and the same parts for skins; they differ in their background, camera and light.
+/// Builds the rooms of galleries. All rooms have the same places for items and the same parts whose look the player can change. They differ in their
+/// background, camera and light.
 /// </summary>
 static class GalleryRoomFactory
 {
@@ -13,7 +14,7 @@ static class GalleryRoomFactory
     // the length in metres to which the smallest items are enlarged
     const float MinItemSize = 0.78f;
 
-    // the length in metres that is added for each unit of an item's size number
+    // the metres that are added to an item's shown length for each unit of its configured size
     const float SizeStep = 0.07f;
 
     // the length in metres that is added to large items

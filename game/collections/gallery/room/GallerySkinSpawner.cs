@@ -69,7 +69,7 @@ public class GallerySkinSpawner : Component
     }
 
     /// <summary>Shows a skin on the part of the room for which it is made.</summary>
-    /// <param name="configId">The id of the skin. Its last two parts are the place and the type, such as in "skin_gallery-shelves-gold".</param>
+    /// <param name="configId">The id of the skin. It ends with the part of the room and the name of the look, such as "-shelves-gold".</param>
     public Task Spawn(string configId)
     {
         if (configId.Split('-') is not [.., var partName, var type])

@@ -26,7 +26,7 @@ public partial class AudioController
                 source.MixerChannel = controller.volumeParameters[(int)type];
                 source.Volume = new AudioSourceFastSettings().defaultVolume;
                 source.IsLooping = type != AudioType.SFX;
-                // ads mute the master volume; sound effects ignore it, because the sounds of the ads are played as sound effects too
+                // an ad mutes the master volume. Sound effects ignore the master volume, because the ad's own sounds are played as sound effects
                 source.IgnoresMasterVolume = type == AudioType.SFX;
             });
         });

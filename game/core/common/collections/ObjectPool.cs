@@ -44,7 +44,8 @@ public sealed class ObjectPool<T> where T : Component
     /// <summary>Stops tracking an object without returning it to its pool. For objects that another owner has taken over.</summary>
     public void Detach(T clone) => takenObjects.RemoveAll(one => one.Clone == clone);
 
-    /// <summary>Takes objects from the template's pool, or returns tracked objects to their pools, until numberCells objects are in use.</summary>
+    /// <summary>Changes the number of objects that the owner uses to numberCells.
+    /// Takes missing objects from the template's pool, and returns surplus ones to their pools.</summary>
     public void AjustTheNumberOfCells(PooledTemplate<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
     {
         while (takenObjects.Count < numberCells)

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Adds feedbacks to objects in the code that builds a page.</summary>
+/// <summary>Lets an object play feedbacks: short reactions that the player sees or hears, such as a sound or a movement.</summary>
 public static class FeedbackEffectExtensions
 {
     public static FeedbacksSystem AddFeedbackEffects(this SceneObject owner, params List<BaseFeedback> feedbacks) =>

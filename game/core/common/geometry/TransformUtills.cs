@@ -62,8 +62,8 @@ public static class TransformUtills
 
     static Box3 GetWorldBounds(AnchoredRect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
 
-    /// <summary>Returns a box for an object and for each object below it. Each box lies around the origin and is as large as the object's model or collider.
-    /// Objects without a size are left out.</summary>
+    /// <summary>Returns the sizes of an object and of all objects below it, each as a box whose centre is (0, 0, 0).
+    /// Objects without a model or collider are left out.</summary>
     public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
     {
         var boundsByObject = new Dictionary<SceneObject, Box3>();

@@ -43,7 +43,8 @@ public static partial class HelperCore
 
     public static bool CheckTutorial(TutorialStageType tutorialType) => GetCurrentTutorial() == tutorialType;
 
-    /// <summary>Checks whether this stage of the tutorial is running in this version. The version NONE matches any.</summary>
+    /// <summary>Returns whether the player is in this stage of the tutorial, and the settings use this version of the stage.
+    /// NONE stands for any version.</summary>
     public static bool CheckTutorialVersion(TutorialStageType tutorialType, TutorialVersionType version) => CheckTutorial(tutorialType)
         && (version == TutorialVersionType.NONE || version == DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.GetTutorialVersion(tutorialType));
 
@@ -54,7 +55,7 @@ public static partial class HelperCore
 
     public static bool IsFeatureEnabled(FeatureToggle feature) => DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
 
-    /// <summary>Returns the lowest level that a building of this type can have.</summary>
+    /// <summary>Returns the number of the first level in the settings of a building.</summary>
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
         databaseBuildings.GetFirstFeatureLevel(featureType)!.Data.level;
 

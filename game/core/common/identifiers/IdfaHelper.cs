@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Checks and requests the player's permission for tracking by advertisers. On this platform, no permission is needed.</summary>
+/// <summary>Tells whether advertisers may track the player. Desktop systems don't ask the player for this permission, so it always counts as granted.</summary>
 public static class IdfaHelper
 {
     public static bool NeedTriggerIDFAPopup() => false;

@@ -71,7 +71,7 @@ public sealed class PlayerPrefs
         }
     }
 
-    /// <summary>Saves the stored values immediately, without the usual pause after a failed attempt.</summary>
+    /// <summary>Writes changed preferences to the file immediately, even if the last attempt has failed only a moment ago.</summary>
     public static void Close()
     {
         CurrentPreferences.retryTime = 0;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Deactivates its object at the start, because the object is only meant for developers.</summary>
+/// <summary>Deactivates an object that is only meant for developers. This happens in every build, even in a debug build.</summary>
 public class DisableWhenNotDebug : Component
 {
     protected override void OnStarted() => Object.SetActive(false);

@@ -5,8 +5,8 @@ public class FeatureToggleComponent : Component
 {
     public FeatureToggle featureToggle = FeatureToggle.NONE;
 
-    /// <summary>Name that <see cref="featureToggle"/> had when this component was set up.
-    /// If its name is different now, the original toggle was removed, and the feature counts as enabled.</summary>
+    /// <summary>The name that <see cref="featureToggle"/> is expected to have.
+    /// If it has another name, the expected toggle no longer exists, because its feature is now always enabled.</summary>
     public string featureName = "";
     public ToggleLists showIfEnabled = new();
     public ToggleLists hideIfEnabled = new();

@@ -15,7 +15,7 @@ public sealed class WaitForSecondsWithPause : IWaitCondition
         currentTime = time;
     }
 
-    /// <summary>The seconds that this object still has to wait.</summary>
+    /// <summary>The remaining waiting time in seconds. It decreases only while the condition is true.</summary>
     public float currentTime { get; private set; }
 
     public bool ShouldKeepWaiting

@@ -8,7 +8,7 @@ public class OffesetBackground : Component
 
     public Image bgQuad = null!;
 
-    /// <summary>True if the background is tinted with <see cref="color"/> at the start.</summary>
+    /// <summary>True to tint the background at the start, with the colour that is stored in <see cref="color"/>.</summary>
     public bool fixedColor;
 
     public Colour color = Colour.White;

@@ -8,7 +8,7 @@ public class OverrideMaterialController : Component
     /// <summary>Material that is used if <see cref="SetMaterial"/> gets none.</summary>
     public ColourEffect material = ColourEffect.ForLockedContent;
 
-    /// <summary>The graphics to change. If this and <see cref="renderes"/> are both empty, all graphics or models of the object are changed.</summary>
+    /// <summary>The graphics to change if <see cref="type"/> is UI. By default, these are all graphics of the object.</summary>
     public Graphic[] graphics = [];
 
     public ModelView[] renderes = [];
@@ -16,7 +16,7 @@ public class OverrideMaterialController : Component
     readonly List<(Graphic Graphic, ColourEffect? Original, ShineEffect? Shine)> graphicsWithMaterial = [];
     readonly List<(ModelView Renderer, ModelLook Original)> rendererWith = [];
 
-    /// <summary>Finds all graphics or models of the object, including inactive ones.</summary>
+    /// <summary>Finds all graphics of the object if <see cref="type"/> is UI, otherwise all its 3D models. Inactive ones are included.</summary>
     public void FillReferences()
     {
         if (type == Type.UI)
@@ -61,10 +61,10 @@ public class OverrideMaterialController : Component
 
     public enum Type
     {
-        /// <summary>Graphics of the interface.</summary>
+        /// <summary>The component changes graphics of the interface.</summary>
         UI = 0,
 
-        /// <summary>3D models.</summary>
+        /// <summary>The component changes 3D models.</summary>
         World = 1,
     }
 }

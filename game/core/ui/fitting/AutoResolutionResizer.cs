@@ -13,9 +13,10 @@ public class AutoResolutionResizer : Component
             canvasScaler.SizeInUnits *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
     }
 
-    /// <summary>The scale factor of the canvas on screens whose aspect ratio (width divided by height) is at most <see cref="minAspectRatio"/>.</summary>
+    /// <summary>A factor for the height of the canvas, and the screens on which it is used.</summary>
     public class AspectRatioMultiplier
     {
+        /// <summary>The largest aspect ratio (width divided by height) of a screen on which the factor is used.</summary>
         public float minAspectRatio;
         public float multiplyHeight;
     }

@@ -9,7 +9,7 @@ public class ElementResolutionFitter : Component
     public float width, height, posX, posY;
     public float aspectRationTarget = 1.8f;
 
-    // added to size and position if the screen's aspect ratio is at most minAspectRation; width, height, posX and posY are then ignored
+    // added to size and position instead of width, height, posX and posY if the screen's aspect ratio is at most minAspectRation
     public float minWidth, minHeight, minPosX, minPosY;
     public float minAspectRation = 1.5f;
 

@@ -38,7 +38,7 @@ public class SafeArea : Component
         Rect.OffsetMax = insets.CanvasOffsetFromTopRight;
     }
 
-    /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
+    /// <summary>Distances that all panels must keep from the edges of the screen. They are measured only once.</summary>
     sealed class SafeAreaOffsets
     {
         public Vector2 CanvasOffsetFromBottomLeft, CanvasOffsetFromTopRight;

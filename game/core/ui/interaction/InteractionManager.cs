@@ -7,7 +7,7 @@ public class InteractionManager : Singleton<InteractionManager>
     public const string AlwaysTouchableTag = "QATool";
 
     /// <summary>The only objects that can be touched while <see cref="InteractionEnabled"/> is false.
-    /// An object is listed several times if several allowed controls need it.</summary>
+    /// An object is listed once for each call of <see cref="AddAllowedObject"/> that has allowed it.</summary>
     readonly List<SceneObject> allowedObjects = [];
     readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
 
@@ -28,7 +28,7 @@ public class InteractionManager : Singleton<InteractionManager>
         allowedObjects.AddRange(allowedObjectsByTarget[target] = GetInteractableObjects(target));
     }
 
-    /// <summary>Undoes <see cref="AddAllowedObject"/> for this object. Parts that another allowed object needs can still be touched.</summary>
+    /// <summary>Undoes a call of <see cref="AddAllowedObject"/>. Objects that another call has allowed too can still be touched.</summary>
     public void RemoveAllowedObject(SceneObject? target)
     {
         if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))

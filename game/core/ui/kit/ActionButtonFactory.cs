@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates the game's own buttons, with sounds and prices, and adds keys and guards to them.</summary>
+/// <summary>Creates buttons with labels, prices and sounds. Can also let a key press a button, and protect a button from accidental taps.</summary>
 public static class ActionButtonFactory
 {
     const float LinkHeight = 30;

@@ -56,7 +56,8 @@ public static class ButtonFactory
         return cross;
     }
 
-    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed. For buttons that aren't made from a box.</summary>
+    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed.
+    /// Not for buttons from <see cref="AddBoxButton"/>, which have other effects.</summary>
     public static Button ScaleWhenTouched(this Button button)
     {
         var (target, normalScale) = (button.Object, button.Object.LocalScale);

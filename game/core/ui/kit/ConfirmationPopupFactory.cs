@@ -8,8 +8,8 @@ public static class ConfirmationPopupFactory
     /// <param name="onConfirm">Called after the popup was closed with "yes".</param>
     /// <param name="getTextValues">Returns the values for the text's placeholders. Called each time the popup opens.</param>
     /// <param name="closesAllPopups">True if "yes" closes all open popups, not only this one.</param>
-    /// <param name="modelName">The model whose picture the popup shows.</param>
-    /// <param name="getPicture">Returns the picture each time the popup opens, if it isn't always the same.</param>
+    /// <param name="modelName">The model whose picture the popup shows if <paramref name="getPicture"/> is null.</param>
+    /// <param name="getPicture">Returns the picture to show instead of the model. Called each time the popup opens.</param>
     public static UIPage AddConfirmationPopup(this SceneObject canvas, string pageName, string textTable, string textKey, Action onConfirm,
         Func<object?[]>? getTextValues = null, bool closesAllPopups = false,
         string modelName = "character_edgar-thoughtful-lodger", Func<Picture?>? getPicture = null)

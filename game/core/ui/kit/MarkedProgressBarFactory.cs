@@ -62,7 +62,7 @@ public static class MarkedProgressBarFactory
     public static TrailController AddMilestoneProgressBar(this SceneObject parent, float width = -1)
     {
         var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBottom);
-        // makes the bar shorter than its container by one stop, because the first and last stop extend beyond its ends by half their size
+        // leaves space at both ends of the bar, because the round marks there extend beyond the bar by half their size
         bar.Rect.SizeDelta = new(-StopSize, BarHeight);
         var stops = container.AddChild("stops").FillParent();
         return container.Add<TrailController>(trail =>

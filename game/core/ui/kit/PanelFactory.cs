@@ -44,7 +44,7 @@ public static class PanelFactory
         return panel;
     }
 
-    /// <summary>Creates a picture that shows what a panel is about. Its sky background is as wide as the panel.</summary>
+    /// <summary>Creates a picture that shows what a panel is about, in front of a painted sky.</summary>
     public static Image AddEmblem(this SceneObject parent, Picture? picture, float size = EmblemSize)
     {
         var container = parent.AddChild("emblem").SetSize(height: size + Theme.SpacingL);

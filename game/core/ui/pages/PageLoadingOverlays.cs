@@ -11,8 +11,8 @@ static class PageLoadingOverlays
     public static void ShowOrHideOverlay(bool isShown, LoadingScreenType type, int sortOrder) =>
         EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShown, type, sortOrder));
 
-    /// <summary>Closes or opens the gates, a loading overlay that slides over the screen,
-    /// and waits until they have stopped. Doesn't wait if they are already closed.</summary>
+    /// <summary>Closes or opens the gates, a loading overlay that slides over the screen, and waits until they have stopped.
+    /// When closing, doesn't wait if the gates are closed already.</summary>
     public static Task CloseOrOpenScreenGates(bool shouldClose)
     {
         var closedSeconds = shouldClose ? World.Current.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;

@@ -112,7 +112,8 @@ public class ScenePages : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            // opens the last page again, except in an inactive city: the player is then in another scene, which the city's last page would load again
+            // opens the last page again, but not in an inactive city.
+            // The last page of an inactive city has loaded the player's current scene, and would load that scene again
             if (Object.IsActiveInHierarchy)
                 pages.ShowSamePageAs(lastPages);
             lastPages.Object.Destroy();

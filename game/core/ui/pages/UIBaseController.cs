@@ -10,7 +10,7 @@ public abstract class UIBaseController : Component
     public bool listenToGlobalEvents;
 
     /// <summary>True if this controller reacts to navigation events now.
-    /// To change its own page, it must then send such an event, because these events also update the list of open pages.</summary>
+    /// If so, it must change its page by sending such an event, which also updates the list of open pages.</summary>
     protected bool ReceivesEvents => listenToGlobalEvents && IsActiveAndEnabled;
 
     protected readonly Listeners listeners = new();
@@ -92,7 +92,7 @@ public abstract class UIBaseController : Component
         }
     }
 
-    /// <summary>Returns to the previous page or popup, because the current one could not be shown.</summary>
+    /// <summary>Called when the current page or popup could not be shown. Subclasses override this method to return to the previous one.</summary>
     public virtual void ReturnFromFailedPage() { }
 
     /// <summary>Passes the name of the open page on to all pages.

@@ -26,7 +26,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     float CellDistance => CellSize + spacing;
 
-    // length of the area in which cells exist, as a number of items
+    // number of items that fit into the visible area and the margins around it; 1 / cellInterval counts one item more
     float ScrollLength => 1 / MathF.Max(cellInterval, 0.01f) - 1;
     // length of the visible area, as a number of items
     float ViewportLength => ScrollLength - 2 * reuseCellMarginCount;

@@ -87,7 +87,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         OnIndexChange.Invoke(index);
     }
 
-    /// <summary>Shows an item immediately. The task completes when all cells show their items.</summary>
+    /// <summary>Moves the carousel to an item without an animation. The task completes when all cells have loaded their contents.</summary>
     public virtual async Task JumpTo(int index)
     {
         currentIndex = index;

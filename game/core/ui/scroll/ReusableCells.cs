@@ -33,8 +33,8 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TI
         UpdatePosition(viewLength == 0 ? 0 : (fraction * scrollSize - reuseMargin) / viewLength, (0.5f - fraction) * scrollSize);
     }
 
-    /// <param name="normalizedPosition">0 at the start of the view, 1 at its end.</param>
-    /// <param name="localPosition">Distance from the middle of the view, positive towards its start.</param>
+    /// <param name="normalizedPosition">The cell's position in the view: 0 at the start of the view, 1 at its end.</param>
+    /// <param name="localPosition">The cell's distance from the middle of the view, positive towards the start of the view.</param>
     protected virtual void UpdatePosition(float normalizedPosition, float localPosition) =>
         Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, 0, 0) : new Vector3(0, localPosition, 0);
 }

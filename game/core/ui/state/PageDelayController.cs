@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Starts a delay of one second after each change of page or popup, see <see cref="PagesDelayStateData"/>.</summary>
+/// <summary>Delays the player's taps for one second after each change of page or popup, see <see cref="PagesDelayStateData"/>.</summary>
 public class PageDelayController : Component
 {
     public RuntimePagesDelayStateScriptable runtimePagesDelayState = DataContainers.Get<RuntimePagesDelayStateScriptable>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Records which pages and popups are open. When the back key is pressed, it presses the newest back button.</summary>
+/// <summary>Records which pages and popups are open. Also lets the back key press the newest back button on the screen.</summary>
 public class PagesController : Component
 {
     /// <summary>The game asks whether to quit if the back key is pressed twice within this number of seconds.</summary>
@@ -36,8 +36,8 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // logs an error if the player is in a room and no open scene has this page; never for the main page, which is requested shortly before its scene is
-        // visible
+        // inside a building, only pages of the open scenes can be shown; any other page is an error.
+        // The main page is an exception, because it is requested shortly before the city is visible
         if (page != CityPages.Main && ScenePages.HasPage(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
@@ -91,7 +91,7 @@ public class PagesController : Component
             timeCount = now;
             button.OnBack();
         }
-        // the invisible overlay blocks touches during an animation that ends by itself; the game doesn't ask whether to quit during this time
+        // an invisible loading screen blocks touches during animations; the back key must not open the popup for quitting then either
         else if (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE) != true)
             quitGamePopup?.DoPageOpen();
     }

@@ -113,7 +113,7 @@ public class AllInOneTransition : BaseTransition
         /// <summary>If false, this animation isn't played.</summary>
         public bool enabled;
 
-        /// <summary>If true, values are relative to the parent instead of the world.</summary>
+        /// <summary>If true, positions and angles are relative to the parent instead of the world.</summary>
         public bool isLocal;
 
         public Ease tweenType = Ease.QuadOut;
@@ -121,13 +121,13 @@ public class AllInOneTransition : BaseTransition
         public float enterDelay;
         public float exitDelay;
 
-        /// <summary>Two values: one for the hidden element, and one for the visible element.</summary>
+        /// <summary>Two values: the first is used while the element is hidden, the second while it is visible.</summary>
         public T[] refs = new T[2];
     }
 
     public class TweenCanvasGroup : TweenGroup<float>
     {
-        /// <summary>True if the object is deactivated while it is hidden.</summary>
+        /// <summary>True to deactivate the element when it has faded out.</summary>
         public bool disableGOWhenDone;
     }
 }

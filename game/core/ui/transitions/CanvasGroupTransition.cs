@@ -9,7 +9,7 @@ public class CanvasGroupTransition : TweenTransition
     /// <summary>Alpha when hidden, and alpha when shown.</summary>
     public float[] alphaRefs = [0, 1];
 
-    /// <summary>True if the object is deactivated while it is hidden.</summary>
+    /// <summary>True to deactivate the element when it has faded out.</summary>
     public bool disableGOWhenDone;
 
     public CanvasGroup TargetCanvas => targetCanvas ??= Element.Get<CanvasGroup>() ?? Element.Add<CanvasGroup>();

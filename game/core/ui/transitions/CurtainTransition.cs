@@ -26,8 +26,8 @@ public class CurtainTransition : TweenTransition
         coveredFraction = newFraction;
         foreach (var (element, hiddenOffset) in parts)
         {
-            // changes only the position; if rounding changed the size too, the object would be drawn anew in each frame
             var (rect, offset) = (element.Rect!, hiddenOffset * (1 - coveredFraction) * element.Parent!.Rect!.Size);
+            // keeps the anchors constant; if they moved, rounding errors could change the object's size, and it would have to be drawn anew in each frame
             rect.AnchorMin = Vector2.Zero;
             rect.AnchorMax = Vector2.One;
             rect.SizeDelta = Vector2.Zero;

@@ -11,7 +11,7 @@ public class DelayedOverlayTransition : BaseTransition
     public float fadeSeconds = 0.2f;
 
     /// <summary>Returns true while something else on the screen is moving.
-    /// The overlay's delay starts only after that movement, because until then the player sees that the game is running.</summary>
+    /// During this time, the overlay stays invisible, because the player sees that the game is running.</summary>
     public Func<bool>? shouldRestartDelay;
 
     double waitStart;

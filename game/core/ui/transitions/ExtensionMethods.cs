@@ -30,7 +30,8 @@ public static class ExtensionMethods
         target.PreferredWidth = source.PreferredWidth;
     }
 
-    /// <summary>Moves all marker objects in a list to an element's position. For null entries, new objects are created beside the element.</summary>
+    /// <summary>Moves all marker objects in a list to an element's position.
+    /// Replaces null entries with new markers that have the same parent as the element.</summary>
     public static void MoveMarkersTo(this SceneObject?[] markers, SceneObject element, SceneObject owner)
     {
         for (var index = 0; index < markers.Length; index++)

@@ -6,7 +6,7 @@ public class LinearElementsTransition : BaseTransition
     /// <summary>Parent of the elements that are shown or hidden one after another.</summary>
     public SceneObject content = null!;
 
-    /// <summary>True if all elements are hidden before the first one is shown, or shown before the first one is hidden.</summary>
+    /// <summary>True if all elements start in the same state: hidden before they are shown one after another, and visible before they are hidden.</summary>
     public bool setStateFirst;
 
     /// <summary>True if each element is deactivated until it is shown.</summary>

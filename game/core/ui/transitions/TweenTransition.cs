@@ -1,6 +1,6 @@
 namespace Oskel.Transition;
 
-/// <summary>Base class of transitions that change a value over time. A new transition first completes one that is still running.</summary>
+/// <summary>Base class of transitions that change a value over time. If a transition is reversed while it is running, it first jumps to its end.</summary>
 public abstract class TweenTransition : BaseTransition
 {
     /// <summary>The animated object. By default the object of this component.</summary>

@@ -83,14 +83,14 @@ public class UpdatableValue : Component
     /// <summary>Clears the value, so that the next one always counts as a change.</summary>
     public void Reset() => feedbackValueData.SetValue(-1, FeedbackValueColor);
 
-    /// <summary>Sets a target. From now on, the number's colour shows whether it has reached the target.</summary>
+    /// <summary>Sets a target value. From now on, the colour of the displayed value shows whether it has reached the target.</summary>
     public void ChangeFeedbackColorByTier(long tier) => desiredTier = tier;
 
     protected override void OnCreated() => StringTables.TextsChanged += UpdateLanguage;
 
     protected override void OnDestroyed() => StringTables.TextsChanged -= UpdateLanguage;
 
-    // shows the number in the new language; this isn't needed while it counts, because its text is then written in each frame
+    // shows the value in the new language; during an animation, this isn't needed, because OnStep then writes the text in each frame
     void UpdateLanguage()
     {
         if (!doingFeedback && feedbackValueData.lastValue >= 0)

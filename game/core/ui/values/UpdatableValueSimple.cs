@@ -9,7 +9,7 @@ public class UpdatableValueSimple : Component
 
     IFormart format = new DefaultFormat();
 
-    /// <summary>The value that the number approaches.</summary>
+    /// <summary>The value that was set last. <see cref="displayedValue"/> approaches it step by step.</summary>
     public int currentValue { get; private set; }
 
     /// <summary>The number that is shown now.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Hides an element while one of the listed popups is open, and shows it again when any popup closes.</summary>
+/// <summary>Hides an element when one of the listed popups opens. Shows it again when another popup opens or any popup closes.</summary>
 public class UIPageHideOnPopup : UIPageHiderState
 {
     readonly Listeners popupListeners = new();

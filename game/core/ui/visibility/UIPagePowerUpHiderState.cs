@@ -6,7 +6,7 @@ public class UIPagePowerUpHiderState : UIPageHiderState
     public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
 
-    /// <summary>The power-up that the element shows.</summary>
+    /// <summary>Identifies the power-up that the element shows. Power-ups are stored like currencies.</summary>
     public CurrencyType currencyType;
 
     int unlockLevel;

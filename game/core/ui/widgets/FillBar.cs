@@ -103,7 +103,7 @@ public class FillBar : Component
     {
         if (targetValue == currentValue)
             return;
-        // currentValue can rise above 1, but the bar can't show more than 1; it is then enough that the bar shows the target value
+        // the movement ends as soon as the bar shows the target value, even if currentValue has risen above 1, which the bar can't show
         var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
         currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);
         SetFillBarValue(currentValue);

@@ -11,6 +11,7 @@ public sealed class RepeatButton : Component
     int repeatCount;
     bool isHeld;
 
+    /// <summary>Lets a button change a number that the caller stores.</summary>
     /// <param name="onSingleTap">Called for a single tap. It must change the number by one.</param>
     /// <param name="changeAmountWhileHeld">Called repeatedly while the button is held, with the amount of the change.</param>
     /// <param name="getHighestTotal">Returns the largest possible number. Each change is at most a twentieth of it.</param>

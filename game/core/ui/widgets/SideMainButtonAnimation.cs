@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A button at the side of a menu that becomes wider while its menu is selected.</summary>
+/// <summary>A button that opens one of several menus, at the side of the screen. The button is wider while its menu is open.</summary>
 public abstract class SideMainButtonAnimation : Component
 {
     public GroupTransition selectedTransition = null!;

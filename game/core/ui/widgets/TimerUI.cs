@@ -78,7 +78,7 @@ public class TimerUI : Component
         endedCallback?.Invoke();
     }
 
-    /// <summary>Updates the text and the bar once per second.</summary>
+    /// <summary>Shows the remaining time as a text and on a progress bar, if the number of seconds has changed.</summary>
     void ShowRemainingTime(TimeSpan? remaining)
     {
         // shows 0 instead of a negative time if the countdown isn't started again after its end

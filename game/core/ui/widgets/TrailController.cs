@@ -7,20 +7,20 @@ public class TrailController : Component
     public SceneObject content = null!;
     public PooledTemplate<TrailCheckItem> trailCheckItemPrefab = null!;
 
-    /// <summary>True if the next round mark on the progress bar is highlighted, instead of the last one that the bar has reached.</summary>
+    /// <summary>True if the next mark on the progress bar is highlighted, instead of the last mark that the bar has reached.</summary>
     public bool highlightsNextStop;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
     float currentProgress = -1, lastProgress = -1, barWidth;
     bool startAtTheTip;
 
-    /// <summary>Length of the bar, as a number of distances between two stops.</summary>
+    /// <summary>The number of equal sections into which the marks divide the progress bar.</summary>
     int StopDistances => Math.Max(1, trailCheckItemsPool.Count - (startAtTheTip ? 1 : 0));
 
     protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * StopDistances));
 
-    /// <summary>Creates stops at equal distances along the bar. If startAtTheTip is true, the first stop is at the start of the bar.
-    /// Otherwise it is one distance after the start.</summary>
+    /// <summary>Creates marks at equal distances along the progress bar.
+    /// If startAtTheTip is true, the first mark is where the progress is 0, otherwise one section after it.</summary>
     public virtual void CreateTrailItems(int amountTrailItems, bool startAtTheTip)
     {
         ResetTraill();

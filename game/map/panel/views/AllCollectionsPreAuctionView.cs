@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of the map pin whose auctions contain items of many collections. It has a tab with an auction for each rarity.</summary>
+/// <summary>Panel of the map pin whose auctions contain items of many collections. Each tab shows the auction for collections of one rarity.</summary>
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int ColumnCount = 1;

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>Panel of the auction to which the player is invited by a letter. It offers items of a Big 5 collection for a few hours.</summary>
+/// <summary>Panel of an auction that the player can enter only for a limited time, after an invitation. The auction contains items of one collection.</summary>
 public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 {
     public TimerUI currentTimer = null!;

@@ -32,7 +32,7 @@ partial class Big5PreAuctionView
         return view;
     }
 
-    /// <summary>Builds the parts that replace the entry buttons while the player can't enter the item's auction.</summary>
+    /// <summary>Builds the texts and buttons that the panel shows in place of the entry buttons while the player can't enter the auction.</summary>
     void BuildLockedContent(SceneObject parent)
     {
         goToTaskTransition = AddFade(parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToUnlockTasks).Object);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a map pin that sells the items of a Big 5 collection. It has a tab for each item, which shows what the player must do to win it.</summary>
+/// <summary>Panel of a map pin that has a separate auction for each item of a collection. Each of these auctions has its own tab.</summary>
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
     public Text itemName = null!, netWorthTxt = null!, lore = null!, itemLocationText = null!;

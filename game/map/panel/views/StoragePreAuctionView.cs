@@ -102,7 +102,9 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         discoveredItemsBar.SetTargetFillValue(availableItems.Count == 0 ? 0 : (float)discoveredItems.Count / availableItems.Count, force: true);
     }
 
-    /// <summary>Updates the lists of available and discovered items, without showing their numbers. <see cref="FillDiscoveredItems"/> does that.</summary>
+    /// <summary>
+    /// Updates the lists of available and discovered items. <see cref="FillDiscoveredItems"/> shows on the panel how many items they contain.
+    /// </summary>
     protected override void FillAllItemsCollected()
     {
         if (selectedAuction is null)

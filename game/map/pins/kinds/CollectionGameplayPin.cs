@@ -20,7 +20,7 @@ public abstract class SingleCollectionGameplayPin : BaseGameplayPin
     protected override void SetNameLabel() => ShowName(gameplayPinData.GetCollectionName());
 }
 
-/// <summary>Pin on the map that sells items of one collection. A badge on its sign shows the rarity of the collection.</summary>
+/// <summary>Map pin for auctions with items of one collection. A badge on the pin's sign shows the rarity of the collection.</summary>
 public class CollectionGameplayPin : SingleCollectionGameplayPin
 {
     public BoxGraphic rarityBgImage = null!;
@@ -39,6 +39,6 @@ public class CollectionGameplayPin : SingleCollectionGameplayPin
 }
 
 /// <summary>
-/// Pin on the map that sells items of a temporary collection. This is the collection of the current season or the collection of a special auction.
+/// Map pin for auctions with items of a collection that is only available for a limited time: the collection of a season or of a special auction.
 /// </summary>
 public class SpecialGameplayPin : SingleCollectionGameplayPin;

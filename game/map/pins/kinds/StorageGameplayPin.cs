@@ -24,7 +24,7 @@ public class StorageGameplayPin : BaseGameplayPin
     }
 }
 
-/// <summary>Pin on the map that sells the contents of old barns. Only the vehicles there count for its progress.</summary>
+/// <summary>Map pin for auctions of the contents of old barns. Its progress bar counts only the vehicles among the items that the player has found.</summary>
 public class BarnFindGameplayPin : StorageGameplayPin
 {
     protected override bool IsItemCounted(SettingsItemScriptable item) => item.Data.IsFrame();

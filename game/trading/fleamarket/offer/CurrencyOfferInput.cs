@@ -9,7 +9,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     {
         base.OnCreated();
         inputField.EditEnded.Add(OnEndEdit);
-        // applies each typed digit immediately, so that the owner's face and the scales react while the player is still typing
+        // applies each typed digit immediately, so that the stall's owner reacts to the amount while the player is still typing
         inputField.Changed.Add(text =>
         {
             DropLeadingZeros(text);
@@ -24,7 +24,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
             inputField.Content = text.TrimStart('0') is { Length: > 0 } number ? number : "0";
     }
 
-    /// <summary>Applies the typed number. If the player owns less than this number, applies the lowest allowed amount.</summary>
+    /// <summary>Applies the typed amount. If the text isn't a number or the number is too large, applies the lowest allowed amount.</summary>
     public void OnEndEdit(string text)
     {
         var typed = int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number <= maxValue ? number : minValue;

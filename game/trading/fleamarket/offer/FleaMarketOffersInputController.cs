@@ -8,7 +8,7 @@ public sealed class FleaMarketOffersInputController : Component
 
     public event Action? OnInputValueChangeEvent;
 
-    /// <summary>The player's offer after the last change.</summary>
+    /// <summary>The money, the materials and the item that the player currently offers for the goods at the stall.</summary>
     public List<FleaMarketBagainOfferData> bargainOffers { get; private set; } = [];
 
     protected override void OnCreated()
@@ -24,7 +24,7 @@ public sealed class FleaMarketOffersInputController : Component
             input.SetMaxAndMinValue(0, currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, player));
     }
 
-    /// <summary>Updates the highest possible amounts after the player's money or materials have changed, and reduces amounts that are now too high.</summary>
+    /// <summary>Limits each offered amount to what the player owns now. Needed when the player's money or materials have changed.</summary>
     public void UpdateLimits()
     {
         InitializeMaxAndMinValues();

@@ -51,7 +51,7 @@ public sealed class FleaMarketRoom : Component
         });
     }
 
-    /// <summary>While the market is closed, shows a character who sweeps the lane instead of the visitors.</summary>
+    /// <summary>Shows a character who sweeps the street if the market is closed, otherwise shows the visitors.</summary>
     public void SetMarketClosed(bool isClosed)
     {
         sweeper.SetActive(isClosed);

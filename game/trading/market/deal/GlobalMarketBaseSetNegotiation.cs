@@ -110,7 +110,9 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
 
     protected override TypeNegotiation DealType => TypeNegotiation.REQUISITION;
 
-    /// <summary>While this page is open, updates the highest price each time the wallet changes, for example after a purchase in the store.</summary>
+    /// <summary>
+    /// Each time the player's money changes while this page is open, updates the highest price that the player can offer for the requested item.
+    /// </summary>
     protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
     {
         if (!Market.IsCreating || NewDeal.negotiationValue is null)

@@ -19,7 +19,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
-    /// <summary>Returns a copy of the item whose price is the price of the deal, because the list is sorted by this price.</summary>
+    /// <summary>Returns a copy of the deal's item. The copy gets the price of the deal, because the list is sorted by the prices of its items.</summary>
     protected override RuntimeItemData GetCellItem(GlobalMarketNegotiationCellData cell)
     {
         var item = cell.negotiationSaveData.itemData!.Copy();

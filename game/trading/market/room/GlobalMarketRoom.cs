@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The global market's room: an air-mail hall with a globe and a rack. The crates on the rack show the player's deals.</summary>
 public sealed class GlobalMarketRoom : Component
 {
-    /// <summary>The number of slots that the player has at the highest building level.</summary>
+    /// <summary>The number of crates on the rack: one for each deal that the player can have at the highest building level.</summary>
     public const int CrateCount = 12;
 
     const int ColumnCount = 6;

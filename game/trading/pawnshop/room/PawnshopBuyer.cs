@@ -121,7 +121,7 @@ public sealed class PawnshopBuyer : Component
         var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
-        // moves the item out of the way of the hands
+        // moves the bought item aside, so that it isn't in the way of the handshake
         if (boughtItem is { IsDestroyed: false })
             boughtItem.Position = Vector3.Lerp(boughtItem.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.DeltaSeconds * 9));
         if (actionProgress < 1)
@@ -138,7 +138,7 @@ public sealed class PawnshopBuyer : Component
         var direction = Vector3.Lerp(curvePoint - walkStart, walkEnd - curvePoint, progress);
         var step = MathF.Abs(MathF.Sin(progress * walkDistance * StepsPerMetre * MathF.PI)) * StepHeight;
         Object.Position = position + new Vector3(0, step, 0);
-        // turns the buyer in the direction of the walk; on the way in, the buyer slowly turns towards the counter
+        // the buyer looks in the direction of the walk. On the way in, this angle decreases to 0, so that the buyer faces the counter on arrival
         var turn = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
         body.Object.LocalEulerAngles = new(0, state == BuyerState.Coming ? turn * (1 - progress) : turn, 0);
         if (boughtItem is { IsDestroyed: false })

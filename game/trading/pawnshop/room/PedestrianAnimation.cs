@@ -28,7 +28,7 @@ public sealed class PedestrianAnimation : Component
         }
     }
 
-    /// <summary>Starts a silhouette at a random side of the window, with a random speed.</summary>
+    /// <summary>Lets a pedestrian walk past the window, from a random side and with a random speed.</summary>
     void StartWalk(Pedestrian walker)
     {
         var random = World.Random;

@@ -1,6 +1,7 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A condition that only accepts items of certain kinds, or the kind that a tutorial auction offers.</summary>
+/// <summary>A condition that only accepts certain kinds of items.
+/// <see cref="itemTargetType" /> decides whether their ids come from itemConfigIdList or from the settings of the tutorial.</summary>
 public class ItemConfigIdValidator : ItemValidatorBase
 {
     public ItemTargetType itemTargetType;

@@ -40,7 +40,8 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         public override VirtualCamera? GetVirtualCamera() => GetBaseBuildingView()?.modelComponent?.buildingCamera;
     }
 
-    /// <summary>Finds an item that the player can add to a Big 5 collection, and chooses the camera of the statue for this collection.</summary>
+    /// <summary>Finds the camera of a statue that belongs to a Big 5 collection.
+    /// The player must own an item that can be added to this collection.</summary>
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
         protected override BuildingView? GetBaseBuildingView() =>

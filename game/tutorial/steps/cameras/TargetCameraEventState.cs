@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that moves the city's camera to an object.</summary>
 public class TargetCameraEventState : CameraTutorialState, ISetTargets
 {
-    /// <summary>True to wait until the camera has arrived.</summary>
+    /// <summary>True if this step ends only when the camera has reached the object. Otherwise the step ends immediately.</summary>
     public bool waitTarget;
     public bool imediate;
     public float zoomIn = 6;

@@ -1,6 +1,7 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A tutorial step that allows or forbids dragging cards out of the build menu. Dragging is allowed again when the stage ends.</summary>
+/// <summary>A tutorial step that allows or forbids dragging cards out of the build menu.
+/// Dragging is allowed again at the end of the tutorial stage that contains this step.</summary>
 public class DragCityBuildingButtonState : ImmediatelyEndingTutorialState
 {
     public bool enableDrag;

@@ -11,7 +11,9 @@ public class ActionBalloonEffectSettings : EffectSettings<ActionBalloonEffectSet
     public bool followTarget = true;
     public BalloonPositionType balloonPosition = BalloonPositionType.MEDIUM_TOP;
 
-    /// <summary>The balloon's position on the target. Null to choose the position where it hides as little as possible.</summary>
+    /// <summary>
+    /// The speech balloon's position relative to the target object. Null to choose the position where the balloon covers as little as possible.
+    /// </summary>
     public TransformEffect? transformEffect;
     public LocalizedText dialogueText;
 

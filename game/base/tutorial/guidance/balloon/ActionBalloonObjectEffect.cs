@@ -4,25 +4,29 @@ namespace Vantor.Effects;
 
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
-    /// <summary>The balloon's minimum distances to the target and to the edges of the screen.</summary>
+    /// <summary>The distances that the speech balloon keeps from its target object and from the edges of the screen, in canvas units.</summary>
     const float TargetMargin = 18, ScreenMargin = 14;
 
     /// <summary>The height of the bar at the top of the screen, which shows the player's money.</summary>
     const float TopBarHeight = 84;
 
-    /// <summary>The seconds between two updates of the balloon's position.</summary>
+    /// <summary>The seconds between two updates of the speech balloon's position.</summary>
     const float UpdateIntervalSeconds = 0.4f;
 
     /// <summary>A portrait of at least this height shows the whole character instead of only the face.</summary>
     const float MinFigureHeight = 200;
 
-    /// <summary>Used to compare positions for the balloon: the cost of each unit of distance from the target.</summary>
+    /// <summary>
+    /// The cost per canvas unit of distance between the speech balloon and its target object. The balloon is placed where its total cost is lowest.
+    /// </summary>
     const float DistanceCost = 8;
 
     /// <summary>Used to compare positions for the balloon: the cost of each square unit of the target that the balloon covers.</summary>
     const float TargetWeight = 4;
 
-    /// <summary>The balloon only moves if the cost of the new position is lower by at least this amount.</summary>
+    /// <summary>
+    /// The minimum improvement for which the speech balloon moves. Positions are compared by a cost, which is higher where the balloon covers other elements.
+    /// </summary>
     const float MinSavedCost = 1500;
 
     /// <summary>Used to compare positions for the balloon: the cost of covering the speaker's face.</summary>
@@ -78,7 +82,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.PlayVoice().Forget();
         await filled;
-        // check again a moment later, because the page may have shown a portrait of the speaker in the meantime
+        // fits the balloon again after a moment, because it hides its own portrait if the page shows the speaker by then
         await Wait.Seconds(UpdateIntervalSeconds);
         if (IsDestroyed || !Object.IsActiveInHierarchy)
             return;

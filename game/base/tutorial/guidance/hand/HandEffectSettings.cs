@@ -17,7 +17,7 @@ public class HandEffectSettings : EffectSettings<HandEffectSettings>
     /// <summary>The speed of dragging, in hundreds of canvas units per second.</summary>
     public float speed = 10;
 
-    /// <summary>The point on the destination at which the dragging ends.</summary>
+    /// <summary>The position, relative to the destination, to which the pointing hand's fingertip drags the object.</summary>
     public TransformEffect transformEffectDragItem = new() { pivot = HandObjectEffect.Fingertip };
     public Vector2 sizeDelta = new(120);
     public TransformEffect transformEffect = new() { pivot = HandObjectEffect.Fingertip };

@@ -31,23 +31,29 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     const float EnterSeconds = 0.3f, IdleSeconds = 0.2f, ClickSeconds = 0.5f, ExitSeconds = 0.3f, PulsePauseSeconds = 0.05f, TapDegrees = 14;
 
-    /// <summary>How far the fingertip reaches into a button, in canvas units.</summary>
+    /// <summary>The distance in canvas units from a button's edge to the pointing hand's fingertip inside the button.</summary>
     const float FingertipInset = 10;
 
-    /// <summary>Where the search for a fingertip position on a 3D object begins. 0 is the centre of the object's box, 1 is its edge.</summary>
+    /// <summary>
+    /// The first position that is tried for the pointing hand's fingertip on a 3D object, from 0 (the centre of the object's box) to 1 (its edge).
+    /// </summary>
     const float SearchStart = 0.7f;
 
-    /// <summary>How far each step of the search for a fingertip position moves towards the centre of a 3D object.</summary>
+    /// <summary>
+    /// The step by which the pointing hand's fingertip moves towards a 3D object's centre until it lies on the object. 1 is the distance from edge to centre.
+    /// </summary>
     const float SearchStep = 0.2f;
 
-    /// <summary>The hand only moves to another side if the cost of covering other elements is lower there by at least this amount.</summary>
+    /// <summary>
+    /// The pointing hand only moves to another side of its target if the penalty for covering other elements is at least this much lower there.
+    /// </summary>
     const float MinSavedCost = 150;
 
     /// <summary>The penalty per square unit for placing another effect, such as a speech balloon, over the pointing hand.</summary>
     const float HandCoverWeight = 3;
 
     /// <summary>
-    /// The extra cost of pointing from a less natural side: each side in <see cref="possibleSides"/> costs this much more than the one before it.
+    /// The penalty that each side in <see cref="possibleSides"/> gets in addition to the one before it, because the pointing hand looks less natural there.
     /// </summary>
     const float CostPerSide = 60;
 

@@ -1,6 +1,8 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A requirement that is met when the player has made enough progress and can pay certain costs.</summary>
+/// <summary>
+/// A requirement that is met when the player fulfils all <see cref="requerements"/>, such as a minimum level, and can pay <see cref="costsData"/>.
+/// </summary>
 public class WaitRequirementsSimple : WaitRequirementsBase
 {
     public RequirementData[] requerements = [];

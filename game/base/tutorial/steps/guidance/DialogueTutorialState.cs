@@ -30,7 +30,7 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     {
         if (line.IsWaitingTarget)
             StartRoutine(SetLineTargets(line));
-        // only a tap on the target ends this line of the conversation, so complete the stage if the target doesn't appear
+        // only a tap on the target object ends this line of the conversation, so the tutorial is completed if this object doesn't appear
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
             StartRoutine(
                 WaitForCondition(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetRequestTargets(line.targetsSettings).Count > 0));

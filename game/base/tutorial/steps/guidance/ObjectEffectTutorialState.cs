@@ -5,10 +5,12 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that shows effects on a target object until the player has done what the step asks for.</summary>
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
-    /// <summary>The seconds after which the stage returns to its first unfinished step, if the player has left the page with the target.</summary>
+    /// <summary>If the player leaves the page with the step's target object for this many seconds, the tutorial returns to its first unfinished step.</summary>
     const float SecondsBeforeStepReturn = 1.5f;
 
-    /// <summary>The seconds to wait after the language has changed. All pages are built again then, so the target is missing for a moment.</summary>
+    /// <summary>
+    /// The seconds to wait after the language has changed, because all pages are then built again and their objects are missing for a moment.
+    /// </summary>
     const float LanguageChangeSeconds = 0.5f;
 
     TriggerObjectEffect? triggerObjectEffect;

@@ -7,7 +7,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 
     public bool addRequestReader = true;
 
-    /// <summary>True if the operation that this tutorial step makes free has a button. The step then waits until the button exists.</summary>
+    /// <summary>True to wait for the button that this tutorial step makes free of charge. False if the free operation has no button.</summary>
     public bool waitForButton = true;
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
